@@ -6,7 +6,7 @@ public sealed partial class StageRoot
 
     Node? shownTip;
 
-    /// The open list or menu above the screens. It gets keys and clicks first; a click beside it only closes it.
+    /// <summary>The open list or menu above the screens. It gets keys and clicks first; a click beside it only closes it.</summary>
     public Popup? popup { get; internal set; }
 
     internal void hideTip()
@@ -16,7 +16,7 @@ public sealed partial class StageRoot
         pointer.rest = 0;
     }
 
-    /// Whoever moves by keys reads of the control on which they rest.
+    /// <summary>Whoever moves by keys reads of the control on which they rest.</summary>
     Node? resting =>
         keyboard is { showsFocus: true, wasLast: true, focus: { isSeen: true, hiddenBy: null } control } ? control
         : pointer.restsOnPress ? null
@@ -62,7 +62,8 @@ public sealed partial class StageRoot
         shownTip.position = placeBeside(node, shownTip.size);
     }
 
-    /// Below the pointer; in the lower part of the stage above it and its control, so that neither that nor the next one is hidden.
+    /// <summary>Below the pointer; in the lower part of the stage above it and
+    /// its control, so that neither that nor the next one is hidden.</summary>
     Vector2 placeBeside(Node node, Vector2 size)
     {
         const float farthest = 160;
@@ -82,7 +83,7 @@ public sealed partial class StageRoot
         float inside(float x) => Math.Clamp(x, 0, MathF.Max(0, this.size.X - size.X));
     }
 
-    /// The area is in units of the stage, and so is what is seen of a list.
+    /// <summary>The area is in units of the stage, and so is what is seen of a list.</summary>
     bool hidesControl(Node parent, Rect area)
     {
         foreach (var node in parent.children)
@@ -101,7 +102,8 @@ public sealed partial class StageRoot
         return false;
     }
 
-    /// Lists cut off what lies beyond their edge, and neighbours cover it: so the mark around the focused control lies above them all.
+    /// <summary>Lists cut off what lies beyond their edge, and neighbours cover
+    /// it: so the mark around the focused control lies above them all.</summary>
     sealed class FocusMark : Node
     {
         public FocusMark()

@@ -2,13 +2,13 @@ using System.Diagnostics;
 
 namespace Orvane.Stage;
 
-/// The whole picture with all that moves it. A window turns its frames, and so does a test.
+/// <summary>The whole picture with all that moves it. A window turns its frames, and so does a test.</summary>
 public sealed partial class StageRoot
 {
-    /// The height of the stage in its own units. All sizes are given for it; the window scales them.
+    /// <summary>The height of the stage in its own units. All sizes are given for it; the window scales them.</summary>
     public const float height = 900;
 
-    /// The widest screens need as much. Where a window is narrower for its height, the stage becomes higher instead.
+    /// <summary>The widest screens need as much. Where a window is narrower for its height, the stage becomes higher instead.</summary>
     const float leastWidth = 1380;
 
     readonly Node root = new() { name = "stage", solid = false };
@@ -38,13 +38,13 @@ public sealed partial class StageRoot
     public Pointer pointer { get; }
     public Keyboard keyboard { get; }
 
-    /// In memory until the window brings the system's.
+    /// <summary>In memory until the window brings the system's.</summary>
     public IClipboard clipboard { get; set; } = new OwnClipboard();
 
-    /// What the pointer looks like where no node says otherwise. Null: the system's arrow.
+    /// <summary>What the pointer looks like where no node says otherwise. Null: the system's arrow.</summary>
     public PointerShape? usualPointer { get; set; }
 
-    /// What the pointer should look like now. The window follows it.
+    /// <summary>What the pointer should look like now. The window follows it.</summary>
     public PointerShape? pointerShape
     {
         get
@@ -56,20 +56,20 @@ public sealed partial class StageRoot
         }
     }
 
-    /// Every click on a control passes here: one place for its sound.
+    /// <summary>Every click on a control passes here: one place for its sound.</summary>
     public Action<Control>? controlClicked { get; set; }
 
-    /// Lies above all screens: tooltips, open lists, what is being dragged.
+    /// <summary>Lies above all screens: tooltips, open lists, what is being dragged.</summary>
     public Node overlay { get; }
     internal Node screenLayer { get; }
 
-    /// Pixels of the window for one unit of the stage.
+    /// <summary>Pixels of the window for one unit of the stage.</summary>
     public float scale { get; private set; } = 1;
 
-    /// In units.
+    /// <summary>In units.</summary>
     public Vector2 size => root.size;
 
-    /// Kept free by all screens, in units: notches and rounded corners of a display.
+    /// <summary>Kept free by all screens, in units: notches and rounded corners of a display.</summary>
     public Edges safeMargins
     {
         get;
@@ -81,7 +81,7 @@ public sealed partial class StageRoot
         }
     }
 
-    /// Real seconds since the start, whatever the clock's scale.
+    /// <summary>Real seconds since the start, whatever the clock's scale.</summary>
     public double seconds { get; private set; }
 
     public void resize(int pixelsWide, int pixelsHigh)
@@ -95,13 +95,13 @@ public sealed partial class StageRoot
 
     readonly Housekeeping housekeeping = new();
 
-    /// This frame has worked long enough: whoever can wait goes on in the next one, and the picture does not stutter.
+    /// <summary>This frame has worked long enough: whoever can wait goes on in the next one, and the picture does not stutter.</summary>
     public bool isFrameFull => Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds > fullFrame;
 
-    /// Milliseconds.
+    /// <summary>Milliseconds.</summary>
     public double fullFrame { get; set; } = 3;
 
-    /// One frame: time passes, then everything finds its place.
+    /// <summary>One frame: time passes, then everything finds its place.</summary>
     public void update(float seconds)
     {
         frameBegan = Stopwatch.GetTimestamp();
@@ -119,14 +119,14 @@ public sealed partial class StageRoot
         housekeeping.after(Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds);
     }
 
-    /// Finds the places at once. Only needed to read sizes before the next frame.
+    /// <summary>Finds the places at once. Only needed to read sizes before the next frame.</summary>
     public void layout()
     {
         root.measure(root.size);
         root.arrange(root.area);
     }
 
-    /// The program ends: screens hear of it, and no wait is left open.
+    /// <summary>The program ends: screens hear of it, and no wait is left open.</summary>
     public void close()
     {
         using var _ = loop.hold();
@@ -138,7 +138,7 @@ public sealed partial class StageRoot
 
     public void draw(IPainter painter) => draw(painter, Matrix3x2.Identity);
 
-    /// Larger than the window, or only a part of it.
+    /// <summary>Larger than the window, or only a part of it.</summary>
     public void draw(IPainter painter, in Matrix3x2 place) => root.draw(painter, place);
 
     internal Node? hit(Vector2 pixel) => root.hit(pixel);

@@ -1,6 +1,6 @@
 namespace Orvane.App.Tests;
 
-/// One use of the sheet of all controls; a window must not change what comes out.
+/// <summary>One use of the sheet of all controls; a window must not change what comes out.</summary>
 static class PartsPlay
 {
     public const string expected = "The Oster Rifles have left.|Winter push|100|True|Iskerry|No ship is at sea.";

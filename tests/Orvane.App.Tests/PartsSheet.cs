@@ -3,7 +3,7 @@ using Color = Microsoft.Xna.Framework.Color;
 
 namespace Orvane.App.Tests;
 
-/// Every control and piece of the game in every state, on one screen: to see at a glance whether the look holds.
+/// <summary>Every control and piece of the game in every state, on one screen: to see at a glance whether the look holds.</summary>
 sealed class PartsSheet : Screen
 {
     static readonly Font caption = new(15, FontWeight.SemiBold, FontWidth.SemiCondensed);
@@ -50,7 +50,7 @@ sealed class PartsSheet : Screen
         return node;
     }
 
-    /// Not only to look at: what needs ears, a window or time.
+    /// <summary>Not only to look at: what needs ears, a window or time.</summary>
     static Node trials(SoundManager? sounds, IDisplay? display) =>
         new Column
         {
@@ -119,7 +119,7 @@ sealed class PartsSheet : Screen
         };
     }
 
-    /// A state held still: on the sheet all of them are seen at once.
+    /// <summary>A state held still: on the sheet all of them are seen at once.</summary>
     static ControlStyle shown(ControlStyle style, string state) =>
         state switch
         {
@@ -615,7 +615,7 @@ sealed class PartsSheet : Screen
         };
     }
 
-    /// A counter whose figure is read from its file when it comes onto the stage.
+    /// <summary>A counter whose figure is read from its file when it comes onto the stage.</summary>
     sealed class CounterShown : Node
     {
         readonly string figure;

@@ -1,6 +1,6 @@
 namespace Orvane.Bench;
 
-/// Larger than any scenario that ships.
+/// <summary>Larger than any scenario that ships.</summary>
 sealed class GreatMap : Screen
 {
     public const int regionCount = 300,
@@ -59,7 +59,7 @@ sealed class GreatMap : Screen
         }
     }
 
-    /// First everything at once, then nearer and all over the map.
+    /// <summary>First everything at once, then nearer and all over the map.</summary>
     public void look(int frame)
     {
         float time = frame / 60f,

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Bench;
 
-/// Milliseconds that the calling thread has worked: other programs on the machine are not our work.
+/// <summary>Milliseconds that the calling thread has worked: other programs on the machine are not our work.</summary>
 static class OwnTime
 {
     const int ofThread = 3;

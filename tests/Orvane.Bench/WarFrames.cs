@@ -2,7 +2,7 @@ using System.Runtime;
 
 namespace Orvane.Bench;
 
-/// Frames of a war as it is played, phase by phase: what the program does in each of them up to the graphics driver.
+/// <summary>Frames of a war as it is played, phase by phase: what the program does in each of them up to the graphics driver.</summary>
 sealed class WarFrames(int turns)
 {
     const double longest = 8;
@@ -107,7 +107,7 @@ sealed class WarFrames(int turns)
 
     int marked;
 
-    /// Once all regions get a mark, as when an army is lifted that can go nowhere.
+    /// <summary>Once all regions get a mark, as when an army is lifted that can go nowhere.</summary>
     bool marks(Orvane.App.GameScene scene)
     {
         if (scene.map.allowedMovingDomain == Orvane.Rules.DomainType.None || marked > framesMarked)

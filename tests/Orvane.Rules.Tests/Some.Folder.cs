@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// An empty folder for one test. Everything that the program writes is looked for there, and what it ships, too.
+    /// <summary>An empty folder for one test. Everything that the program writes is looked for there, and what it ships, too.</summary>
     /// <param name="shippedAssets">Leave the real assets in place.</param>
     public static TestFolder folder(bool shippedAssets = false) => new(shippedAssets);
 }

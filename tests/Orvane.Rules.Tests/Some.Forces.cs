@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// A land combat unit of 2 steps that fights and moves on land.
+    /// <summary>A land combat unit of 2 steps that fights and moves on land.</summary>
     public static QV_Unit unit(
         string name = "infantry",
         QV_Nation? nation = null,
@@ -47,7 +47,7 @@ public static partial class Some
         return leader;
     }
 
-    /// A ship that carries land units.
+    /// <summary>A ship that carries land units.</summary>
     public static QV_Unit transport(int capacity = 4, QV_Nation? nation = null, string name = "transport")
     {
         var ship = unit(name, nation, DomainType.Sea);
@@ -56,7 +56,7 @@ public static partial class Some
         return ship;
     }
 
-    /// A land unit that ships take aboard.
+    /// <summary>A land unit that ships take aboard.</summary>
     public static QV_Unit passenger(int cost = 1, string name = "passenger", QV_Nation? nation = null)
     {
         var unit = Some.unit(name, nation);

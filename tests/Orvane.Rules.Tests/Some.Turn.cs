@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// Everybody passes; the chronicle may watch, and stop the war.
+    /// <summary>Everybody passes; the chronicle may watch, and stop the war.</summary>
     public static Table passingTable(IAudience? audience = null)
     {
         var commander = new PassingCommander();

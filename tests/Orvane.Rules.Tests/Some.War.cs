@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// A game without a map, seated: one side, one nation and one player for each name, who play in that order.
+    /// <summary>A game without a map, seated: one side, one nation and one player for each name, who play in that order.</summary>
     public static ScenarioController war(params string[] sides) => war(null, sides);
 
     public static ScenarioController war(Table? table, params string[] sides)
@@ -23,7 +23,7 @@ public static partial class Some
         return sc;
     }
 
-    /// A shipped scenario, just begun.
+    /// <summary>A shipped scenario, just begun.</summary>
     public static ScenarioController newGame(int seed = 11, Table? table = null, string scenario = "Tutorial")
     {
         var sc = new ScenarioController(table);

@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// Plays many wars side by side and reports on them.
+/// <summary>Plays many wars side by side and reports on them.</summary>
 sealed class Campaigns(SoakOptions options)
 {
     const double seldom = 0.02;

@@ -2,8 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// Two ways to play against each other, in one war after the other: every pair of sides in turn, both ways. Whoever else takes part
-/// plays the usual level.
+/// <summary>Two ways to play against each other, in one war after the other: every pair
+/// of sides in turn, both ways. Whoever else takes part plays the usual level.</summary>
 sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelType? weak)
 {
     int wins,

@@ -5,20 +5,20 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// Keeps the books of every fight from what players are told of it, and compares them with what the war has done.
+/// <summary>Keeps the books of every fight from what players are told of it, and compares them with what the war has done.</summary>
 sealed class FightsTold
 {
     static readonly BattleRole[] bothRoles = [BattleRole.Attacker, BattleRole.Defender];
 
     readonly List<string> faults = [];
 
-    /// Of every unit in the battle, also aboard.
+    /// <summary>Of every unit in the battle, also aboard.</summary>
     readonly Dictionary<QV_Unit, int> steps = [];
     readonly HashSet<QV_Unit> panicked = [],
         aboard = [],
         fallen = [];
 
-    /// What each side still has to suffer.
+    /// <summary>What each side still has to suffer.</summary>
     readonly Dictionary<BattleRole, (int panics, int losses)> open = [];
     readonly Dictionary<QV_NationSide, (int gold, int points)> purses = [];
     ScenarioController sc = null!;
@@ -47,7 +47,7 @@ sealed class FightsTold
             }
     }
 
-    /// What has come to light since the last time.
+    /// <summary>What has come to light since the last time.</summary>
     public IEnumerable<string> untrue()
     {
         string[] now = [.. faults];
@@ -164,7 +164,8 @@ sealed class FightsTold
         }
     }
 
-    /// It is what the screen lists for this shot. And what stands in the side's panel counts for all who fight in the battle's element.
+    /// <summary>It is what the screen lists for this shot. And what stands in the
+    /// side's panel counts for all who fight in the battle's element.</summary>
     void lookAtStrength(UnitFired shot)
     {
         shots++;
@@ -177,7 +178,8 @@ sealed class FightsTold
                 compare($"{ofSide.description} for {shot.unit.name}", true, shot.strength.general.Any(one => isAlike(one, ofSide)));
     }
 
-    /// As whoever reads it would add it up: "Strength 6 (own 2 · great river +2 · more cavalry +3 · these count for +4 at most)".
+    /// <summary>As whoever reads it would add it up: "Strength 6 (own 2 · great
+    /// river +2 · more cavalry +3 · these count for +4 at most)".</summary>
     static int reckoned(string shown)
     {
         string[] parts = shown.TrimEnd(')').Split(" · ");
@@ -213,7 +215,7 @@ sealed class FightsTold
             purses[side] = (side.treasury, side.victoryPoints);
     }
 
-    /// The fight is paid for. The lists of battles and sieges tell what each side has gained and lost.
+    /// <summary>The fight is paid for. The lists of battles and sieges tell what each side has gained and lost.</summary>
     void settle(QV_Player player)
     {
         if (result != null && sc.statistics.statisticBattleLast(sc.currentTurn, player) is { } fought)

@@ -5,8 +5,8 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// One war after the other in one program, each played by computers while somebody watches, and left: nothing of it may stay in memory.
-/// With a display all of it is drawn, as only that fills the sheets of letters and pictures.
+/// <summary>One war after the other in one program, each played by computers while somebody watches, and left: nothing of it
+/// may stay in memory. With a display all of it is drawn, as only that fills the sheets of letters and pictures.</summary>
 static class ManyWars
 {
     const int wars = 10,

@@ -3,7 +3,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// How long the questions take that players and planners ask most, on a map larger than any that ships, and on one four times as large.
+/// <summary>How long the questions take that players and planners ask most, on
+/// a map larger than any that ships, and on one four times as large.</summary>
 static class MarchBench
 {
     const int across = 20,

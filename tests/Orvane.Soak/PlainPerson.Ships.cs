@@ -29,7 +29,7 @@ sealed partial class PlainPerson
         && land.connectionWith(sea) is { } crossing
         && (crossing.hasPort() || crossing.naturalType == NaturalType.Beach);
 
-    /// The water before the shore from which the goal is nearest.
+    /// <summary>The water before the shore from which the goal is nearest.</summary>
     QV_Region? waterOffEnemy() => nearestWater(stepsTo(goals(), DomainType.Land), land => !land.isAllied(side) || !homeland.Contains(land));
 
     QV_Region? waterOffHome() => home == null ? null : nearestWater(stepsTo([home], DomainType.Land), homeland.Contains);

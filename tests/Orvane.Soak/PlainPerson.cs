@@ -3,10 +3,10 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Soak;
 
-/// What a person with a simple plan makes of the computer players. The computer buys for him and answers his questions.
+/// <summary>What a person with a simple plan makes of the computer players. The computer buys for him and answers his questions.
 /// "rush": all armies go to the nearest enemy capital, aboard ships where nobody can walk there. "land": the same, always by ship.
 /// "towns": to the towns that win him the war. "modest": he holds what he has, and takes what is empty or weak next door.
-/// "idle": nobody moves.
+/// "idle": nobody moves.</summary>
 sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string plan) : ICommander
 {
     public static readonly string[] plans = ["rush", "land", "towns", "modest", "idle"];
@@ -96,7 +96,7 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
             advance(army, from, steps);
     }
 
-    /// The land of the other players. The free lands are left in peace.
+    /// <summary>The land of the other players. The free lands are left in peace.</summary>
     bool isPrey(QV_Region region) =>
         region.domain == DomainType.Land && region.nationSide is { } owner && owner != side && sc.players.with(owner) != null;
 
@@ -119,7 +119,7 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
     int defence(QV_Region region) =>
         region.unitsEnemy(side, inStructureUnits: region.structure is { isFortification: false }).powerIndex(BattleRole.Defender);
 
-    /// The towns that win the war, or the enemy capital that lies nearest.
+    /// <summary>The towns that win the war, or the enemy capital that lies nearest.</summary>
     IEnumerable<QV_Region> goals()
     {
         if (plan == "towns")
@@ -138,7 +138,7 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
             .Take(1);
     }
 
-    /// How far every region lies from the nearest of the goals, by land alone, by sea alone, or both.
+    /// <summary>How far every region lies from the nearest of the goals, by land alone, by sea alone, or both.</summary>
     static Dictionary<QV_Region, int> stepsTo(IEnumerable<QV_Region> goals, DomainType by)
     {
         var steps = goals.Distinct().ToDictionary(goal => goal, _ => 0);

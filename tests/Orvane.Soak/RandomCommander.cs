@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// Does whatever the rules allow, by chance. It finds the corners that nobody would go to.
+/// <summary>Does whatever the rules allow, by chance. It finds the corners that nobody would go to.</summary>
 sealed class RandomCommander(ScenarioController sc) : ICommander
 {
     const int longestWay = 4;
@@ -103,7 +103,7 @@ sealed class RandomCommander(ScenarioController sc) : ICommander
                 replacement.replaceUnit(unit);
     }
 
-    /// Nobody should be asked who has no choice at all.
+    /// <summary>Nobody should be asked who has no choice at all.</summary>
     static bool isPointless(Question question) =>
         question switch
         {

@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// What must hold in every war after every phase, whoever plays it.
+/// <summary>What must hold in every war after every phase, whoever plays it.</summary>
 sealed class RulesOfWar(ScenarioController sc)
 {
     readonly Dictionary<QV_Player, (int gold, int points)> purses = [];
@@ -26,8 +26,8 @@ sealed class RulesOfWar(ScenarioController sc)
         return faults;
     }
 
-    /// What a card has placed goes with the effect that placed it. A message stays until it was read, and who comes late to a battle
-    /// stays late until it is fought.
+    /// <summary>What a card has placed goes with the effect that placed it. A message stays until
+    /// it was read, and who comes late to a battle stays late until it is fought.</summary>
     public IEnumerable<string> strayModifiers() =>
         from carrier in sc.modifierCarriers
         from mark in carrier.getModificators()
@@ -52,8 +52,8 @@ sealed class RulesOfWar(ScenarioController sc)
         }
     }
 
-    /// Enemies who see each other fight, the others' battles in their own turns. Aircraft may stay over an army until they are called
-    /// back, and who was hidden may have been found after the ships had sailed.
+    /// <summary>Enemies who see each other fight, the others' battles in their own turns. Aircraft may stay over an
+    /// army until they are called back, and who was hidden may have been found after the ships had sailed.</summary>
     IEnumerable<string> unfoughtBattles(QV_Player player)
     {
         foreach (var region in sc.regions.regions)
@@ -70,7 +70,8 @@ sealed class RulesOfWar(ScenarioController sc)
         }
     }
 
-    /// A fort is besieged as long as enough enemies stand before it, and a port closed as long as their fleet lies off it.
+    /// <summary>A fort is besieged as long as enough enemies stand before
+    /// it, and a port closed as long as their fleet lies off it.</summary>
     IEnumerable<string> wrongSieges() =>
         from region in sc.regions.regions
         where region.structure != null && !region.isInBattle

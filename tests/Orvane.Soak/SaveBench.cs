@@ -5,7 +5,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// How long a war of 300 regions and 2,000 units takes to begin, to be saved and to be gone on with.
+/// <summary>How long a war of 300 regions and 2,000 units takes to begin, to be saved and to be gone on with.</summary>
 static partial class SaveBench
 {
     const int maps = 5,
@@ -63,7 +63,7 @@ static partial class SaveBench
         return sc.launchNewGame(seed: 1) ? sc : throw new InvalidDataException(scenario);
     }
 
-    /// The largest scenario that ships, several times side by side.
+    /// <summary>The largest scenario that ships, several times side by side.</summary>
     static void build(string from, string to)
     {
         SystemUtil.copyDir(from, to, copySubDirs: false, overwriteFiles: true, deleteDestFirst: true);

@@ -3,7 +3,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// What to play: --games 100 --seed 1 --threads 3 --scenario MarrowLine --random --saves --pauses --levels --level Expert --human rush --as Sorrin.
+/// <summary>What to play: --games 100 --seed 1 --threads 3 --scenario MarrowLine
+/// --random --saves --pauses --levels --level Expert --human rush --as Sorrin.</summary>
 sealed record SoakOptions
 {
     public int games { get; private set; } = 100;
@@ -11,28 +12,28 @@ sealed record SoakOptions
     public int threads { get; private set; } = Environment.ProcessorCount;
     public IReadOnlyList<string> scenarios { get; private set; } = SharedData.defaultScenarios;
 
-    /// Every side moves and buys at random.
+    /// <summary>Every side moves and buys at random.</summary>
     public bool random { get; private set; }
 
-    /// Every phase begins with a save, and the war goes on from it.
+    /// <summary>Every phase begins with a save, and the war goes on from it.</summary>
     public bool saves { get; private set; }
 
-    /// Every side's turn begins with a save, and the war goes on as if it had never been saved.
+    /// <summary>Every side's turn begins with a save, and the war goes on as if it had never been saved.</summary>
     public bool pauses { get; private set; }
 
-    /// Strong sides play against weak ones and against random ones.
+    /// <summary>Strong sides play against weak ones and against random ones.</summary>
     public bool levels { get; private set; }
 
-    /// How well the computers play. Without it a war is as hard as somebody's first one, and a lesson as easy as can be.
+    /// <summary>How well the computers play. Without it a war is as hard as somebody's first one, and a lesson as easy as can be.</summary>
     public DifficultyLevelType levelIn(string scenario) =>
         level ?? (scenario == "Tutorial" ? DifficultyLevelType.Novice : DifficultyLevelType.Basic);
 
     DifficultyLevelType? level;
 
-    /// A person with that plan plays one of the sides; nobody for "".
+    /// <summary>A person with that plan plays one of the sides; nobody for "".</summary>
     public string human { get; private set; } = "";
 
-    /// His side.
+    /// <summary>His side.</summary>
     public string humanSide { get; private set; } = "Sorrin";
 
     public static SoakOptions from(string[] args)

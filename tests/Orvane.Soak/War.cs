@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// One whole war, looked at after every phase.
+/// <summary>One whole war, looked at after every phase.</summary>
 sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, ICommander> seats) : IAudience
 {
     const int phasesPerTurn = 2000;
@@ -18,22 +18,22 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     int phasesOfTurn,
         turn;
 
-    /// Every phase begins with a save, and the war goes on from it.
+    /// <summary>Every phase begins with a save, and the war goes on from it.</summary>
     public bool saves { get; init; }
 
-    /// Only at the beginning of a side's turn: in the middle of it a computer would have to plan anew.
+    /// <summary>Only at the beginning of a side's turn: in the middle of it a computer would have to plan anew.</summary>
     public bool betweenTurns { get; init; }
 
-    /// How well computers play against people and each other.
+    /// <summary>How well computers play against people and each other.</summary>
     public DifficultyLevelType level { get; init; }
 
-    /// The players' seats, once the sides are known.
+    /// <summary>The players' seats, once the sides are known.</summary>
     public Action<ScenarioController>? prepare { get; init; }
 
-    /// Called when the war has ended without a fault.
+    /// <summary>Called when the war has ended without a fault.</summary>
     public Action? finished { get; init; }
 
-    /// Milliseconds of the whole turns of one side.
+    /// <summary>Milliseconds of the whole turns of one side.</summary>
     public List<double> turnTimes { get; } = [];
 
     string named(QV_Card card) => $"{scenario} {card.name}";
@@ -78,7 +78,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         }
     }
 
-    /// Whether it was saved or not must make no difference.
+    /// <summary>Whether it was saved or not must make no difference.</summary>
     public void compareWith(War neverSaved)
     {
         if (faults.Count == 0 && fingerprint != neverSaved.fingerprint)

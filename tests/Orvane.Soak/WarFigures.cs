@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// What a war was like: who led it, what its armies did with their orders, and which cards came and were played.
+/// <summary>What a war was like: who led it, what its armies did with their orders, and which cards came and were played.</summary>
 sealed class WarFigures
 {
     readonly Dictionary<QV_Region, QV_UnitStack> cutOff = [];
@@ -10,19 +10,19 @@ sealed class WarFigures
     bool hasOrder,
         isOnStronger;
 
-    /// How often another side had the most points at the end of a turn.
+    /// <summary>How often another side had the most points at the end of a turn.</summary>
     public int leadChanges { get; private set; }
 
-    /// Orders on land and at sea that moved nobody.
+    /// <summary>Orders on land and at sea that moved nobody.</summary>
     public int ordersLost { get; private set; }
 
-    /// Armies without supply that were still there at the end of the turn, though supply was next door.
+    /// <summary>Armies without supply that were still there at the end of the turn, though supply was next door.</summary>
     public int stayedCutOff { get; private set; }
 
     public int starved { get; private set; }
     public int attacks { get; private set; }
 
-    /// On land: those that failed, those on a stronger enemy, and how many of these failed.
+    /// <summary>On land: those that failed, those on a stronger enemy, and how many of these failed.</summary>
     public int attacksLost { get; private set; }
     public int uphill { get; private set; }
     public int uphillLost { get; private set; }

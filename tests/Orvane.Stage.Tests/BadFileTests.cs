@@ -109,7 +109,7 @@ public sealed class BadFileTests : IDisposable
         }
     }
 
-    /// 600 samples of a buzz, which a coder has packed between 576 and 1,104 samples of silence.
+    /// <summary>600 samples of a buzz, which a coder has packed between 576 and 1,104 samples of silence.</summary>
     const string buzz = """
             //OAxAAAAAAAAAAAAEluZm8AAAAPAAAABAAABBMAQEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBAgICAgICAgICAgICAgICAgICAgICAgICAgMDAwMDAwMDAwM
             DAwMDAwMDAwMDAwMDAwMD/////////////////////////////////AAAAOkxBTUUzLjEwMAFuAAAAAC5uAAAUQCQEaCIAAEAAAAQTqSv56wAAAAAAAAAA

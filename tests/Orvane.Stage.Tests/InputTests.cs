@@ -277,7 +277,7 @@ public class InputTests
         Assert.Single(hand.stage.overlay.children);
     }
 
-    /// Near the lower edge it opens above its control, where the next button may lie.
+    /// <summary>Near the lower edge it opens above its control, where the next button may lie.</summary>
     [Fact]
     public void aTipHidesNoButton()
     {
@@ -298,7 +298,7 @@ public class InputTests
         static Rect area(Node node) => new(node.windowPoint(Vector2.Zero), node.size);
     }
 
-    /// A dropped card lies where the pointer rests: it was just read.
+    /// <summary>A dropped card lies where the pointer rests: it was just read.</summary>
     [Fact]
     public void whatWasDroppedShowsNoTipUntilThePointerMoves()
     {

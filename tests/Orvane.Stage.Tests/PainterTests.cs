@@ -3,7 +3,7 @@ using StbImageSharp;
 
 namespace Orvane.Stage.Tests;
 
-/// What a window shows, looked at pixel by pixel.
+/// <summary>What a window shows, looked at pixel by pixel.</summary>
 public class PainterTests
 {
     static Func<int, int, Color> shown(params Node[] nodes)

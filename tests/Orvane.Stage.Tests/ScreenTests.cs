@@ -28,7 +28,7 @@ public class ScreenTests
         Assert.Throws<ArgumentException>(() => screens.push("Optoins"));
     }
 
-    /// Nobody sees a focus that lies under a panel. What a list has scrolled away is reached, and comes into sight.
+    /// <summary>Nobody sees a focus that lies under a panel. What a list has scrolled away is reached, and comes into sight.</summary>
     [Fact]
     public void keysPassOverWhatIsCovered()
     {
@@ -57,7 +57,7 @@ public class ScreenTests
         Assert.True(far.isFocused);
     }
 
-    /// A note over the map must not keep the keys from the map's own buttons; a question may.
+    /// <summary>A note over the map must not keep the keys from the map's own buttons; a question may.</summary>
     [Fact]
     public void tabReachesAsFarDownAsKeysDo()
     {

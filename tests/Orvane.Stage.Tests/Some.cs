@@ -2,7 +2,7 @@ namespace Orvane.Stage.Tests;
 
 static class Some
 {
-    /// A stage with one screen that holds these nodes, laid out.
+    /// <summary>A stage with one screen that holds these nodes, laid out.</summary>
     public static StageHand stage(params Node[] nodes)
     {
         var hand = new StageHand(new StageRoot(new NoPictures()));
@@ -19,7 +19,7 @@ static class Some
     }
 }
 
-/// Writes down what is painted.
+/// <summary>Writes down what is painted.</summary>
 sealed class Notebook : IPainter
 {
     public readonly List<string> texts = [],

@@ -50,7 +50,7 @@ public class TextTests
         Assert.Equal(laid.lineCount, new TextLayout(Markup.read(text, plain, ColorNames.usual()), new Fonts(), laid.size.X).lineCount);
     }
 
-    /// Texts out of a mail or a downloaded scenario may be made to stop the game.
+    /// <summary>Texts out of a mail or a downloaded scenario may be made to stop the game.</summary>
     [Theory]
     [InlineData(float.PositiveInfinity)]
     [InlineData(300)]

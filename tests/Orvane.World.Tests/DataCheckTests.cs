@@ -128,7 +128,7 @@ public sealed class DataCheckTests : IDisposable
         Assert.Equal(["MarrowLine_Desc_English.pdf: the sheet", "MarrowLine_Desc_French.pdf: the sheet"], complaints());
     }
 
-    /// Files edited by hand, or merged line by line, would be overwritten one day.
+    /// <summary>Files edited by hand, or merged line by line, would be overwritten one day.</summary>
     [Fact]
     public void what_ships_is_what_the_tool_writes()
     {

@@ -3,12 +3,12 @@ using System.Security.Cryptography;
 
 namespace Orvane.World;
 
-/// Makes files, and makes them again only when something has changed that they are made of.
+/// <summary>Makes files, and makes them again only when something has changed that they are made of.</summary>
 sealed class Workshop(string assets, string craft)
 {
     string ledger => Path.Combine(assets, "..", "artifacts", "made", craft + ".txt");
 
-    /// `materials` are the files and folders that decide what comes out.
+    /// <summary>`materials` are the files and folders that decide what comes out.</summary>
     public void make(IEnumerable<string> materials, Func<IEnumerable<(string path, Func<byte[]> make)>> products)
     {
         string mark = markOf(materials);

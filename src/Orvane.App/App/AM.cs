@@ -1,11 +1,12 @@
 namespace Orvane.App;
 
-/// Finds the files that names in the data mean. A picture may be named without its kind; a name that leads to nothing gives null.
+/// <summary>Finds the files that names in the data mean. A picture may be
+/// named without its kind; a name that leads to nothing gives null.</summary>
 static class AM
 {
     static readonly string[] kinds = [".jpg", ".jpeg", ".png"];
 
-    /// Inside the assets when the name is no whole path.
+    /// <summary>Inside the assets when the name is no whole path.</summary>
     public static string? pictureFile(string? name)
     {
         if (string.IsNullOrEmpty(name))
@@ -18,7 +19,7 @@ static class AM
         return kinds.Select(kind => stem + kind).FirstOrDefault(File.Exists);
     }
 
-    /// Built-in sounds and those of a scenario are named alike, without their kind.
+    /// <summary>Built-in sounds and those of a scenario are named alike, without their kind.</summary>
     public static string soundFile(string name) =>
         name.EndsWith(PathGameData.defaultSoundFileExtension, StringComparison.OrdinalIgnoreCase)
             ? name

@@ -3,7 +3,8 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-/// Where the game leads to outside: pages and mail addresses, from one file of settings. What is empty there sleeps here.
+/// <summary>Where the game leads to outside: pages and mail addresses,
+/// from one file of settings. What is empty there sleeps here.</summary>
 /// <param name="opener">False when the system knows no program for it.</param>
 sealed class Addresses(Func<string, bool> opener)
 {
@@ -15,7 +16,8 @@ sealed class Addresses(Func<string, bool> opener)
     public string review => named("review");
     public string enginePrivacy => named("enginePrivacy");
 
-    /// Opens pages and mails, nothing else: the system would also start programs, and addresses may come from downloaded files.
+    /// <summary>Opens pages and mails, nothing else: the system would also
+    /// start programs, and addresses may come from downloaded files.</summary>
     public void open(string address)
     {
         if (
@@ -27,7 +29,7 @@ sealed class Addresses(Func<string, bool> opener)
             Debugger.LogWarning($"{address} is no address of a page.");
     }
 
-    /// In the system's own file browser. False when it has none.
+    /// <summary>In the system's own file browser. False when it has none.</summary>
     public bool openFolder(string path)
     {
         Debugger.Log(path);

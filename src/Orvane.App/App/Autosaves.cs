@@ -1,9 +1,10 @@
 namespace Orvane.App;
 
-/// What became of a request to save. There may be nothing to write; when it went wrong, the problem says why.
+/// <summary>What became of a request to save. There may be nothing to write; when it went wrong, the problem says why.</summary>
 readonly record struct SaveAnswer(bool isWritten, string? problem = null);
 
-/// The copies that the program makes of one war. The newest one is rotated through three others: a phase, a turn and a player's turn ago.
+/// <summary>The copies that the program makes of one war. The newest one is rotated
+/// through three others: a phase, a turn and a player's turn ago.</summary>
 sealed class Autosaves(GlobalManager program, War war) : IWarListener
 {
     const string notSaved = "Could not Autosave the game: ";
@@ -12,13 +13,13 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
     bool isTold;
 
-    /// The next phase begins without one: a war that was just loaded needs no copy.
+    /// <summary>The next phase begins without one: a war that was just loaded needs no copy.</summary>
     public bool skipNext { get; set; }
 
-    /// Of the last request that had something to write.
+    /// <summary>Of the last request that had something to write.</summary>
     public SaveAnswer last { get; private set; }
 
-    /// The copy that is being written: leaving a war waits for it.
+    /// <summary>The copy that is being written: leaving a war waits for it.</summary>
     public Task writing { get; private set; } = Task.CompletedTask;
 
     // A phase is current and nothing of it has happened yet. The end of a war is kept as soon as it is known, whoever's turn it is:
@@ -36,10 +37,10 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             skipNext = false;
     }
 
-    /// The war waits meanwhile; the window does not.
+    /// <summary>The war waits meanwhile; the window does not.</summary>
     public Task<SaveAnswer> save(bool onlyCurrentPhase) => isDue ? write(onlyCurrentPhase) : Task.FromResult(default(SaveAnswer));
 
-    /// Whoever's turn it is: the caller knows that a copy made now can be gone on with.
+    /// <summary>Whoever's turn it is: the caller knows that a copy made now can be gone on with.</summary>
     public async Task<SaveAnswer> write(bool onlyCurrentPhase)
     {
         await writing;
@@ -76,7 +77,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         && phase != GamePhaseType.Summary
         && (sc.players.current is not { isComputer: true } || phase == GamePhaseType.BeginTurn);
 
-    /// The war goes on without its copy. The player hears of it once, until one has succeeded again.
+    /// <summary>The war goes on without its copy. The player hears of it once, until one has succeeded again.</summary>
     void tellOfFailure()
     {
         if (last.problem == null)

@@ -1,14 +1,14 @@
 namespace Orvane.App;
 
-/// One program at a time works in a data folder: two would take each other's half-written saves for rubbish.
+/// <summary>One program at a time works in a data folder: two would take each other's half-written saves for rubbish.</summary>
 sealed class DataLock : IDisposable
 {
     readonly FileStream? held;
 
-    /// The system lets go of it with the program, however that ends: the file may stay.
+    /// <summary>The system lets go of it with the program, however that ends: the file may stay.</summary>
     DataLock(FileStream? held) => this.held = held;
 
-    /// Null while another program is at work there.
+    /// <summary>Null while another program is at work there.</summary>
     public static DataLock? take()
     {
         try

@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// What the first screens would have to wait for is read beside the window, while nobody needs it yet.
+/// <summary>What the first screens would have to wait for is read beside the window, while nobody needs it yet.</summary>
 static class Foresight
 {
-    /// For all screens, while the title stands.
+    /// <summary>For all screens, while the title stands.</summary>
     public static void read(StageRoot stage)
     {
         foreach (var font in (Font[])[Cuts.title, Cuts.row, Cuts.button, Cuts.body, Cuts.caption, Cuts.note, Cuts.seaName])
@@ -11,7 +11,7 @@ static class Foresight
         (stage.pictures as PictureStore)?.readAhead(Icons.folder);
     }
 
-    /// For a war, behind its loading screen.
+    /// <summary>For a war, behind its loading screen.</summary>
     public static void read(StageRoot stage, QV_ScenarioModel scenario)
     {
         if (PathGameData.pathToGraphics(scenario.name) is { Length: > 0 } folder)

@@ -5,7 +5,7 @@ partial class GameScene
 {
     ConsoleWindow? console;
 
-    /// Lines and aliases of earlier times are read when the console is first shown.
+    /// <summary>Lines and aliases of earlier times are read when the console is first shown.</summary>
     public DebugCommand commands => field ??= makeCommands();
 
     DebugCommand makeCommands()
@@ -57,7 +57,7 @@ partial class GameScene
                 : "Something is on its way. The war can be changed while it waits for a player's orders."
         : null;
 
-    /// At once on the map and around it; what the rules have told of it follows as after an order.
+    /// <summary>At once on the map and around it; what the rules have told of it follows as after an order.</summary>
     void showChange()
     {
         map.updateRegionsAnchors();

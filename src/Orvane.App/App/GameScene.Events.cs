@@ -3,13 +3,13 @@ namespace Orvane.App;
 // Hands the war's events and questions on. Each listener knows by itself what they mean to it.
 partial class GameScene
 {
-    /// Those that stand beside the screens. One that opens a window for an event or a question is added here.
+    /// <summary>Those that stand beside the screens. One that opens a window for an event or a question is added here.</summary>
     public List<IWarListener> listeners { get; }
 
-    /// The topmost first.
+    /// <summary>The topmost first.</summary>
     public IEnumerable<GUIScene> openScreens => program.stage.screens.all.OfType<GUIScene>().Reverse();
 
-    /// The war waits until all have shown it.
+    /// <summary>The war waits until all have shown it.</summary>
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
         // Phases that pass by themselves come one a frame, so that the window stays alive.
@@ -24,7 +24,8 @@ partial class GameScene
         }
     }
 
-    /// The war stands still while a menu lies over it, and when somebody leaves it as soon as all is saved. It also leaves a full frame alone.
+    /// <summary>The war stands still while a menu lies over it, and when somebody
+    /// leaves it as soon as all is saved. It also leaves a full frame alone.</summary>
     public async Task rest()
     {
         if (program.stage.isFrameFull && !await program.stage.clock.wait(0, this))

@@ -32,7 +32,7 @@ partial class GameScene
 
     bool userActs => map.userInteractions && map.mayRead;
 
-    /// Of whatever lies over the map, too.
+    /// <summary>Of whatever lies over the map, too.</summary>
     bool takesPicture(KeyPress press)
     {
         if (press is not { key: InputManager.screenshot or InputManager.screenshotHD, isPlain: true, repeated: false })
@@ -89,7 +89,7 @@ partial class GameScene
         }
     }
 
-    /// What the current player's planner thinks of it, a person's included.
+    /// <summary>What the current player's planner thinks of it, a person's included.</summary>
     string gradeOf(QV_Region region)
     {
         if (sc.players.current?.aiMind is not { } mind)
@@ -98,7 +98,7 @@ partial class GameScene
         return label;
     }
 
-    /// What developers have set for their wars, and for the battles in them.
+    /// <summary>What developers have set for their wars, and for the battles in them.</summary>
     public void keepPace(float scale)
     {
         if (SharedData.debugMode)

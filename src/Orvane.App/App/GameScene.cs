@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The screen on which a war is played: the map, and over it what its players need to know.
+/// <summary>The screen on which a war is played: the map, and over it what its players need to know.</summary>
 sealed partial class GameScene : Screen
 {
     readonly PhaseScreens phaseScreens;
@@ -53,16 +53,16 @@ sealed partial class GameScene : Screen
     public PhaseMessageManager phaseMessages { get; }
     public AlertManager alerts => program.alerts;
 
-    /// Otherwise the phase passes by itself, and whoever has something to say must hold it up.
+    /// <summary>Otherwise the phase passes by itself, and whoever has something to say must hold it up.</summary>
     public bool isPlayedByHand => war.isPlayedByHand(sc.phases.current);
 
-    /// The running phase has a screen that people here see, whoever plays it.
+    /// <summary>The running phase has a screen that people here see, whoever plays it.</summary>
     public bool opensScreen => war.opensScreen(sc.phases.current);
 
-    /// That of the running phase, also when it was closed already.
+    /// <summary>That of the running phase, also when it was closed already.</summary>
     public GUIScene? phaseScreen => phaseScreens.current;
 
-    /// One that stands in `WarScreens`.
+    /// <summary>One that stands in `WarScreens`.</summary>
     public GUIScene open(string name) => open(program.warScreens.build(name, this));
 
     public T open<T>(T screen)
@@ -89,7 +89,7 @@ sealed partial class GameScene : Screen
         showDebugConsole(false);
     }
 
-    /// Ends the person's part of the running phase, after the last order.
+    /// <summary>Ends the person's part of the running phase, after the last order.</summary>
     public void nextPhase() => war.pass();
 
     public void sendHighlightRequest(UIHighlightableElement type, params IReadOnlyList<object?> args)
@@ -106,12 +106,12 @@ sealed partial class GameScene : Screen
             screen.cancelHighlight(type);
     }
 
-    /// Opens the info window on a unit, a region or a town. False when there is nothing to tell.
+    /// <summary>Opens the info window on a unit, a region or a town. False when there is nothing to tell.</summary>
     public bool showInfo(object? about) => !sc.table.isThinking && hud.info.show(about, openScreens.FirstOrDefault() ?? (Screen)this);
 
     public void signal(string sound) => program.sounds.play(sound, SoundType.SOUND_UI);
 
-    /// A menu has closed, in which the player may have lifted or lowered the fog.
+    /// <summary>A menu has closed, in which the player may have lifted or lowered the fog.</summary>
     public void resume()
     {
         if (!sc.table.isThinking && map.isLoaded)
@@ -126,7 +126,7 @@ sealed partial class GameScene : Screen
 
     public void openOptions() => program.showInGameOptions();
 
-    /// A copy of the war as it stands now: an order like others, so that nothing moves meanwhile.
+    /// <summary>A copy of the war as it stands now: an order like others, so that nothing moves meanwhile.</summary>
     public void saveNow()
     {
         bool isNoted =
@@ -140,7 +140,7 @@ sealed partial class GameScene : Screen
             hud.log.tell(L.str("Report_NotSavedNow"));
     }
 
-    /// The war stands still: it can be looked at, no more.
+    /// <summary>The war stands still: it can be looked at, no more.</summary>
     public void stop()
     {
         stopped ??= map.holdInput();

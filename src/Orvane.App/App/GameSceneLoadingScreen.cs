@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Covers the screen while a war is read and its map is built. It names the sides that will meet.
+/// <summary>Covers the screen while a war is read and its map is built. It names the sides that will meet.</summary>
 sealed class GameSceneLoadingScreen : Screen
 {
     const float fadeTime = .1f;
@@ -33,7 +33,7 @@ sealed class GameSceneLoadingScreen : Screen
 
     public override bool isModal => true;
 
-    /// It stands: now a long reading may begin.
+    /// <summary>It stands: now a long reading may begin.</summary>
     public Task appearing { get; private set; } = Task.CompletedTask;
 
     protected override void loaded()
@@ -45,7 +45,7 @@ sealed class GameSceneLoadingScreen : Screen
 
     static async Task wait(Tween fade) => await fade;
 
-    /// The war is read: its picture, its name and its sides are known.
+    /// <summary>The war is read: its picture, its name and its sides are known.</summary>
     public void show(ScenarioController sc)
     {
         if (sc.current is not { } scenario)

@@ -7,12 +7,13 @@ partial class GlobalManager
 
     public EmailMatches emailMatches => field ??= new(this);
 
-    /// The archive of the turn that was sent last.
+    /// <summary>The archive of the turn that was sent last.</summary>
     public string pathToPBEMZipToSend { get; private set; } = "";
 
     public bool sendingSaveFailed { get; private set; }
 
-    /// Saves the running war for the next player and packs it. What went wrong comes back; then nothing was sent, and it can be tried again.
+    /// <summary>Saves the running war for the next player and packs it. What went
+    /// wrong comes back; then nothing was sent, and it can be tried again.</summary>
     public async Task<string?> sendPBEMSave()
     {
         var sc = war!.sc;
@@ -46,7 +47,7 @@ partial class GlobalManager
         return null;
     }
 
-    /// First the archive, then the turn's folder: once that stands there, the match waits for the others.
+    /// <summary>First the archive, then the turn's folder: once that stands there, the match waits for the others.</summary>
     string? pack(Action write, string packing, string folder)
     {
         string place = packing;
@@ -77,7 +78,7 @@ partial class GlobalManager
         }
     }
 
-    /// In the menu after the war: where the turn lies, and to whom it goes.
+    /// <summary>In the menu after the war: where the turn lies, and to whom it goes.</summary>
     async Task tellOfSentTurn()
     {
         if (sendingSaveFailed)
@@ -99,7 +100,7 @@ partial class GlobalManager
             openFolder(turn.folder);
     }
 
-    /// Not every system has a program that shows folders.
+    /// <summary>Not every system has a program that shows folders.</summary>
     public void openFolder(string path)
     {
         if (addresses.openFolder(path))

@@ -9,7 +9,7 @@ partial class GlobalManager
 
     public bool isLeaving { get; private set; }
 
-    /// Ends the war, wherever it stands, and opens the menu.
+    /// <summary>Ends the war, wherever it stands, and opens the menu.</summary>
     public Task backToMainMenu(bool withSave = false) => leave(withSave);
 
     public Task quit()
@@ -18,7 +18,7 @@ partial class GlobalManager
         return leave(withSave: true);
     }
 
-    /// The window's own button. A war is left in the frames that follow: the program then closes the window itself.
+    /// <summary>The window's own button. A war is left in the frames that follow: the program then closes the window itself.</summary>
     public bool mayClose()
     {
         if (hasEnded || war == null && !isLeaving)
@@ -52,7 +52,7 @@ partial class GlobalManager
             openMenuAfterWar();
     }
 
-    /// Saves the running war in good order. Only when that fails the player is asked whether he leaves it all the same.
+    /// <summary>Saves the running war in good order. Only when that fails the player is asked whether he leaves it all the same.</summary>
     public async Task<bool> mayLeave()
     {
         if (war is not { } running)
@@ -78,7 +78,8 @@ partial class GlobalManager
 
     public Task endWar() => ending is { IsCompleted: false } ? ending : ending = endRunningWar();
 
-    /// A planner at work ends first: it touches the war's model. Then nothing of the old war is left to act on the next one.
+    /// <summary>A planner at work ends first: it touches the war's model.
+    /// Then nothing of the old war is left to act on the next one.</summary>
     async Task endRunningWar()
     {
         if (war is not { } old)

@@ -5,13 +5,13 @@ partial class GlobalManager
 {
     public Addresses addresses => field ??= new(openOutside);
 
-    /// How the system opens a page, a mail or a folder; false when it cannot.
+    /// <summary>How the system opens a page, a mail or a folder; false when it cannot.</summary>
     public Func<string, bool> openOutside { get; init; } = Addresses.openWithSystem;
 
-    /// Null while nobody sees the stage.
+    /// <summary>Null while nobody sees the stage.</summary>
     public IDisplay? display { get; private set; }
 
-    /// The size that the player has chosen comes back with him.
+    /// <summary>The size that the player has chosen comes back with him.</summary>
     public void showOn(IDisplay display)
     {
         this.display = display;
@@ -19,7 +19,7 @@ partial class GlobalManager
             chosen.apply(display);
     }
 
-    /// A war waits to be gone on with, if only in an older copy.
+    /// <summary>A war waits to be gone on with, if only in an older copy.</summary>
     public bool canContinue => ContinueButton.isShown(userProfile);
 
     public StoreManager store
@@ -28,20 +28,20 @@ partial class GlobalManager
         set;
     }
 
-    /// With a product its kind is opened, and it stands first.
+    /// <summary>With a product its kind is opened, and it stands first.</summary>
     public void showStore(StoreProduct? product = null)
     {
         if (!stage.screens.contains(ScreenNames.sceneNameStore))
             stage.screens.push(new GUIStore(this, product));
     }
 
-    /// What the store tells on the menu's first page.
+    /// <summary>What the store tells on the menu's first page.</summary>
     public List<NewsItem> news { get; } = [];
 
-    /// Testers see what players of another platform do.
+    /// <summary>Testers see what players of another platform do.</summary>
     public bool isTesting { get; init; }
 
-    /// The running war comes onto the screen anew, just as it stands: in another language.
+    /// <summary>The running war comes onto the screen anew, just as it stands: in another language.</summary>
     public async Task reopenWar()
     {
         if (war is not { mayBeSaved: true, sc.current: { } scenario } || !await mayLeave())
@@ -53,7 +53,7 @@ partial class GlobalManager
             launcher.tellNotLoaded(problem);
     }
 
-    /// Saves the running war under a name, and goes on under it. What went wrong comes back; then all is as before.
+    /// <summary>Saves the running war under a name, and goes on under it. What went wrong comes back; then all is as before.</summary>
     public async Task<string?> saveAs(string name)
     {
         if (war is not { sc: { current: { } scenario } sc })
@@ -76,7 +76,7 @@ partial class GlobalManager
         return null;
     }
 
-    /// The save to go on with the next time.
+    /// <summary>The save to go on with the next time.</summary>
     public void remember(string save, QV_Match match)
     {
         var known = (userProfile.lastSave, userProfile.lastMatchType, userProfile.lastMatchName, userProfile.lastMatchId);

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The program around the wars: its settings, its screens, and the one war that is being played.
+/// <summary>The program around the wars: its settings, its screens, and the one war that is being played.</summary>
 sealed partial class GlobalManager
 {
     const string firstScenario = "MarrowLine";
@@ -8,7 +8,7 @@ sealed partial class GlobalManager
     bool configurationIsMissing;
     GUIMessageBox? failure;
 
-    /// Without sounds of its own the program plays in silence.
+    /// <summary>Without sounds of its own the program plays in silence.</summary>
     public GlobalManager(StageRoot stage, Sounds? sounds = null)
     {
         this.stage = stage;
@@ -27,17 +27,17 @@ sealed partial class GlobalManager
     public StageRoot stage { get; }
     public QV_UserProfile userProfile { get; } = new();
 
-    /// What the person at this device has done in all wars.
+    /// <summary>What the person at this device has done in all wars.</summary>
     public AchievementManager achievements { get; } = new(PathGameData.gameAchievementFile, PathGameData.gameDefaultAchievementFile);
 
     public AlertManager alerts { get; }
 
-    /// The scenarios that can be played here or fetched.
+    /// <summary>The scenarios that can be played here or fetched.</summary>
     public ScenarioShelf shelf { get; } = new();
     public WarScreens warScreens { get; } = new();
     public SoundManager sounds { get; }
 
-    /// How long work runs: on the spot, or beside the window so that it stays alive.
+    /// <summary>How long work runs: on the spot, or beside the window so that it stays alive.</summary>
     public Func<Action, Task> worker { get; init; } =
         work =>
         {
@@ -47,13 +47,13 @@ sealed partial class GlobalManager
 
     public Action endProgram { get; init; } = () => { };
 
-    /// Into a file, so many times as fine as the screen.
+    /// <summary>Into a file, so many times as fine as the screen.</summary>
     public Action<string, int> savePicture { get; init; } = (_, _) => { };
 
-    /// The war on the screen.
+    /// <summary>The war on the screen.</summary>
     public War? war { get; set; }
 
-    /// The menus have a game of their own, in which nothing happens.
+    /// <summary>The menus have a game of their own, in which nothing happens.</summary>
     public ScenarioController scenarioCtrl => GM.scenarioController;
 
     public ScenarioController withoutWar(string lastScenario = "") =>
@@ -64,7 +64,7 @@ sealed partial class GlobalManager
             previousScenarioName = lastScenario,
         };
 
-    /// From the first frame of a war until it is left.
+    /// <summary>From the first frame of a war until it is left.</summary>
     public bool playingScenario => war != null;
 
     public bool loadingGame => launcher.isLaunching;
@@ -79,7 +79,8 @@ sealed partial class GlobalManager
 
     public Task continueWar() => launcher.goOnWithLast();
 
-    /// `new` opens a war, also one named after it, and `continue` the last one; without a word the menu follows the title.
+    /// <summary>`new` opens a war, also one named after it, and `continue`
+    /// the last one; without a word the menu follows the title.</summary>
     public void start(string[] words)
     {
         // A scenario whose update was cut off must be whole before its war goes on.
@@ -152,10 +153,11 @@ sealed partial class GlobalManager
         _ = alerts.alertNoConfigurationFileFound();
     }
 
-    /// The running war waits below it.
+    /// <summary>The running war waits below it.</summary>
     public bool isMenuOpen => stage.screens.contains(ScreenNames.sceneNameOptionsInGameScene);
 
-    /// What a click or a key set off has failed: the player is told and goes on. When even the telling fails, the program ends.
+    /// <summary>What a click or a key set off has failed: the player is told
+    /// and goes on. When even the telling fails, the program ends.</summary>
     public bool survives(Exception problem)
     {
         Debugger.LogException(problem);

@@ -1,8 +1,8 @@
 namespace Orvane.App;
 
-/// Whoever at this device follows the war: sounds, map, log, HUD, lessons and every open screen.
+/// <summary>Whoever at this device follows the war: sounds, map, log, HUD, lessons and every open screen.</summary>
 interface IWarListener : IAudience
 {
-    /// Takes the questions that it knows. Null leaves one to the other listeners and, in the end, to the computer.
+    /// <summary>Takes the questions that it knows. Null leaves one to the other listeners and, in the end, to the computer.</summary>
     Task? ask(Question question) => null;
 }

@@ -1,15 +1,15 @@
 namespace Orvane.App;
 
-/// What was chosen for a war that is to begin.
+/// <summary>What was chosen for a war that is to begin.</summary>
 sealed record NewWar(string scenario)
 {
-    /// Who plays which side. Without them one person plays the first side, and the computer all others.
+    /// <summary>Who plays which side. Without them one person plays the first side, and the computer all others.</summary>
     public IReadOnlyList<QV_Player> players { get; init; } = [];
 
-    /// Of a match by e-mail.
+    /// <summary>Of a match by e-mail.</summary>
     public QV_Match? match { get; init; }
 
-    /// Reads the scenario and seats its players. False when the scenario cannot be read.
+    /// <summary>Reads the scenario and seats its players. False when the scenario cannot be read.</summary>
     public bool prepare(ScenarioController sc)
     {
         string folder = PathGameData.pathToScenario(scenario);

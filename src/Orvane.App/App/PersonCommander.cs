@@ -2,20 +2,20 @@ using System.Threading.Channels;
 
 namespace Orvane.App;
 
-/// People at this device decide, through what the screen offers. What has no screen, the computer decides for them.
+/// <summary>People at this device decide, through what the screen offers. What has no screen, the computer decides for them.</summary>
 sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, ICommander standIn) : ICommander
 {
     Channel<Func<Task>>? orders;
 
-    /// The phase is open and no order is being carried out.
+    /// <summary>The phase is open and no order is being carried out.</summary>
     public bool isWaiting { get; private set; }
 
-    /// A card is to be chosen, or what it does.
+    /// <summary>A card is to be chosen, or what it does.</summary>
     public bool isAtCards { get; private set; }
 
     public bool isPlaying => orders != null;
 
-    /// One of his orders is being carried out.
+    /// <summary>One of his orders is being carried out.</summary>
     public bool isAtWork { get; private set; }
 
     public bool order(Func<Task> wish) => orders?.Writer.TryWrite(wish) ?? false;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// What screens are called where one is asked for by name. Those of the phases bear the names of their phases.
+/// <summary>What screens are called where one is asked for by name. Those of the phases bear the names of their phases.</summary>
 static class ScreenNames
 {
     public const string sceneNameMainGameScene = "SZun_GameScene";

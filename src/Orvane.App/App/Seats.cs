@@ -1,19 +1,19 @@
 namespace Orvane.App;
 
-/// Who sits at the screen. Where several people share it, nothing of the next one is shown before he has taken his seat.
+/// <summary>Who sits at the screen. Where several people share it, nothing of the next one is shown before he has taken his seat.</summary>
 sealed class Seats(GameScene game) : IWarListener
 {
     Task sitting = Task.CompletedTask;
 
-    /// The last who took his seat; nobody before the first.
+    /// <summary>The last who took his seat; nobody before the first.</summary>
     public QV_Player? seated { get; private set; }
 
     ScenarioController sc => game.sc;
 
-    /// By several who are still in the war.
+    /// <summary>By several who are still in the war.</summary>
     public bool isShared => sc.players.Count(player => sc.isLocalHuman(player) && !player.eliminated) > 1;
 
-    /// The flag has said already that this turn begins.
+    /// <summary>The flag has said already that this turn begins.</summary>
     public bool hasAnnounced(QV_Player player) => announced == (sc.currentTurn, player);
 
     (int, QV_Player)? announced;
@@ -27,7 +27,7 @@ sealed class Seats(GameScene game) : IWarListener
             await giveToWatcher();
     }
 
-    /// The map lies open to him: whoever answered in between has had his word. In a fight its screen covers the map.
+    /// <summary>The map lies open to him: whoever answered in between has had his word. In a fight its screen covers the map.</summary>
     public Task giveBack() => sc.phases.isInFight ? Task.CompletedTask : giveToWatcher();
 
     public Task giveToWatcher() =>
@@ -37,7 +37,7 @@ sealed class Seats(GameScene game) : IWarListener
             ? give(next)
             : Task.CompletedTask;
 
-    /// Over when that player sits here. Alone one always does.
+    /// <summary>Over when that player sits here. Alone one always does.</summary>
     /// <param name="isAsked">A question waits for him.</param>
     public Task give(QV_Player player, bool isAsked = false)
     {
@@ -63,7 +63,7 @@ sealed class Seats(GameScene game) : IWarListener
     }
 }
 
-/// The flag of the player who is to sit down: it covers the bar, the log and the map until he presses the button.
+/// <summary>The flag of the player who is to sit down: it covers the bar, the log and the map until he presses the button.</summary>
 sealed class GUISeatChange : Dialog<bool>
 {
     const float flagHeight = 748,
@@ -189,7 +189,7 @@ sealed class GUISeatChange : Dialog<bool>
     }
 }
 
-/// By whom a side is played, and whether the fog hides the map from it.
+/// <summary>By whom a side is played, and whether the fog hides the map from it.</summary>
 static class TurnSigns
 {
     public static IEnumerable<Node> of(QV_Player player, ScenarioController sc) =>
@@ -199,7 +199,7 @@ static class TurnSigns
                     [Icons.image(sign.icon, 28, Palette.secondary), new Label(sign.text) { font = Cuts.heading, margin = new(0, 0, 24, 0) }]
             );
 
-    /// The same in one line of text.
+    /// <summary>The same in one line of text.</summary>
     public static string inLine(QV_Player player, ScenarioController sc) =>
         string.Join("    ", all(player, sc).Select(sign => $"<icon={Icons.path(sign.icon)}> {sign.text}"));
 

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// What is heard, and how loud. Its choices never draw from the dice of the rules.
+/// <summary>What is heard, and how loud. Its choices never draw from the dice of the rules.</summary>
 sealed class SoundManager
 {
     const float ambientSndVolumeMultiplier = .75f,
@@ -25,7 +25,7 @@ sealed class SoundManager
             _ => sounds.effects,
         };
 
-    /// Sliders stand for what the ear hears: half way sounds half as loud.
+    /// <summary>Sliders stand for what the ear hears: half way sounds half as loud.</summary>
     public static float sliderToVolume(float slider) => Math.Clamp(slider * slider, 0, 1);
 
     public void changeVolume(float slider, SoundType type)
@@ -55,10 +55,10 @@ sealed class SoundManager
             sounds.play(channel(type), AM.soundFile(name), loop);
     }
 
-    /// Signals of the interface: Click, Open, Alert, Gold ...
+    /// <summary>Signals of the interface: Click, Open, Alert, Gold ...</summary>
     public void playUI(string signal) => play($"Sounds/Interface/{signal}", SoundType.SOUND_UI);
 
-    /// One of the names that a unit or a scenario lists. Answers which; nothing when there are none.
+    /// <summary>One of the names that a unit or a scenario lists. Answers which; nothing when there are none.</summary>
     public string playRandom(List<string>? names, string scenario, SoundType type = SoundType.SOUND_FX, bool loop = false)
     {
         if (names is not { Count: > 0 })
@@ -68,17 +68,17 @@ sealed class SoundManager
         return chosen;
     }
 
-    /// Reads ahead what will have to sound at once.
+    /// <summary>Reads ahead what will have to sound at once.</summary>
     public void prepare(IEnumerable<string> names, string scenario)
     {
         foreach (string name in names.Distinct())
             _ = sounds.load(AM.soundFile(PathGameData.fullnameToSound(scenario, name)));
     }
 
-    /// The menus have their piece.
+    /// <summary>The menus have their piece.</summary>
     public void playMenuMusic() => play([.. PathGameData.engineMusicPlaylist.Select(AM.soundFile)], 0);
 
-    /// Wars begin with any piece but that which the menu has just played.
+    /// <summary>Wars begin with any piece but that which the menu has just played.</summary>
     public void playMusic(QV_ScenarioModel scenario)
     {
         var pieces = musicOf(scenario.name, scenario.localMusicAddedToDefault);
@@ -88,7 +88,7 @@ sealed class SoundManager
         play(pieces, first);
     }
 
-    /// The scenario's own music, what ships with the game, or both.
+    /// <summary>The scenario's own music, what ships with the game, or both.</summary>
     public static string[] musicOf(string scenario, bool withDefault)
     {
         string folder = PathGameData.pathToScenarioMusicData(scenario);
@@ -103,7 +103,7 @@ sealed class SoundManager
         music = sounds.playlist(pieces, first, interSongSilence);
     }
 
-    /// It fades away. Another piece may begin meanwhile.
+    /// <summary>It fades away. Another piece may begin meanwhile.</summary>
     public void stopMusic()
     {
         music?.stop();
@@ -113,10 +113,10 @@ sealed class SoundManager
 
     public void fadeOut(SoundType type, float seconds = 1) => channel(type).fadeOut(seconds);
 
-    /// Ends that effect alone.
+    /// <summary>Ends that effect alone.</summary>
     public void fadeOut(string name) => sounds.fadeOut(sounds.effects, AM.soundFile(name));
 
-    /// A war with other sounds may follow.
+    /// <summary>A war with other sounds may follow.</summary>
     public void clearAudioClips()
     {
         stopMusic();

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Orvane.App;
 
-/// `./play measure` tells how long a player waits for the menu and for a new war.
+/// <summary>`./play measure` tells how long a player waits for the menu and for a new war.</summary>
 sealed class StartMeter(GlobalManager program)
 {
     readonly StageRoot stage = program.stage;

@@ -8,11 +8,11 @@ partial class War
 
     public Autosaves autosaves { get; }
 
-    /// A person may give orders, and none is being carried out.
+    /// <summary>A person may give orders, and none is being carried out.</summary>
     public bool mayBeSaved => !sc.table.isThinking && person is { isWaiting: true };
 
-    /// Nothing is half done: a copy made now goes on right here. That is so between two phases and between two cards as well, but
-    /// no copy holds what a computer has in mind. A fight that is decided but not yet applied would be fought again.
+    /// <summary>Nothing is half done: a copy made now goes on right here. That is so between two phases and between two cards as well, but
+    /// no copy holds what a computer has in mind. A fight that is decided but not yet applied would be fought again.</summary>
     public bool isWhole => !sc.phases.isInFight && (mayBeSaved || isBetweenPhases || isAskedInPhase);
 
     // The last phase has ended, and of the next one nothing has happened yet.
@@ -23,13 +23,13 @@ partial class War
 
     bool isAskedInPhase => isAsking && person is { isAtWork: false } && sc.cards.cardPlayLock == 0 && !sc.phases.isInFight;
 
-    /// Somebody here has to answer something.
+    /// <summary>Somebody here has to answer something.</summary>
     public bool isAsking { get; set; }
 
-    /// What runs comes to its end before the war is left.
+    /// <summary>What runs comes to its end before the war is left.</summary>
     bool ends => hasUnsavedOrders && running != null && !isAsking;
 
-    /// What becomes of the war when it is left now, in words: it is saved, or goes on from an older copy.
+    /// <summary>What becomes of the war when it is left now, in words: it is saved, or goes on from an older copy.</summary>
     public string fateWhenLeft()
     {
         bool isKept = isWhole || ends || running == null || beginOfPhase() != null;
@@ -44,8 +44,8 @@ partial class War
             );
     }
 
-    /// While cards are at work: the copy of the moment at which a person's phase began. Null when there is none, or when orders
-    /// have been given since.
+    /// <summary>While cards are at work: the copy of the moment at which a person's phase began. Null when there is none, or when orders
+    /// have been given since.</summary>
     public SavedGame? beginOfPhase() =>
         !hasUnsavedOrders && sc is { current: { } scenario, players.current: { } player } && sc.isLocalHuman(player)
             ? new[] { PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match), scenario.baseDirPath ?? "" }
@@ -60,13 +60,13 @@ partial class War
                 )
             : null;
 
-    /// A person has done something here that no copy holds yet.
+    /// <summary>A person has done something here that no copy holds yet.</summary>
     public bool hasUnsavedOrders { get; set; }
 
-    /// What runs comes to its end, and nothing new begins.
+    /// <summary>What runs comes to its end, and nothing new begins.</summary>
     public bool isBeingLeft { get; private set; }
 
-    /// Waits for the running order, then saves. Until `stay` or `leave` the war stands still.
+    /// <summary>Waits for the running order, then saves. Until `stay` or `leave` the war stands still.</summary>
     public async Task<SaveAnswer> saveToLeave()
     {
         isBeingLeft = true;
@@ -99,7 +99,7 @@ partial class War
         sc.table.leaving.ThrowIfCancellationRequested();
     }
 
-    /// Ends every flow. The planner cannot be broken off: it is waited for.
+    /// <summary>Ends every flow. The planner cannot be broken off: it is waited for.</summary>
     public async Task leave()
     {
         abandon();

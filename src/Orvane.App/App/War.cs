@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// One war from its launch until it is left: the rules with everybody who sits at their table.
+/// <summary>One war from its launch until it is left: the rules with everybody who sits at their table.</summary>
 sealed partial class War : IAudience
 {
     readonly GlobalManager program;
@@ -39,13 +39,14 @@ sealed partial class War : IAudience
 
     PersonCommander? person => sc.players.current is { } player ? commanders.GetValueOrDefault(player) as PersonCommander : null;
 
-    /// The war waits until somebody here has played a card or wants none.
+    /// <summary>The war waits until somebody here has played a card or wants none.</summary>
     public bool waitsForCard => commanders.Values.Any(one => one is PersonCommander { isAtCards: true });
 
-    /// For clicks and drags: notes what the player wants done. The phase does one after the other. False when nobody takes orders now.
+    /// <summary>For clicks and drags: notes what the player wants done. The phase
+    /// does one after the other. False when nobody takes orders now.</summary>
     public bool order(Func<Task> wish) => person?.order(wish) == true;
 
-    /// Ends the part that people here have in the running phase. It counts also while the phase is still at work.
+    /// <summary>Ends the part that people here have in the running phase. It counts also while the phase is still at work.</summary>
     public void pass() => pressed.TrySetResult();
 
     public Task passed => pressed.Task;
@@ -82,10 +83,10 @@ sealed partial class War : IAudience
 
     bool isTurning;
 
-    /// A person here gives the orders, and has a place on the screen to do it.
+    /// <summary>A person here gives the orders, and has a place on the screen to do it.</summary>
     public bool isPlayedByHand(QV_Phase phase) => sc.isLocalHuman(sc.players.current) && (phase is ZUN_MovementPhase || opensScreen(phase));
 
-    /// Whoever plays the phase sees its screen; people here see that of another player only when it is their business.
+    /// <summary>Whoever plays the phase sees its screen; people here see that of another player only when it is their business.</summary>
     public bool opensScreen(QV_Phase phase) =>
         program.warScreens.knows(phase.initSceneName)
         && phase.opensScreenFor(sc.players.current!)
@@ -106,17 +107,18 @@ sealed partial class War : IAudience
         program.stage.clock.eachFrame(_ => watch(), scene);
     }
 
-    /// False between the outcome and the player's wish to go on.
+    /// <summary>False between the outcome and the player's wish to go on.</summary>
     public bool isRunning => running != null;
 
     void run() => running = (loop = new TurnLoop(sc)).run();
 
     bool isByEmail => sc.current!.match.type == Rules.MatchType.Email;
 
-    /// The turn that ends now goes to another player's device. The war rests until it is on its way.
+    /// <summary>The turn that ends now goes to another player's device. The war rests until it is on its way.</summary>
     public bool isToBeSent { get; private set; }
 
-    /// Over when the last phase of that turn is. False when the war has ended otherwise, so that there is nothing to send.
+    /// <summary>Over when the last phase of that turn is. False when the
+    /// war has ended otherwise, so that there is nothing to send.</summary>
     public async Task<bool> finishTurn()
     {
         pass();
@@ -126,16 +128,16 @@ sealed partial class War : IAudience
         return isToBeSent && program.war == this;
     }
 
-    /// The player has seen the outcome and wants no other end of it.
+    /// <summary>The player has seen the outcome and wants no other end of it.</summary>
     public bool isPlayedOn { get; set; }
 
-    /// Of a war that was saved: only one decided in an earlier turn has been played on.
+    /// <summary>Of a war that was saved: only one decided in an earlier turn has been played on.</summary>
     public void recallOutcome() => isPlayedOn = !isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome;
 
-    /// The turn that has decided the war still has to end, and may have to be sent.
+    /// <summary>The turn that has decided the war still has to end, and may have to be sent.</summary>
     bool wasLeftOnOutcome => sc.phases.current is ZUN_PhaseEndTurn end && end.hasOutcomeToTell(sc);
 
-    /// A war decided before its last turn is over may be played on. After it the map can only be looked at.
+    /// <summary>A war decided before its last turn is over may be played on. After it the map can only be looked at.</summary>
     public bool goOn()
     {
         if (running != null || isByEmail || sc.current!.isOver)

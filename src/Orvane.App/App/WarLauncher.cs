@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-/// Brings a war onto the screen: a new one, a saved one, or the last one.
+/// <summary>Brings a war onto the screen: a new one, a saved one, or the last one.</summary>
 sealed class WarLauncher(GlobalManager program)
 {
     readonly StageRoot stage = program.stage;
 
-    /// A war is being read or its map built.
+    /// <summary>A war is being read or its map built.</summary>
     public bool isLaunching { get; private set; }
 
     public async Task begin(NewWar chosen)
@@ -71,7 +71,7 @@ sealed class WarLauncher(GlobalManager program)
             program.alerts.showAlert("", problem, MsBoxType.ERROR);
     }
 
-    /// Whoever plays a match with us by e-mail can be asked for another one.
+    /// <summary>Whoever plays a match with us by e-mail can be asked for another one.</summary>
     void updateKnownEmailOpponents()
     {
         if (program.scenarioCtrl.current?.match.type != Rules.MatchType.Email)
@@ -81,10 +81,10 @@ sealed class WarLauncher(GlobalManager program)
                 program.userProfile.addPBEMOpponent(player.matchIdentifier, "");
     }
 
-    /// When its newest copy is damaged, the one before it goes on.
+    /// <summary>When its newest copy is damaged, the one before it goes on.</summary>
     public Task goOnWithLast() => goOn(ContinueButton.savesToContinue(program.userProfile), program.userProfile.lastMatchId);
 
-    /// Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.
+    /// <summary>Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.</summary>
     /// <param name="isNew">There is no copy of the war yet: whoever leaves it on its first screen goes on from there.</param>
     public async Task<bool> launch(Func<ScenarioController, bool> read, bool isNew = false)
     {
@@ -143,8 +143,8 @@ sealed class WarLauncher(GlobalManager program)
         program.showMainMenu();
     }
 
-    /// The first picture of the map takes long as well: it is drawn behind the curtain. What all this has left would hold up the first
-    /// frames of the war; only after two rounds the rest counts as old and is left alone.
+    /// <summary>The first picture of the map takes long as well: it is drawn behind the curtain. What all this has left
+    /// would hold up the first frames of the war; only after two rounds the rest counts as old and is left alone.</summary>
     async Task tidyUp()
     {
         // The frame that draws it has ended when the next but one begins.

@@ -4,7 +4,7 @@ namespace Orvane.App;
 // that came by e-mail has been played where nobody here could see it.
 partial class WarReport
 {
-    /// Who held which regions and towns, by their ids.
+    /// <summary>Who held which regions and towns, by their ids.</summary>
     internal sealed record Owners(Dictionary<Guid, QV_NationSide?> regions, Dictionary<Guid, QV_NationSide?> towns);
 
     public void recall()
@@ -85,7 +85,7 @@ partial class WarReport
                 yield return townTaken(town, owner);
     }
 
-    /// Null where nobody has noted it.
+    /// <summary>Null where nobody has noted it.</summary>
     internal Owners? ownersAfter(int turn, QV_Player? player) =>
         sc.statistics.getRegionOwners(turn, player) is { } regions
             ? new(sidesOf(regions), sidesOf(sc.statistics.getStructureOwners(turn, player) ?? []))

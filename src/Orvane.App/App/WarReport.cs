@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Puts the war's events into words, for each person at this screen his own: what the fog or another hand hides is not told.
+/// <summary>Puts the war's events into words, for each person at this screen
+/// his own: what the fog or another hand hides is not told.</summary>
 sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) : IWarListener
 {
     public Task show(IReadOnlyList<GameEvent> happened)
@@ -26,7 +27,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             _ => "Report_Unpaid",
         };
 
-    /// Whom no fight has cost is called by name, all of one place together.
+    /// <summary>Whom no fight has cost is called by name, all of one place together.</summary>
     void tellLosses(IReadOnlyList<GameEvent> happened)
     {
         foreach (var reader in sc.players.Where(sc.isLocalHuman))
@@ -134,7 +135,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             _ => null,
         };
 
-    /// Whom or what a card was aimed at: his own by name, others by the place where he sees them.
+    /// <summary>Whom or what a card was aimed at: his own by name, others by the place where he sees them.</summary>
     string? aims(ChoiceMade made, QV_Player reader)
     {
         var names = made
@@ -154,14 +155,14 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 
     readonly HashSet<(int turn, QV_Player reader, QV_Card card)> named = [];
 
-    /// Cards may act again and again; each is named once a turn.
+    /// <summary>Cards may act again and again; each is named once a turn.</summary>
     string? effects(CardsShaken acted, QV_Player reader)
     {
         var names = acted.cards.Where(card => named.Add((sc.currentTurn, reader, card))).Select(card => L.str(card.name)).ToList();
         return names.Count == 0 ? null : L.str("Report_CardsAct", string.Join(", ", names));
     }
 
-    /// Nobody plays a card while he is away: the computer does it for him.
+    /// <summary>Nobody plays a card while he is away: the computer does it for him.</summary>
     public static string cardPlayed(string by, QV_Card card, bool isAway) =>
         L.str(isAway ? "Report_CardPlayedFor" : "Battle_Log_Has_Played_Card", by, L.str(card.name));
 
@@ -173,7 +174,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             : null;
     }
 
-    /// What is told of a fight, at once and in a war that is taken up again.
+    /// <summary>What is told of a fight, at once and in a war that is taken up again.</summary>
     string fight(StatisticBattle result)
     {
         string place = L.nameOf(result.region);
@@ -204,7 +205,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             ? L.str("Report_UnitsRemoved", L.str(card.name), names)
             : null;
 
-    /// Who has won, in one line.
+    /// <summary>Who has won, in one line.</summary>
     public string outcome
     {
         get

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// Every screen that opens over the map, by the name that phases and menus call it. One that has no line here does not open:
-/// its phase is then played by the computer.
+/// <summary>Every screen that opens over the map, by the name that phases and menus call it. One that has no line here does not open:
+/// its phase is then played by the computer.</summary>
 sealed class WarScreens
 {
     readonly Dictionary<string, Func<GameScene, GUIScene>> known = [];
@@ -35,7 +35,7 @@ sealed class WarScreens
         define(ScreenNames.sceneNameGUIAIConfigPath, game => new GUIAIConfigPath(game));
     }
 
-    /// Under the name of its class.
+    /// <summary>Under the name of its class.</summary>
     public void define<T>(Func<GameScene, T> build)
         where T : GUIScene => define(nameOf<T>(), build);
 

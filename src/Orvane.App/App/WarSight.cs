@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// What each side sees of the war. Readers of events ask here before they tell, play or show something.
+/// <summary>What each side sees of the war. Readers of events ask here before they tell, play or show something.</summary>
 sealed class WarSight(ScenarioController sc, Map map)
 {
-    /// Whoever takes part knows of it; others only of what they see.
+    /// <summary>Whoever takes part knows of it; others only of what they see.</summary>
     public bool isKnown(QV_Player? viewer, QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties)
     {
         if (viewer?.nationSide is not { } side || region == null)
@@ -15,9 +15,9 @@ sealed class WarSight(ScenarioController sc, Map map)
             : FogOfWar.getVisibleRegions(sc.regions, side)!.contains(region);
     }
 
-    /// Somebody at this device is one of the two sides.
+    /// <summary>Somebody at this device is one of the two sides.</summary>
     public bool isFoughtHere(BattleController battle) => sc.isLocalHuman(battle.attacker.player) || sc.isLocalHuman(battle.defender.player);
 
-    /// To whoever sits at the screen now.
+    /// <summary>To whoever sits at the screen now.</summary>
     public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) => isKnown(sc.personHere, region, parties);
 }

@@ -3,18 +3,19 @@ namespace Orvane.App;
 // Battles and sieges that somebody here fights.
 sealed partial class WarSounds
 {
-    /// The shots that can still be heard.
+    /// <summary>The shots that can still be heard.</summary>
     readonly HashSet<string> shots = [];
     readonly HashSet<string> kindsHeard = [];
 
-    /// A shot is heard once its die has fallen. When all dice fall at once only the first of each kind is: the others would be mere noise.
+    /// <summary>A shot is heard once its die has fallen. When all dice fall at once
+    /// only the first of each kind is: the others would be mere noise.</summary>
     public void shoot(QV_Unit unit, bool isQuick)
     {
         if (unit.fightSounds is { Count: > 0 } names && (kindsHeard.Add(names[0]) || !isQuick))
             shots.Add(sounds.playRandom(names, scenario));
     }
 
-    /// The shooting is over, and so is its noise.
+    /// <summary>The shooting is over, and so is its noise.</summary>
     public void ceaseFire()
     {
         foreach (string shot in shots)
@@ -23,7 +24,7 @@ sealed partial class WarSounds
         kindsHeard.Clear();
     }
 
-    /// Once its die lies there.
+    /// <summary>Once its die lies there.</summary>
     public void tell(SiegeDecided decided)
     {
         // With both sides at this device, the tune of whose turn it is.

@@ -5,7 +5,7 @@ sealed partial class WarSounds
 {
     readonly Dictionary<string, int> marches = [];
 
-    /// It is heard until the march is over. Several at the same time sound like one.
+    /// <summary>It is heard until the march is over. Several at the same time sound like one.</summary>
     public IDisposable march(StackMoved moved)
     {
         string sound =
@@ -29,14 +29,14 @@ sealed partial class WarSounds
         public void Dispose() => end();
     }
 
-    /// One of them is heard for all.
+    /// <summary>One of them is heard for all.</summary>
     public void fire(IEnumerable<QV_Unit> units) =>
         shots.Add(sounds.playRandom([.. units.SelectMany(unit => unit.fightSounds ?? [])], scenario));
 
-    /// Those who lose their nerve may have a sound of their own.
+    /// <summary>Those who lose their nerve may have a sound of their own.</summary>
     public void panic(IEnumerable<QV_Unit> units) => playOwn(units.SelectMany(unit => unit.panicSounds ?? []), PathGameData.soundUnitPanic);
 
-    /// A unit of ours is lost. In a battle that is heard there.
+    /// <summary>A unit of ours is lost. In a battle that is heard there.</summary>
     public void mourn(UnitKilled lost)
     {
         if (sc.phases.current is not ZUN_PhaseBattle && sc.isLocalHuman(sc.players.with(lost.unit.nation)))

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// Which event of the war sounds how. What nobody here sees is not heard either. What takes its time on the map or in a battle is played
-/// by whoever shows it, in the moment when it is seen.
+/// <summary>Which event of the war sounds how. What nobody here sees is not heard either. What takes its
+/// time on the map or in a battle is played by whoever shows it, in the moment when it is seen.</summary>
 sealed partial class WarSounds(ScenarioController sc, WarSight sight, SoundManager sounds) : IWarListener
 {
     string scenario => sc.current!.name;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The computer plays. Where the phase opened a screen, whoever watches here decides when he has seen enough.
+/// <summary>The computer plays. Where the phase opened a screen, whoever watches here decides when he has seen enough.</summary>
 sealed class WatchedCommander(War war, ICommander computer) : ICommander
 {
     public async Task play(QV_Phase phase)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// What one recorded battle brought and cost one of its sides.
+/// <summary>What one recorded battle brought and cost one of its sides.</summary>
 sealed class BattleAccount
 {
     public BattleAccount(StatisticBattle battle, BattleRole role)
@@ -24,7 +24,7 @@ sealed class BattleAccount
         cards = side == null ? [] : [.. battle.cardsPlayedBySide(side)];
     }
 
-    /// Nobody, too, when guns have fired at aircraft and nothing came of it.
+    /// <summary>Nobody, too, when guns have fired at aircraft and nothing came of it.</summary>
     public static QV_NationSide? victorOf(StatisticBattle battle) =>
         battle is { battleType: BattleType.AerialAAInterception, nothingHappened: true } ? null : battle.winnerSide;
 
@@ -35,13 +35,13 @@ sealed class BattleAccount
     public bool isLoser { get; }
     public bool isRouted { get; }
 
-    /// How much the situation helped its shots in the first round.
+    /// <summary>How much the situation helped its shots in the first round.</summary>
     public int strength { get; }
     public int stepsLost { get; }
     public int panics { get; }
     public int unitsLost { get; }
 
-    /// Victory points of the battle itself; the others are those of what changed hands or fell.
+    /// <summary>Victory points of the battle itself; the others are those of what changed hands or fell.</summary>
     public int ofBattle { get; }
     public SideResourcesTension region { get; }
     public SideResourcesTension structure { get; }

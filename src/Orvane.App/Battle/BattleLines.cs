@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// The units of one side on the field: the first line nearest to the enemy, then the second, behind them support and aircraft.
+/// <summary>The units of one side on the field: the first line nearest to
+/// the enemy, then the second, behind them support and aircraft.</summary>
 sealed class BattleLines : Node
 {
     public const float wide = 429;
@@ -32,7 +33,7 @@ sealed class BattleLines : Node
 
     public IReadOnlyList<BattleUnitView> all => views;
 
-    /// The right button tells all about a unit.
+    /// <summary>The right button tells all about a unit.</summary>
     public Func<object, bool>? infoWanted { get; init; }
 
     public BattleUnitView? viewOf(QV_Unit? unit) => views.Find(view => view.unit == unit);
@@ -53,7 +54,7 @@ sealed class BattleLines : Node
         return view;
     }
 
-    /// One that had fled is caught up with, and stands on the field again.
+    /// <summary>One that had fled is caught up with, and stands on the field again.</summary>
     public void bringBack(QV_Unit unit, Node from)
     {
         if (viewOf(unit) != null)
@@ -64,7 +65,7 @@ sealed class BattleLines : Node
         arrangeLines(.5f);
     }
 
-    /// It leaves the field, over to where the lost or those in panic are counted.
+    /// <summary>It leaves the field, over to where the lost or those in panic are counted.</summary>
     public async Task send(BattleUnitView view, Node to)
     {
         views.Remove(view);
@@ -74,7 +75,7 @@ sealed class BattleLines : Node
         view.remove();
     }
 
-    /// Closes ranks: four in a line, as long as lines suffice.
+    /// <summary>Closes ranks: four in a line, as long as lines suffice.</summary>
     public void arrangeLines(float seconds)
     {
         List<BattleUnitView> fighters = views.FindAll(view => view.unit is { isCombat: true } unit && !flies(unit)),
@@ -98,7 +99,8 @@ sealed class BattleLines : Node
         line(aircraft, 2, "Battle_AirLine", "air", perLine - aircraft.Count, seconds);
     }
 
-    /// Guns that a card has lent count against the enemy's, but stand nowhere and never fire. Their plate lies below the last line.
+    /// <summary>Guns that a card has lent count against the enemy's, but stand
+    /// nowhere and never fire. Their plate lies below the last line.</summary>
     void lendGuns(int count)
     {
         if (count < 1)
@@ -156,7 +158,7 @@ sealed class BattleLines : Node
             }
         );
 
-    /// Too many for lines: as large as they can stand side by side. Under the pointer they grow to their usual size.
+    /// <summary>Too many for lines: as large as they can stand side by side. Under the pointer they grow to their usual size.</summary>
     void crowd(List<BattleUnitView> units, float seconds)
     {
         float size = 1;

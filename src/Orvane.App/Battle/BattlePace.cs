@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// How fast a fight is told. Each wait ends early when somebody presses Return or clicks on the field.
+/// <summary>How fast a fight is told. Each wait ends early when somebody presses Return or clicks on the field.</summary>
 sealed class BattlePace
 {
     // The waits are tied to it. They end on the game's own thread: on a busy machine other threads come late.
@@ -8,7 +8,7 @@ sealed class BattlePace
 
     public BattlePace(Node owner) => owner.add(waits);
 
-    /// All dice of a step were rolled at one press, or a computer rolls them.
+    /// <summary>All dice of a step were rolled at one press, or a computer rolls them.</summary>
     public bool isQuick { get; set; }
 
     public Task pause(float seconds) => waits.stage?.clock.wait(seconds, waits) ?? Task.CompletedTask;

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// A unit on the battlefield: its face with the die it has just thrown. It is lit while it fires, and glows while it can be chosen.
+/// <summary>A unit on the battlefield: its face with the die it has just thrown.
+/// It is lit while it fires, and glows while it can be chosen.</summary>
 sealed class BattleUnitView : Control
 {
     public const float wide = 133,
@@ -65,15 +66,15 @@ sealed class BattleUnitView : Control
     public QV_Unit unit { get; }
     public BattleRole role { get; }
 
-    /// Lit: its die falls now.
+    /// <summary>Lit: its die falls now.</summary>
     public bool isFiring { get; set; }
 
-    /// Its side may choose it, for a panic or a loss.
+    /// <summary>Its side may choose it, for a panic or a loss.</summary>
     public Action<BattleUnitView>? offered { get; set; }
 
     public override bool canFocus => offered != null;
 
-    /// Return also ends waits: it chooses nobody before the player has seen on whom it stands.
+    /// <summary>Return also ends waits: it chooses nobody before the player has seen on whom it stands.</summary>
     bool showFirst(KeyPress press)
     {
         if (offered == null || press.key is not (Keys.Enter or Keys.Space) || stage!.keyboard.showsFocus)
@@ -90,10 +91,10 @@ sealed class BattleUnitView : Control
         choose(this);
     }
 
-    /// The field below it takes the clicks that hurry the battle on.
+    /// <summary>The field below it takes the clicks that hurry the battle on.</summary>
     protected override bool stopsPointer => true;
 
-    /// Its die lies below its name. Where the next card stands close, it lies over the strength, which has been used.
+    /// <summary>Its die lies below its name. Where the next card stands close, it lies over the strength, which has been used.</summary>
     public bool hasRoomBelow
     {
         set => (shot.position, shot.scale) = value ? (new Vector2(46, high - 8), Vector2.One) : (new(58, 0), new(.84f));
@@ -105,7 +106,7 @@ sealed class BattleUnitView : Control
         showPresence();
     }
 
-    /// Whom a card keeps out of the battle stands there all the same.
+    /// <summary>Whom a card keeps out of the battle stands there all the same.</summary>
     void showPresence() => face.alpha = unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle) ? keptOut : 1;
 
     public void showShot(int value, AttackResultType fell)
@@ -121,7 +122,8 @@ sealed class BattleUnitView : Control
 
     public void hideShot() => shot.visible = false;
 
-    /// A shot that tells carries the unit forward; one that does not makes it tremble. Away from the enemy when it strikes its own side.
+    /// <summary>A shot that tells carries the unit forward; one that does not makes
+    /// it tremble. Away from the enemy when it strikes its own side.</summary>
     public async Task fire(bool tells, bool mistaken)
     {
         float forward = role == BattleRole.Attacker != mistaken ? 1 : -1;
@@ -153,14 +155,14 @@ sealed class BattleUnitView : Control
         scaleTo(up ? MathF.Max(1, baseScale) * 1.1f : baseScale, .1f);
     }
 
-    /// Those with a higher one lie above their neighbours.
+    /// <summary>Those with a higher one lie above their neighbours.</summary>
     public int rank
     {
         get;
         set => order = field = value;
     }
 
-    /// In a crowd all stand smaller.
+    /// <summary>In a crowd all stand smaller.</summary>
     public float baseScale
     {
         get;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// One for the attacker, one for the defender.
+/// <summary>One for the attacker, one for the defender.</summary>
 sealed class BothSides<T>
     where T : class
 {

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Who of a side has left the field, in panic or for good.
+/// <summary>Who of a side has left the field, in panic or for good.</summary>
 sealed class FallenPanel : Node
 {
     readonly FallenRow panicked,
@@ -24,7 +24,7 @@ sealed class FallenPanel : Node
         (isLost ? lost : panicked).add(unit);
     }
 
-    /// It is back on the field.
+    /// <summary>It is back on the field.</summary>
     public void take(QV_Unit unit) => panicked.take(unit);
 
     sealed class FallenRow : Row

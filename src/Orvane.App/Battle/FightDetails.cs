@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The ground of a fight, and who stands on either side as far as this player may know.
+/// <summary>The ground of a fight, and who stands on either side as far as this player may know.</summary>
 sealed class FightDetails : Column
 {
     const int columns = 5;
@@ -44,7 +44,7 @@ sealed class FightDetails : Column
         children.Add([new Space(8), new ThinLine(), new Space(14), new ScrollView(forcesList) { stretch = Stretch.Both }]);
     }
 
-    /// What the enemy hides stays hidden here.
+    /// <summary>What the enemy hides stays hidden here.</summary>
     public static (QV_UnitStack own, QV_UnitStack enemy) forces(QV_Region region, bool isSiege, ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
@@ -54,7 +54,7 @@ sealed class FightDetails : Column
     public static QV_NationSide? sideOf(QV_UnitStack units, ScenarioController sc, QV_Region region, bool isSiege) =>
         isSiege ? sc.nationSides.sideFor(region.structure!.nation) : sc.nationSides.sideFor(units);
 
-    /// Whom the fight itself will have in command: a general on a transport leads no fleet.
+    /// <summary>Whom the fight itself will have in command: a general on a transport leads no fleet.</summary>
     static string commander(QV_UnitStack units, DomainType domain, bool seesAll) =>
         units.leader(withoutIgnoredForBattle: true, domain: domain) is { } leader ? L.str(leader.name)
         : seesAll ? L.str("Battle_Generic_Leader_Name")

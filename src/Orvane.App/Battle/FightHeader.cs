@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The bar over a battle or a siege: who stands against whom, and where.
+/// <summary>The bar over a battle or a siege: who stands against whom, and where.</summary>
 sealed class FightHeader : Node
 {
     public const float high = 93;
@@ -50,7 +50,7 @@ sealed class FightHeader : Node
         ]);
     }
 
-    /// Below the title; what follows the sign tells of the way that the attackers came.
+    /// <summary>Below the title; what follows the sign tells of the way that the attackers came.</summary>
     public void tell(string note, string? icon = null, string afterSign = "")
     {
         this.note.text = note;

@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-/// Where a fight takes place: the ground as a picture with what is crossed, and both in words.
+/// <summary>Where a fight takes place: the ground as a picture with what is crossed, and both in words.</summary>
 static class FightPlace
 {
     static readonly Font values = new(16.5f, FontWeight.Bold, FontWidth.SemiCondensed);
 
-    /// A wide and low picture shows the horizon, not the middle of the ground.
+    /// <summary>A wide and low picture shows the horizon, not the middle of the ground.</summary>
     public static Node picture(QV_Terrain? terrain, NaturalType crossing, float height = 140, float? lowness = null)
     {
         var scene = new Node { stretch = Stretch.Both, clip = true };
@@ -35,7 +35,7 @@ static class FightPlace
         };
     }
 
-    /// A besieged town, under the flag of whoever holds it.
+    /// <summary>A besieged town, under the flag of whoever holds it.</summary>
     public static Node picture(QV_Structure town, QV_NationSide? holder, float height = 140)
     {
         var look = SideLooks.of(holder);
@@ -65,7 +65,7 @@ static class FightPlace
             yield return line(StateIcons.of(way) ?? "move", L.str("General_Connection"), nameOf(way));
     }
 
-    /// Road and river, where both are crossed.
+    /// <summary>Road and river, where both are crossed.</summary>
     static string nameOf(RegionConnection way) =>
         string.Join(
             ", ",

@@ -3,7 +3,7 @@ namespace Orvane.App;
 // Why the counters of what a side has to suffer rise and fall without a shot that tells, or a unit that pays for it.
 partial class GUIBattle
 {
-    /// Who may go down with his ship.
+    /// <summary>Who may go down with his ship.</summary>
     readonly List<QV_Unit> aboard;
 
     void tellDamage(GameEvent happened)
@@ -38,7 +38,7 @@ partial class GUIBattle
         }
     }
 
-    /// With the element where it is not that of the battle.
+    /// <summary>With the element where it is not that of the battle.</summary>
     string inDomain(int number, DomainType domain) =>
         domain == battle.domain ? $"{number}" : $"{number} ({L.str(LocalTypes.domainTypeLocaString(domain))})";
 

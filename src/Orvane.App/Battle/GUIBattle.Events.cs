@@ -220,7 +220,7 @@ partial class GUIBattle
             view.hideShot();
     }
 
-    /// The pursuers catch up with those who fled in panic.
+    /// <summary>The pursuers catch up with those who fled in panic.</summary>
     void bringBack()
     {
         var role = battle.lastSideInRout;
@@ -294,7 +294,8 @@ partial class GUIBattle
         log(text.Trim(), shot.die, icon, isFaint: shot.result == AttackResultType.Fail);
     }
 
-    /// The best fire again when they miss; skirmishers only frighten where others would hit; a mistake may frighten friends.
+    /// <summary>The best fire again when they miss; skirmishers only frighten
+    /// where others would hit; a mistake may frighten friends.</summary>
     static string whyUnusual(UnitFired shot)
     {
         List<string> reasons = [];
@@ -417,7 +418,7 @@ partial class GUIBattle
         await roundTitle.show(battle[test.role].nationSide, text);
     }
 
-    /// The same points stand in the list of battles, and are paid.
+    /// <summary>The same points stand in the list of battles, and are paid.</summary>
     async Task end(BattleEnded ended)
     {
         if (battle.currentBattlePhase == LeaderLoss)

@@ -33,7 +33,8 @@ partial class GUIBattle
         diceButton.show(L.str("Battle_Firing", nameOf(unit)), sumOf(strength), GUIBattleDiceButton.outcomesOf(faces));
     }
 
-    /// All that counts for this shot, in the order of the sum. Against aircraft, and for them, that is less than the side's panel lists.
+    /// <summary>All that counts for this shot, in the order of the sum. Against
+    /// aircraft, and for them, that is less than the side's panel lists.</summary>
     public static string sumOf(ShotStrength strength)
     {
         string total = L.str("Battle_ShotStrength", strength.total);
@@ -67,7 +68,7 @@ partial class GUIBattle
             view.isFiring = view.unit == firing;
     }
 
-    /// The cards on offer glow; the keys stand on the first of them.
+    /// <summary>The cards on offer glow; the keys stand on the first of them.</summary>
     async Task choose(BattleVictim question)
     {
         if (stage == null)

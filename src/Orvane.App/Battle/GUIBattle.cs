@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// A battle as it is fought: both lines, what helps and harms each side, every die with its odds. The rules fight it; the screen shows each
-/// step, throws the dice that were drawn, and asks whoever has to choose.
+/// <summary>A battle as it is fought: both lines, what helps and harms each side, every die with its odds. The rules
+/// fight it; the screen shows each step, throws the dice that were drawn, and asks whoever has to choose.</summary>
 sealed partial class GUIBattle : GUIScene
 {
     const float rim = 16,
@@ -67,7 +67,7 @@ sealed partial class GUIBattle : GUIScene
 
     public override bool isPhaseScene => true;
 
-    /// Ground and crossing. A click on them hurries the battle on.
+    /// <summary>Ground and crossing. A click on them hurries the battle on.</summary>
     IEnumerable<Node> field()
     {
         string?[] pictures =
@@ -118,7 +118,7 @@ sealed partial class GUIBattle : GUIScene
         betweenSoon = GUIBattleDiceButton.wide;
     Tween? giving;
 
-    /// The panels give way as a hand opens, and come back when it is gone.
+    /// <summary>The panels give way as a hand opens, and come back when it is gone.</summary>
     void makeRoomBelow()
     {
         const float leastHand = 840;
@@ -139,7 +139,7 @@ sealed partial class GUIBattle : GUIScene
     float panelBeside(float between, float width) =>
         MathF.Max(leastPanel, MathF.Min(GUIBattleLogViewer.wide, (width - between) / 2 - 2 * rim));
 
-    /// In a narrow window the lines stand closer.
+    /// <summary>In a narrow window the lines stand closer.</summary>
     protected override void arrangeContent(Rect room)
     {
         float beside = (room.width / 2 - middle - 311) / BattleLines.wide;
@@ -171,7 +171,7 @@ sealed partial class GUIBattle : GUIScene
         return true;
     }
 
-    /// Ends the present wait; while dice fall, the others of the step fall quickly.
+    /// <summary>Ends the present wait; while dice fall, the others of the step fall quickly.</summary>
     void hurry()
     {
         pace.hurry();

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The battles of one element that were fought in this turn. A row shows where one was, and what it brought and cost.
+/// <summary>The battles of one element that were fought in this turn. A row shows where one was, and what it brought and cost.</summary>
 sealed class GUIBattleDetails : GUIFights
 {
     public GUIBattleDetails(GameScene game)
@@ -27,7 +27,7 @@ sealed class GUIBattleDetails : GUIFights
             clicked = () => show(battle.region, new BattleReport(battle, game)),
         };
 
-    /// The winner's bears a star; the other one is dark.
+    /// <summary>The winner's bears a star; the other one is dark.</summary>
     public static Node flag(QV_NationSide? side, bool hasWon) =>
         new()
         {
@@ -51,7 +51,7 @@ sealed class GUIBattleDetails : GUIFights
         };
 }
 
-/// A recorded battle in short: leaders, points with their sources, losses and the ground.
+/// <summary>A recorded battle in short: leaders, points with their sources, losses and the ground.</summary>
 sealed class BattleReport : Column
 {
     public BattleReport(StatisticBattle battle, GameScene game)

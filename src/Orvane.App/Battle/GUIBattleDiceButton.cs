@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// The foot of a battle: who fires, what each face of the die means for him, and what there is to press. Between the dice it says
-/// what else is to be chosen.
+/// <summary>The foot of a battle: who fires, what each face of the die means for him, and what there is to press. Between the dice it says
+/// what else is to be chosen.</summary>
 sealed class GUIBattleDiceButton : Node
 {
     public const float wide = 496,
@@ -44,7 +44,7 @@ sealed class GUIBattleDiceButton : Node
     readonly Row buttons;
     TaskCompletionSource<bool>? choice;
 
-    /// It waits for a press.
+    /// <summary>It waits for a press.</summary>
     public bool isAsking => choice != null;
 
     public GUIBattleDiceButton()
@@ -77,7 +77,7 @@ sealed class GUIBattleDiceButton : Node
         tell("", "");
     }
 
-    /// Words alone.
+    /// <summary>Words alone.</summary>
     /// <param name="asked">The side that has to choose: its flag stands beside the title.</param>
     public void tell(string title, string text, QV_NationSide? asked = null)
     {
@@ -98,7 +98,7 @@ sealed class GUIBattleDiceButton : Node
             flag.add(new FlagFace(SideLooks.of(asked)) { stretch = Stretch.Both });
     }
 
-    /// A die that is about to fall, with what its faces mean.
+    /// <summary>A die that is about to fall, with what its faces mean.</summary>
     public void show(string title, string text, IReadOnlyList<DieOdds.Outcome> outcomes)
     {
         write(title, text, null);
@@ -108,7 +108,7 @@ sealed class GUIBattleDiceButton : Node
         height = high;
     }
 
-    /// The player throws it. False: he wants all dice of the step to fall at once.
+    /// <summary>The player throws it. False: he wants all dice of the step to fall at once.</summary>
     public async Task<bool> offer(bool isOneOfMany)
     {
         die.value = null;
@@ -116,7 +116,7 @@ sealed class GUIBattleDiceButton : Node
         return await ask(isOneOfMany ? "Battle_RollEach" : "Battle_RollDie", "dice", isOneOfMany ? "Battle_RollAll" : null);
     }
 
-    /// Two ways to go on; the first one is the usual.
+    /// <summary>Two ways to go on; the first one is the usual.</summary>
     public async Task<bool> choose(string title, string text, QV_NationSide? asked, string usual, string other)
     {
         tell(title, text, asked);
@@ -149,7 +149,7 @@ sealed class GUIBattleDiceButton : Node
 
     protected override void vanished(StageRoot stage) => choice?.TrySetResult(true);
 
-    /// Faces that do the same stand together.
+    /// <summary>Faces that do the same stand together.</summary>
     public static List<DieOdds.Outcome> outcomesOf(IReadOnlyList<AttackResultType> faces)
     {
         List<DieOdds.Outcome> outcomes = [];

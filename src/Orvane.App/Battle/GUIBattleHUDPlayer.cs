@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// How one side of a battle stands: its leader, its morale, what helps its shots, and what it still has to suffer.
+/// <summary>How one side of a battle stands: its leader, its morale, what helps its shots, and what it still has to suffer.</summary>
 sealed class GUIBattleHUDPlayer : Node
 {
     static readonly Font names = new(20, FontWeight.Bold, FontWidth.Condensed),
@@ -100,7 +100,7 @@ sealed class GUIBattleHUDPlayer : Node
         update();
     }
 
-    /// After every change of the forces or of what cards bring.
+    /// <summary>After every change of the forces or of what cards bring.</summary>
     public void update()
     {
         var leader = battle[role].leader ?? battle[role].lastLeader;
@@ -116,7 +116,7 @@ sealed class GUIBattleHUDPlayer : Node
         this.losses.show(losses);
     }
 
-    /// What changes its strength, each with its cause. The rules let no more than 4 count in either direction.
+    /// <summary>What changes its strength, each with its cause. The rules let no more than 4 count in either direction.</summary>
     public void setBonusList(ModificatorList? bonus)
     {
         modifiers.children.clear();
@@ -163,7 +163,7 @@ sealed class GUIBattleHUDPlayer : Node
         : battle.domain == DomainType.Sea ? "Battle_AddedAtSea"
         : "Battle_AddedOnLand";
 
-    /// The card behind it, or else what the rules call it.
+    /// <summary>The card behind it, or else what the rules call it.</summary>
     public static string causeOf(Modificator one)
     {
         string cause = L.str(
@@ -172,7 +172,7 @@ sealed class GUIBattleHUDPlayer : Node
         return cause == "" ? "" : char.ToUpper(cause[0], CultureInfo.CurrentCulture) + cause[1..];
     }
 
-    /// Lit while there is something to suffer.
+    /// <summary>Lit while there is something to suffer.</summary>
     sealed class DamageBox : Column
     {
         static readonly ISurface calm = new Framed(Palette.well, Palette.edge, 1.5f),

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// What has happened in a fight, line by line under the title of each step. It shows the last lines, or all of them once it is opened.
+/// <summary>What has happened in a fight, line by line under the title of each
+/// step. It shows the last lines, or all of them once it is opened.</summary>
 sealed class GUIBattleLogViewer : Node
 {
     public const float wide = 520,
@@ -61,7 +62,7 @@ sealed class GUIBattleLogViewer : Node
         sizeTo(new(wide, state ? opened : high), .3f).then(view.scrollToEnd);
     }
 
-    /// A step begins. Its title stands in the panel's head, and above its lines as soon as there are any.
+    /// <summary>A step begins. Its title stands in the panel's head, and above its lines as soon as there are any.</summary>
     public void logPhase(string text)
     {
         title.text = text;
@@ -102,7 +103,7 @@ sealed class GUIBattleLogViewer : Node
         );
     }
 
-    /// All lines as one text, for reading aloud and for tests.
+    /// <summary>All lines as one text, for reading aloud and for tests.</summary>
     public IEnumerable<string> texts => lines.children.Select(line => (line as Label ?? line.children.OfType<Label>().Last()).text);
 
     public int diceCount => lines.children.Count(line => line is Row { children: [not Space, ..] });

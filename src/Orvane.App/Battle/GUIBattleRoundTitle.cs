@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The ribbon that announces each step of a fight over its field. A click or Return sends it away.
+/// <summary>The ribbon that announces each step of a fight over its field. A click or Return sends it away.</summary>
 sealed class GUIBattleRoundTitle(BattlePace pace) : Node
 {
     public const float showTitleDelay = 2.5f;
@@ -11,7 +11,7 @@ sealed class GUIBattleRoundTitle(BattlePace pace) : Node
     // What both sides do together flies no colours.
     static readonly SideLook nobodys = new(Palette.panel, Palette.well, Palette.paper, Hoist.Plain, Emblem.None);
 
-    /// Over when it has gone.
+    /// <summary>Over when it has gone.</summary>
     public async Task show(QV_NationSide? side, string title, string text = "", float? seconds = null)
     {
         children.clear();

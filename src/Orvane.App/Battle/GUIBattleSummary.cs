@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// One recorded battle in full: who led, who fought and what is left of them, what it brought, and the cards that were played.
+/// <summary>One recorded battle in full: who led, who fought and what is
+/// left of them, what it brought, and the cards that were played.</summary>
 sealed class GUIBattleSummary : GUIScene
 {
     const float wide = 1240,
@@ -85,7 +86,7 @@ sealed class GUIBattleSummary : GUIScene
         return scene;
     }
 
-    /// The winner first, as the banner at the end of the fight has told it.
+    /// <summary>The winner first, as the banner at the end of the fight has told it.</summary>
     string pointsOf(StatisticBattle battle)
     {
         var (first, second) = battle.winner == BattleRole.Defender ? (defender, attacker) : (attacker, defender);
@@ -169,7 +170,7 @@ sealed class GUIBattleSummary : GUIScene
             children = { faces },
         };
 
-    /// As they stood at the end. White and orange steps together are those with which they came.
+    /// <summary>As they stood at the end. White and orange steps together are those with which they came.</summary>
     List<UnitFace> faces(BattleRole role, bool isSupport)
     {
         List<UnitFace> faces = [];

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// The battles or sieges that wait. A row, or a click on the map, chooses one and shows where it is; only the button begins it.
+/// <summary>The battles or sieges that wait. A row, or a click on the map,
+/// chooses one and shows where it is; only the button begins it.</summary>
 sealed class GUIFightList : GUIFights
 {
     readonly bool isSieges;

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Fights beside the map: a list on the left, the chosen one on the right, and below it the button that goes on. The middle stays free.
+/// <summary>Fights beside the map: a list on the left, the chosen one on the
+/// right, and below it the button that goes on. The middle stays free.</summary>
 abstract class GUIFights : GUIScene
 {
     const float wide = 348,
@@ -60,7 +61,7 @@ abstract class GUIFights : GUIScene
     protected override bool hasDarkFilter => false;
     protected override bool locksMap => false;
 
-    /// There is nothing to choose: the first one is shown at once, and the button only goes on.
+    /// <summary>There is nothing to choose: the first one is shown at once, and the button only goes on.</summary>
     protected virtual bool areOver => false;
 
     protected void tell(string title, string note) => (this.title.text, this.note.text) = (title, note);
@@ -102,7 +103,7 @@ abstract class GUIFights : GUIScene
     }
 }
 
-/// One fight of a list: where it is and a word about it, with counters or flags of both sides.
+/// <summary>One fight of a list: where it is and a word about it, with counters or flags of both sides.</summary>
 sealed class FightEntry : Choice
 {
     static readonly Font names = new(19, FontWeight.Bold, FontWidth.Condensed);
@@ -131,7 +132,7 @@ sealed class FightEntry : Choice
 
     public QV_Region? region { get; }
 
-    /// With the keys: once to choose it, once more to begin.
+    /// <summary>With the keys: once to choose it, once more to begin.</summary>
     public Action? confirmed { get; set; }
 
     protected override bool onKey(KeyPress press)

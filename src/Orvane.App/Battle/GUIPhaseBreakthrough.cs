@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// After a won attack: who pushes on at once, and into which region. A click on the map gives the order; so does the button.
+/// <summary>After a won attack: who pushes on at once, and into which
+/// region. A click on the map gives the order; so does the button.</summary>
 sealed class GUIPhaseBreakthrough : GUIFights
 {
     readonly UnitList unitsContainer = new(UnitForm.Small, columns: 2) { choice = UnitChoice.Several, stretch = Stretch.Both };
@@ -33,7 +34,7 @@ sealed class GUIPhaseBreakthrough : GUIFights
         await decided.Task;
     }
 
-    /// Who may only go along stays when nobody leads the way.
+    /// <summary>Who may only go along stays when nobody leads the way.</summary>
     void chooseUnits()
     {
         foreach (var unit in phase.winnerStack.toUnit())
@@ -49,7 +50,7 @@ sealed class GUIPhaseBreakthrough : GUIFights
         update();
     }
 
-    /// With every change of the stack other regions may be open.
+    /// <summary>With every change of the stack other regions may be open.</summary>
     void update()
     {
         foreach (var entry in unitsContainer.all)

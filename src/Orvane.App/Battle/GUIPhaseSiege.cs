@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// A siege: who lies before the walls and who holds them, on which faces the structure surrenders and why, and the one die that decides.
+/// <summary>A siege: who lies before the walls and who holds them, on which faces
+/// the structure surrenders and why, and the one die that decides.</summary>
 sealed class GUIPhaseSiege : GUIScene
 {
     const float side = 316,
@@ -118,7 +119,7 @@ sealed class GUIPhaseSiege : GUIScene
         update();
     }
 
-    /// In a narrow window the reasons leave room for the die, and its faces stand closer.
+    /// <summary>In a narrow window the reasons leave room for the die, and its faces stand closer.</summary>
     protected override void arrangeContent(Rect room)
     {
         const float around = 2 * (side + 2 * rim) + 95,
@@ -193,7 +194,7 @@ sealed class GUIPhaseSiege : GUIScene
         };
     }
 
-    /// Masters of siegecraft stand first, two at most; who never fires has a list of his own.
+    /// <summary>Masters of siegecraft stand first, two at most; who never fires has a list of his own.</summary>
     Node outside()
     {
         var leaders = siege.attackerSiegeLeaders.firstUnits(2);
@@ -293,7 +294,7 @@ sealed class GUIPhaseSiege : GUIScene
         return node;
     }
 
-    /// Every reason with its value; their sum is what the die must not exceed.
+    /// <summary>Every reason with its value; their sum is what the die must not exceed.</summary>
     void update()
     {
         reasons.children.clear();
@@ -377,7 +378,7 @@ sealed class GUIPhaseSiege : GUIScene
             }
     }
 
-    /// The place for a card takes that of the words that there is none.
+    /// <summary>The place for a card takes that of the words that there is none.</summary>
     void offerPlace()
     {
         cardWindow.place.visible = cardWindow.isOpen;

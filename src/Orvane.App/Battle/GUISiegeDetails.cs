@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The sieges that were decided in this turn, each with its die and what it brought.
+/// <summary>The sieges that were decided in this turn, each with its die and what it brought.</summary>
 sealed class GUISiegeDetails : GUIFights
 {
     public GUISiegeDetails(GameScene game)
@@ -27,11 +27,11 @@ sealed class GUISiegeDetails : GUIFights
             clicked = () => show(siege.region, reportOf(siege)),
         };
 
-    /// The die, and what it must not exceed.
+    /// <summary>The die, and what it must not exceed.</summary>
     public static string dieOf(StatisticSiege siege) =>
         $"{(siege.isDecidedByDie ? siege.diceResult : "–")} / {Sums.plain(siege.defenseValue)}";
 
-    /// All that the siege brings and costs the besieger, then the besieged.
+    /// <summary>All that the siege brings and costs the besieger, then the besieged.</summary>
     public static ((int gold, int points) attacker, (int gold, int points) defender) sumsOf(StatisticSiege siege)
     {
         var (won, lost) = ofSiege(siege);
@@ -47,7 +47,7 @@ sealed class GUISiegeDetails : GUIFights
     static (int attacker, int defender) ofSiege(StatisticSiege siege) =>
         siege.isSuccess ? (siege.victoryPointWinner, siege.victoryPointLoser) : (siege.victoryPointLoser, siege.victoryPointWinner);
 
-    /// The victory points are told in parts, which add up.
+    /// <summary>The victory points are told in parts, which add up.</summary>
     public static Column gainsOf(StatisticSiege siege)
     {
         var lines = new Column { stretch = Stretch.Width };

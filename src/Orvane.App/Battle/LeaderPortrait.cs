@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// A leader's picture under the hoist of his side. A mark across it tells what has become of his men.
+/// <summary>A leader's picture under the hoist of his side. A mark across it tells what has become of his men.</summary>
 sealed class LeaderPortrait : Node
 {
     readonly SideLook side;
@@ -20,7 +20,7 @@ sealed class LeaderPortrait : Node
         );
     }
 
-    /// With the star of the winner, or the word that his men ran.
+    /// <summary>With the star of the winner, or the word that his men ran.</summary>
     public static Node withFate(BattleAccount account, Vector2 size)
     {
         var portrait = new LeaderPortrait(SideLooks.of(account.side)) { size = size };

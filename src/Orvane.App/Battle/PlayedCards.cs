@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The cards that were played in a fight, the latest on the right.
+/// <summary>The cards that were played in a fight, the latest on the right.</summary>
 sealed class PlayedCards : Node
 {
     const float wide = 171,
@@ -11,7 +11,7 @@ sealed class PlayedCards : Node
     readonly Label nothing = new(L.str("Battle_NoCards")) { color = Palette.secondary, margin = new(0, 12, 0, 0) };
     readonly ScrollView view;
 
-    /// `place` is where the next card is dropped, while somebody may play one.
+    /// <summary>`place` is where the next card is dropped, while somebody may play one.</summary>
     public PlayedCards(DropPlace place)
     {
         size = new(GUIBattleLogViewer.wide, GUIBattleLogViewer.high);
@@ -61,7 +61,7 @@ sealed class PlayedCards : Node
 
     public IEnumerable<CardFace> faces => row.children.SelectMany(place => place.children.OfType<CardFace>());
 
-    /// They have just decided something.
+    /// <summary>They have just decided something.</summary>
     public void shake(IReadOnlyList<QV_Card> acting)
     {
         foreach (var face in faces.Where(face => acting.Contains(face.card)))
@@ -71,7 +71,7 @@ sealed class PlayedCards : Node
         }
     }
 
-    /// Cards that were cancelled still lie there, but count no longer.
+    /// <summary>Cards that were cancelled still lie there, but count no longer.</summary>
     public static void cancel(IEnumerable<CardFace> faces, CardEffectGUIFeedback feedback)
     {
         if (feedback is { type: CardEffectGUIFeedbackType.CanceledCards, targetObjects: { } gone })

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Two figures with what they mean between them: the attacker's on the left, the defender's on the right.
+/// <summary>Two figures with what they mean between them: the attacker's on the left, the defender's on the right.</summary>
 static class VersusRows
 {
     static readonly Font figures = new(18.5f, FontWeight.Bold, FontWidth.Condensed),
@@ -9,7 +9,7 @@ static class VersusRows
     public static Node counts(string icon, string text, int attacker, int defender) =>
         row(icon, text, $"{attacker}", $"{defender}", figures, null, null);
 
-    /// Gains and losses.
+    /// <summary>Gains and losses.</summary>
     public static Node changes(string icon, string text, int attacker, int defender, bool isMain = false) =>
         row(
             icon,

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The cards of all sides that still have an effect, small, with how long they last.
+/// <summary>The cards of all sides that still have an effect, small, with how long they last.</summary>
 sealed class ActiveCards : Column
 {
     const float small = .6f,
@@ -69,7 +69,7 @@ sealed class ActiveCards : Column
     }
 }
 
-/// How many cards can still be drawn.
+/// <summary>How many cards can still be drawn.</summary>
 sealed class DrawPile : Node
 {
     readonly Label count = new() { font = Cuts.heading, anchor = Anchor.top },

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// Shows what the effects of cards have done, each kind in its way. All of it has happened already: here units, cards and towns stay as they are.
-/// Of an opponent's card only what the fog lets this player see is shown.
+/// <summary>Shows what the effects of cards have done, each kind in its way. All of it has happened already: here units,
+/// cards and towns stay as they are. Of an opponent's card only what the fog lets this player see is shown.</summary>
 sealed class CardFeedback(GameScene game)
 {
     const float afterwards = .66f;
@@ -31,7 +31,8 @@ sealed class CardFeedback(GameScene game)
 
     const float timeToSee = 1;
 
-    /// What an opponent's card was aimed at, as far as it can be seen. Where it hits people here the map turns to it, one after the other.
+    /// <summary>What an opponent's card was aimed at, as far as it can be seen.
+    /// Where it hits people here the map turns to it, one after the other.</summary>
     public async Task show(ChoiceMade made)
     {
         foreach (object item in made.request.getSelection())
@@ -47,7 +48,7 @@ sealed class CardFeedback(GameScene game)
         }
     }
 
-    /// What waits for a press or a choice. False when there was nothing to wait for.
+    /// <summary>What waits for a press or a choice. False when there was nothing to wait for.</summary>
     async Task<bool> showWindow(EffectShown shown, Func<GUICards> table)
     {
         var feedback = shown.feedback;
@@ -114,7 +115,8 @@ sealed class CardFeedback(GameScene game)
     static Task report(Func<GUICards> table, string title, string done, List<QV_Unit> units) =>
         table().add(new UnitReport(L.str(title), L.str(done), units), window => window.answer);
 
-    /// What lights up on the map while the war goes on. Figures in the bar follow by themselves, and so do counters and colours.
+    /// <summary>What lights up on the map while the war goes on. Figures in
+    /// the bar follow by themselves, and so do counters and colours.</summary>
     bool mark(EffectShown shown)
     {
         var feedback = shown.feedback;
@@ -183,7 +185,7 @@ sealed class CardFeedback(GameScene game)
         return views.Count > 0;
     }
 
-    /// Around the counters that hold the units, each once.
+    /// <summary>Around the counters that hold the units, each once.</summary>
     bool ring(EffectShown shown, bool isGood)
     {
         var counters = (shown.feedback.targetObjects?.OfType<QV_Unit>() ?? [])
@@ -197,7 +199,7 @@ sealed class CardFeedback(GameScene game)
         return counters.Count > 0;
     }
 
-    /// Whoever played the card sits here.
+    /// <summary>Whoever played the card sits here.</summary>
     bool isPlayer(EffectShown shown) => sc.isLocalHuman(shown.player);
 
     bool isHere(QV_NationSide? side) => sc.isLocalHuman(sc.players.with(side));

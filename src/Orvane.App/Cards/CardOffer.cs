@@ -1,23 +1,23 @@
 namespace Orvane.App;
 
-/// Cards laid out for a player: to be read, or some of them to be chosen.
+/// <summary>Cards laid out for a player: to be read, or some of them to be chosen.</summary>
 sealed record CardOffer(IReadOnlyList<QV_Card> cards, string title, string note)
 {
     public int least { get; init; }
     public int most { get; init; }
 
-    /// What the button says when enough are chosen, and before; the number still missing goes into it.
+    /// <summary>What the button says when enough are chosen, and before; the number still missing goes into it.</summary>
     public string done { get; init; } = "CardsGUI_Done";
     public string missing { get; init; } = "";
 
-    /// And while nothing is chosen though nothing has to be.
+    /// <summary>And while nothing is chosen though nothing has to be.</summary>
     public string none { get; init; } = "";
 
-    /// Chosen in an order: the first one lies lowest.
+    /// <summary>Chosen in an order: the first one lies lowest.</summary>
     public bool isOrder { get; init; }
     public bool isFaceDown { get; init; }
 
-    /// The chosen ones go under this player's draw pile.
+    /// <summary>The chosen ones go under this player's draw pile.</summary>
     public QV_Player? pile { get; init; }
 
     public static CardOffer of(CardsToDiscard question) =>

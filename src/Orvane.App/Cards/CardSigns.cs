@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The ink signs at a card's foot: one for each kind of phase in which it can be played.
+/// <summary>The ink signs at a card's foot: one for each kind of phase in which it can be played.</summary>
 static class CardSigns
 {
     const float size = 24;
@@ -16,7 +16,7 @@ static class CardSigns
                 )
             : [];
 
-    /// What the card is mostly for; null without a main use.
+    /// <summary>What the card is mostly for; null without a main use.</summary>
     public static Node? mainUse(QV_Card card)
     {
         if (GM.sc.current is not { } scenario || card.side?.mainNation is not { } nation)
@@ -72,7 +72,7 @@ static class CardSigns
         ];
     }
 
-    /// Two pictures share one sign: the domain and its battles.
+    /// <summary>Two pictures share one sign: the domain and its battles.</summary>
     public static Node sign(string? icon, string? second = null) =>
         new Row
         {

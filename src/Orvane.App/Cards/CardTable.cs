@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// Conducts the cards at this device: it opens the table when somebody here may play or an opponent does, lays out draws and discards,
-/// throws the dice, and shows what each card did.
+/// <summary>Conducts the cards at this device: it opens the table when somebody here may play or an
+/// opponent does, lays out draws and discards, throws the dice, and shows what each card did.</summary>
 sealed class CardTable(GameScene game) : IWarListener
 {
     const float timeToRead = 3,
@@ -11,7 +11,8 @@ sealed class CardTable(GameScene game) : IWarListener
     GUICards? table;
     bool mayBeRead;
 
-    /// At the lower edge of the map, in its owner's own phases. Where several share the screen it stays closed: others may look on.
+    /// <summary>At the lower edge of the map, in its owner's own phases. Where
+    /// several share the screen it stays closed: others may look on.</summary>
     public CardsHand hand { get; } =
         new()
         {
@@ -20,7 +21,7 @@ sealed class CardTable(GameScene game) : IWarListener
             visible = false,
         };
 
-    /// What of the cards can be looked up beside the hand.
+    /// <summary>What of the cards can be looked up beside the hand.</summary>
     public CardsAtWork atWork { get; } = new(game);
 
     ScenarioController sc => game.sc;
@@ -83,7 +84,7 @@ sealed class CardTable(GameScene game) : IWarListener
             hand.show(player.cardsInHand, card => CardWords.when(card, sc));
     }
 
-    /// Nothing of anybody's cards stays on the screen.
+    /// <summary>Nothing of anybody's cards stays on the screen.</summary>
     public void putAway()
     {
         close();
@@ -91,7 +92,7 @@ sealed class CardTable(GameScene game) : IWarListener
         update();
     }
 
-    /// The chosen stack, what is for sale and who arrives need the lower edge for themselves.
+    /// <summary>The chosen stack, what is for sale and who arrives need the lower edge for themselves.</summary>
     public void update()
     {
         bool isTaken = game.phaseScreen is GUIPhasePurchase { isOpen: true } or GUIPhaseReinforcements { isOpen: true, isChoosing: true },
@@ -114,7 +115,8 @@ sealed class CardTable(GameScene game) : IWarListener
             close();
     }
 
-    /// Units, stacks, regions and towns are pointed at on the map or in its list; also when no card asks, but an arrival.
+    /// <summary>Units, stacks, regions and towns are pointed at on the map
+    /// or in its list; also when no card asks, but an arrival.</summary>
     async Task point(UserSelectionRequest request)
     {
         bool wasOpen = isOpen;
@@ -218,7 +220,7 @@ sealed class CardTable(GameScene game) : IWarListener
         await open().showOpponents(L.str("CardsGUI_OtherPlays", L.str(played.player.name)), played.card, seconds);
     }
 
-    /// Some cards lie open for all when they are drawn, whoever draws them.
+    /// <summary>Some cards lie open for all when they are drawn, whoever draws them.</summary>
     async Task showRevealed(CardsDrawn drawn)
     {
         var inPlay = table?.inPlay;
@@ -230,7 +232,7 @@ sealed class CardTable(GameScene game) : IWarListener
             table?.layOut(inPlay);
     }
 
-    /// Of fights that nobody here takes part in nothing is seen, their cards neither.
+    /// <summary>Of fights that nobody here takes part in nothing is seen, their cards neither.</summary>
     public bool isWatched => !sc.phases.isInFight || game.phaseScreen != null;
 
     bool isHere(QV_NationSide? side) => sc.isLocalHuman(sc.players.with(side));

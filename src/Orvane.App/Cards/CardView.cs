@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// A card as one holds it: it can be pointed at, chosen by a click or Enter, and dragged onto the table.
+/// <summary>A card as one holds it: it can be pointed at, chosen by a click or Enter, and dragged onto the table.</summary>
 sealed class CardView : Control
 {
     static readonly ISurface rim = new Drawn(paintRim, 6);
@@ -28,7 +28,7 @@ sealed class CardView : Control
 
     public QV_Card card { get; }
 
-    /// Why it can't be played or chosen now. Null: it can.
+    /// <summary>Why it can't be played or chosen now. Null: it can.</summary>
     public string? obstacle
     {
         get;
@@ -39,25 +39,25 @@ sealed class CardView : Control
         }
     }
 
-    /// Shown above the card while it stands in front.
+    /// <summary>Shown above the card while it stands in front.</summary>
     public string? remark { get; set; }
 
-    /// It has to be played before all others.
+    /// <summary>It has to be played before all others.</summary>
     public bool mustComeFirst { get; set; }
 
-    /// Under the pointer, under the keys, or chosen.
+    /// <summary>Under the pointer, under the keys, or chosen.</summary>
     public bool isForward { get; set; }
 
-    /// How much of its width no other card covers.
+    /// <summary>How much of its width no other card covers.</summary>
     public float seen
     {
         set => face?.seen = value;
     }
 
-    /// Its place in an order that is being chosen.
+    /// <summary>Its place in an order that is being chosen.</summary>
     public int? number { get; set; }
 
-    /// A copy that follows the pointer.
+    /// <summary>A copy that follows the pointer.</summary>
     public CardFace ghost() => new(card) { scale = scale };
 
     // The rim around the card in front tells it.

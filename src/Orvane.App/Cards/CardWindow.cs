@@ -1,7 +1,8 @@
 namespace Orvane.App;
 
-/// A time in which one player may play cards: his hand, the place where a card is dropped, and the button that ends it.
-/// A screen adds the three where it likes, the hand last, and hands the question over: `question is CardToPlay card ? cards.ask(card) : null`.
+/// <summary>A time in which one player may play cards: his hand, the place where a card is
+/// dropped, and the button that ends it. A screen adds the three where it likes, the hand last,
+/// and hands the question over: `question is CardToPlay card ? cards.ask(card) : null`.</summary>
 sealed class CardWindow
 {
     TaskCompletionSource? answering;
@@ -25,7 +26,7 @@ sealed class CardWindow
     public CardsHand hand { get; } = new() { visible = false };
     public DropPlace place { get; }
 
-    /// Ends the window; with a card chosen it plays that card.
+    /// <summary>Ends the window; with a card chosen it plays that card.</summary>
     public Button done { get; } =
         new("")
         {
@@ -34,16 +35,16 @@ sealed class CardWindow
             visible = false,
         };
 
-    /// A player is choosing.
+    /// <summary>A player is choosing.</summary>
     public bool isOpen => question != null;
 
-    /// Plays what is heard when a card is lifted out of the hand or put back.
+    /// <summary>Plays what is heard when a card is lifted out of the hand or put back.</summary>
     public Action<string>? sound { get; set; }
 
-    /// When the window opens, closes, or a card is chosen or put back.
+    /// <summary>When the window opens, closes, or a card is chosen or put back.</summary>
     public Action? changed { get; set; }
 
-    /// Open until a card is played or the player wants none.
+    /// <summary>Open until a card is played or the player wants none.</summary>
     public Task ask(CardToPlay question)
     {
         this.question = question;
@@ -59,7 +60,7 @@ sealed class CardWindow
         return answering.Task;
     }
 
-    /// Whose window is over sees his hand no longer.
+    /// <summary>Whose window is over sees his hand no longer.</summary>
     public void close()
     {
         question = null;
@@ -71,7 +72,7 @@ sealed class CardWindow
 
     bool mayPlay(QV_Card card) => question?.playableCards.contains(card) == true;
 
-    /// Without a card: no more of them.
+    /// <summary>Without a card: no more of them.</summary>
     bool play(QV_Card? card)
     {
         if (question?.choose(card) != true)

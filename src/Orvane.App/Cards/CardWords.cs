@@ -1,19 +1,19 @@
 namespace Orvane.App;
 
-/// What the game says about cards.
+/// <summary>What the game says about cards.</summary>
 static class CardWords
 {
-    /// Why the player can't play the card now; null when he can.
+    /// <summary>Why the player can't play the card now; null when he can.</summary>
     public static string? whyNot(QV_Card card, CardToPlay question) =>
         question.playableCards.contains(card) ? null : textOf(card, card.obstacle(GM.sc, question.battle, question.phaseType));
 
-    /// When the card can be played, for whoever reads his hand in the middle of a phase.
+    /// <summary>When the card can be played, for whoever reads his hand in the middle of a phase.</summary>
     public static string when(QV_Card card, ScenarioController sc) =>
         card.obstacle(sc, null, sc.phases.currentPhaseType) is var obstacle && obstacle == CardObstacle.None
             ? L.str("CardObstacle_TooLate")
             : textOf(card, obstacle);
 
-    /// How long the longest of its effects lasts, those included that have yet to begin.
+    /// <summary>How long the longest of its effects lasts, those included that have yet to begin.</summary>
     public static string howLong(QV_Card card, ScenarioController sc)
     {
         var durations = (card.EffectsToApply ?? []).Where(effect => (effect.active || !effect.applied) && effect.duration != null).ToList();

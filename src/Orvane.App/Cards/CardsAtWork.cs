@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// The cards that still have an effect, to be looked up from the map at any time: the list opens with the hand, or with the mark that lies
-/// in its place. The list is public, the hand is not.
+/// <summary>The cards that still have an effect, to be looked up from the map at any time: the list opens
+/// with the hand, or with the mark that lies in its place. The list is public, the hand is not.</summary>
 sealed class CardsAtWork
 {
     const float untilFolded = 1,
@@ -27,7 +27,7 @@ sealed class CardsAtWork
         mark.clicked = () => openFor(timeToSee);
     }
 
-    /// Lies above the log.
+    /// <summary>Lies above the log.</summary>
     public Node list { get; }
 
     public Button mark { get; } =
@@ -62,7 +62,7 @@ sealed class CardsAtWork
 
     void openFor(float seconds) => openUntil = Math.Max(openUntil, game.stage!.clock.now + seconds);
 
-    /// Those that have just acted show themselves, then the list folds away.
+    /// <summary>Those that have just acted show themselves, then the list folds away.</summary>
     public void shake(IReadOnlyList<QV_Card> acting)
     {
         if (!acting.Any(card => card.isActive))

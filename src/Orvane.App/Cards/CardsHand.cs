@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Cards fanned along the lower edge of the screen. The one under the pointer or the keys stands upright before the others, which make room.
+/// <summary>Cards fanned along the lower edge of the screen. The one under the
+/// pointer or the keys stands upright before the others, which make room.</summary>
 sealed class CardsHand : Node
 {
     const float time = .2f,
@@ -34,7 +35,7 @@ sealed class CardsHand : Node
         children.Add(reason);
     }
 
-    /// How much of the screen's width the fan may take.
+    /// <summary>How much of the screen's width the fan may take.</summary>
     public float room
     {
         get;
@@ -47,21 +48,22 @@ sealed class CardsHand : Node
         }
     } = 960;
 
-    /// What they would take side by side.
+    /// <summary>What they would take side by side.</summary>
     public float wanted => cards.Count * (CardFace.wide + apart);
 
-    /// Folded, only the titles look over the edge. The pointer or the keys unfold it; it folds itself when they have gone.
+    /// <summary>Folded, only the titles look over the edge. The pointer or
+    /// the keys unfold it; it folds itself when they have gone.</summary>
     public bool foldsItself { get; set; }
 
     public bool isFolded { get; private set; }
 
-    /// A click or Enter on a card that can be played.
+    /// <summary>A click or Enter on a card that can be played.</summary>
     public Action<QV_Card>? chosen { get; set; }
 
-    /// Whether a card may be pulled out of the hand.
+    /// <summary>Whether a card may be pulled out of the hand.</summary>
     public bool mayDrag { get; set; }
 
-    /// Stays in front whatever the pointer does.
+    /// <summary>Stays in front whatever the pointer does.</summary>
     public QV_Card? selected
     {
         get;
@@ -72,12 +74,12 @@ sealed class CardsHand : Node
         }
     }
 
-    /// Only to be looked at: a card in front says when it can be played, but none is greyed.
+    /// <summary>Only to be looked at: a card in front says when it can be played, but none is greyed.</summary>
     public bool isForReading { get; init; }
 
     public IReadOnlyList<CardView> all => cards;
 
-    /// Lays out this hand. Cards that are here already stay and move over; new ones come from `pile`, or from below.
+    /// <summary>Lays out this hand. Cards that are here already stay and move over; new ones come from `pile`, or from below.</summary>
     public void show(IEnumerable<QV_Card> hand, Func<QV_Card, string?>? obstacle = null, QV_Card? first = null, Node? pile = null)
     {
         List<QV_Card> wanted = [.. hand];
@@ -151,7 +153,7 @@ sealed class CardsHand : Node
         };
     }
 
-    /// The card in front changes at once, not only when the pointer rests.
+    /// <summary>The card in front changes at once, not only when the pointer rests.</summary>
     void follow()
     {
         var now = cards.Find(one => one.isUnderPointer) ?? cards.Find(one => one.showsFocus);
@@ -228,7 +230,7 @@ sealed class CardsHand : Node
         return isFolded ? new(new(x, 222 + 22 * bend * bend), 6 * bend, folded) : new(new(x, 86 + 60 * bend * bend), 15 * bend, 1);
     }
 
-    /// Beside the card in front something of every other one is seen, and none leaves the room of the hand.
+    /// <summary>Beside the card in front something of every other one is seen, and none leaves the room of the hand.</summary>
     float placeBeside(int index, int forward)
     {
         // From the middle of the card in front to that of one that begins where it ends.

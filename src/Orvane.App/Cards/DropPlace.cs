@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// An empty place for a card: dashed, and lit while a card may be laid there.
+/// <summary>An empty place for a card: dashed, and lit while a card may be laid there.</summary>
 sealed class DropPlace : Node
 {
     const float dash = 8;
@@ -36,7 +36,7 @@ sealed class DropPlace : Node
         set => label.text = value;
     }
 
-    /// A card may be laid here now.
+    /// <summary>A card may be laid here now.</summary>
     public bool isOpen
     {
         get;

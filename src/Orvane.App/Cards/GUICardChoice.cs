@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Cards in a row, and above them a free place for each that is to be chosen. Answers with the chosen ones in their order.
+/// <summary>Cards in a row, and above them a free place for each that is
+/// to be chosen. Answers with the chosen ones in their order.</summary>
 sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 {
     const float time = .25f,
@@ -19,7 +20,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
     readonly Node drawPile;
     CardView? front;
 
-    /// Of the whole screen. A narrow window has less room between the words and the draw pile.
+    /// <summary>Of the whole screen. A narrow window has less room between the words and the draw pile.</summary>
     float across = 1600;
 
     public GUICardChoice(CardOffer offer)
@@ -64,7 +65,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         update(0);
     }
 
-    /// Cards that are only looked at need no places above them, and stand larger.
+    /// <summary>Cards that are only looked at need no places above them, and stand larger.</summary>
     bool isForReading => offer.most == 0;
 
     float panelHigh => isForReading ? 112 : 342;
@@ -144,7 +145,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         update(.1f);
     }
 
-    /// One too many sends the first one back.
+    /// <summary>One too many sends the first one back.</summary>
     void take(CardView card)
     {
         if (offer.most == 0)

@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// What a card's die decided. The rules drew it before; the window has its own copy of all it shows.
+/// <summary>What a card's die decided. The rules drew it before; the window has its own copy of all it shows.</summary>
 sealed record CardDie(QV_Card card, string title, string message, int value)
 {
-    /// The faces on which it works or goes on; null for a sum of money.
+    /// <summary>The faces on which it works or goes on; null for a sum of money.</summary>
     public (int from, int to, string yes, string no)? range { get; init; }
 
     public bool isGood { get; init; }
@@ -44,7 +44,7 @@ sealed record CardDie(QV_Card card, string title, string message, int value)
         };
 }
 
-/// A card beside its die. A person throws it himself; in another's turn it rolls alone.
+/// <summary>A card beside its die. A person throws it himself; in another's turn it rolls alone.</summary>
 sealed class GUICardDiceWindow : Dialog<bool>
 {
     const float cardScale = 1.3f;
@@ -124,7 +124,7 @@ sealed class GUICardDiceWindow : Dialog<bool>
         odds.show(new(range.no, range.from - 1, bad), new(range.yes, range.to, good), new(range.no, 9, bad));
     }
 
-    /// The die lies still.
+    /// <summary>The die lies still.</summary>
     public Action? fallen { get; init; }
 
     protected override void loaded() => _ = play();

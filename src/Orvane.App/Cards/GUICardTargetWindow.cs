@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Plays out the losses that a card dealt, target by target, each as it was before. A person throws their dice; an opponent's roll alone.
+/// <summary>Plays out the losses that a card dealt, target by target, each as it
+/// was before. A person throws their dice; an opponent's roll alone.</summary>
 sealed class GUICardTargetWindow : Node
 {
     const float pause = 1.5f;
@@ -116,7 +117,7 @@ sealed class GUICardTargetWindow : Node
             targets.add(done);
     }
 
-    /// Ends with the press of the last button, or when the table is gone.
+    /// <summary>Ends with the press of the last button, or when the table is gone.</summary>
     public Task answer => over.Task;
 
     protected override void appeared() => _ = play();
@@ -176,7 +177,7 @@ sealed class GUICardTargetWindow : Node
     void write(int place) => progress.text = L.str("CardsGUI_TargetNumber", place + 1, losses.Count, hits);
 }
 
-/// What one target lost, and by which die; -1 without one.
+/// <summary>What one target lost, and by which die; -1 without one.</summary>
 sealed record CardLoss(CardTarget target, int die)
 {
     public string name =>
@@ -195,7 +196,7 @@ sealed record CardLoss(CardTarget target, int die)
         };
 }
 
-/// A target with the steps that it had; then what it has left.
+/// <summary>A target with the steps that it had; then what it has left.</summary>
 sealed class LossRow : Choice
 {
     readonly CardLoss loss;

@@ -1,10 +1,10 @@
 namespace Orvane.App;
 
-/// The card table over the map: the card in play, the cards still at work, the draw pile, and the hand of whoever may play now.
-/// It opens with the first card and goes when the war goes on.
+/// <summary>The card table over the map: the card in play, the cards still at work, the draw pile, and the hand of whoever may play now.
+/// It opens with the first card and goes when the war goes on.</summary>
 sealed class GUICards : GUIScene
 {
-    /// The card in play and those at work take that much of the left.
+    /// <summary>The card in play and those at work take that much of the left.</summary>
     public const float side = 311;
 
     readonly CardWindow cards = new(L.str("CardsGUI_DropHere"), "card");
@@ -87,17 +87,17 @@ sealed class GUICards : GUIScene
     protected override bool hasDarkFilter => false;
     protected override bool locksMap => false;
 
-    /// The hand lies between the card in play and the draw pile.
+    /// <summary>The hand lies between the card in play and the draw pile.</summary>
     protected override void arrangeContent(Rect room)
     {
         cards.hand.room = room.width - 2 * (side + 40);
         base.arrangeContent(room);
     }
 
-    /// The card whose effects are being shown.
+    /// <summary>The card whose effects are being shown.</summary>
     public QV_Card? inPlay { get; private set; }
 
-    /// Lets the player play a card, or none.
+    /// <summary>Lets the player play a card, or none.</summary>
     public async Task play(CardToPlay question)
     {
         pile.show(question.player, sc);
@@ -108,7 +108,7 @@ sealed class GUICards : GUIScene
         pile.visible = false;
     }
 
-    /// Lays the card on the table, or makes room for the next one.
+    /// <summary>Lays the card on the table, or makes room for the next one.</summary>
     public void layOut(QV_Card? card)
     {
         inPlay = card;
@@ -123,10 +123,10 @@ sealed class GUICards : GUIScene
             lying.add(new CardFace(card) { scale = new(1.19f), pivot = Anchor.topLeft });
     }
 
-    /// A message takes the place of the card in play. Who still has to lay one there keeps it.
+    /// <summary>A message takes the place of the card in play. Who still has to lay one there keeps it.</summary>
     public void makeRoom() => beside.visible = cards.isOpen;
 
-    /// Opens a panel beside the card in play, until it has its answer.
+    /// <summary>Opens a panel beside the card in play, until it has its answer.</summary>
     public async Task add<T>(T panel, Func<T, Task> answer)
         where T : Node
     {
@@ -139,14 +139,14 @@ sealed class GUICards : GUIScene
 
     const float panelWide = 346 + 12;
 
-    /// By the list of targets. Who reads about one of them needs both.
+    /// <summary>By the list of targets. Who reads about one of them needs both.</summary>
     public float takenAtRight { get; private set; }
 
-    /// Lets the player point at what the card acts on.
+    /// <summary>Lets the player point at what the card acts on.</summary>
     public Task choose(UserSelectionRequest request) =>
         add(new TargetChoice(game, request) { anchor = Anchor.topRight, margin = new(0, 76, 16, 0) }, panel => panel.answer);
 
-    /// An opponent's card lies open until everybody has read it. A press ends that.
+    /// <summary>An opponent's card lies open until everybody has read it. A press ends that.</summary>
     public async Task showOpponents(string what, QV_Card card, float seconds)
     {
         layOut(card);
@@ -159,7 +159,7 @@ sealed class GUICards : GUIScene
         lying.clicked = null;
     }
 
-    /// Cards that an effect has cancelled or removed lie open for a moment, then they are gone.
+    /// <summary>Cards that an effect has cancelled or removed lie open for a moment, then they are gone.</summary>
     public async Task takeOff(IReadOnlyList<QV_Card> gone)
     {
         var row = new Row { anchor = Anchor.center, gap = 12 };
@@ -173,7 +173,7 @@ sealed class GUICards : GUIScene
         row.remove();
     }
 
-    /// What the activation die said stays beside the card.
+    /// <summary>What the activation die said stays beside the card.</summary>
     public void showDie(EffectDieRolled die)
     {
         rolled.visible = true;
@@ -196,7 +196,7 @@ sealed class GUICards : GUIScene
     }
 }
 
-/// Takes the Return that no button here wants: while they sleep it would end the phase below.
+/// <summary>Takes the Return that no button here wants: while they sleep it would end the phase below.</summary>
 sealed class LastEnter : Control
 {
     public LastEnter()

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Lets a player look into stacks of another side, as many as the card says. One that was opened can be opened again.
+/// <summary>Lets a player look into stacks of another side, as many as the card says. One that was opened can be opened again.</summary>
 sealed class StackExamination : Column
 {
     readonly GameScene game;
@@ -48,7 +48,7 @@ sealed class StackExamination : Column
 
     public Task answer => over.Task;
 
-    /// Where the fog lies nobody can be pointed at.
+    /// <summary>Where the fog lies nobody can be pointed at.</summary>
     IEnumerable<QV_UnitStackList> stacksOf(QV_NationSide side) =>
         from view in game.map.views
         where !view.isUnderFOW

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Something that a card may act on: how it stands in a list, and where it is on the map.
+/// <summary>Something that a card may act on: how it stands in a list, and where it is on the map.</summary>
 sealed record Target(object item, string name, string note, QV_UnitStack? units, QV_Region? region)
 {
     public static Target of(object item, ScenarioController sc) =>
@@ -29,13 +29,13 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
         return new(item, name, isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);
     }
 
-    /// He sees the place. Of others' troops neither those that hide there nor those in a town.
+    /// <summary>He sees the place. Of others' troops neither those that hide there nor those in a town.</summary>
     public bool isKnownTo(QV_Player? reader, WarSight sight) =>
         reader?.owns(units) == true || (units == null || !units.isHidden() && !isInTown) && sight.isKnown(reader, region);
 
     static QV_Region? regionOf(QV_Unit? unit, ScenarioController sc) => sc.regions.regionWith(unit, true, true);
 
-    /// Its counter as it stands on the map, or the flag of whoever holds it.
+    /// <summary>Its counter as it stands on the map, or the flag of whoever holds it.</summary>
     public Node face(Map map)
     {
         if (units == null)
@@ -48,7 +48,7 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
         return face;
     }
 
-    /// Who stands in a town, or a town itself, is found at its plate.
+    /// <summary>Who stands in a town, or a town itself, is found at its plate.</summary>
     public bool isInTown => item is QV_Structure || region?.structure?.contains(units?[0]) == true;
 
     public bool stands(RegionAnchorUnitView counter) => units is { isEmpty: false } && counter.units.contains(units[0]);

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Asks what a card shall act on. The list and the map show the same targets under the same numbers, and either can be clicked.
+/// <summary>Asks what a card shall act on. The list and the map show the
+/// same targets under the same numbers, and either can be clicked.</summary>
 sealed class TargetChoice : Column
 {
     const float width_ = 346;
@@ -56,7 +57,7 @@ sealed class TargetChoice : Column
 
     public UserSelectionRequest request { get; }
 
-    /// Over when the player has confirmed his choice, or the table is gone.
+    /// <summary>Over when the player has confirmed his choice, or the table is gone.</summary>
     public Task answer => over.Task;
 
     Choice rowOf(Target target)
@@ -135,7 +136,7 @@ sealed class TargetChoice : Column
         stage!.keyboard.leadTo(rows[0].row);
     }
 
-    /// At the corner of the counter or of the town's plate.
+    /// <summary>At the corner of the counter or of the town's plate.</summary>
     static Vector2 placeOf(Target target, RegionView view)
     {
         Node? thing = view.unitViews.FirstOrDefault(target.stands) ?? (target.isInTown ? view.structureView : (Node?)null);
@@ -161,7 +162,7 @@ sealed class TargetChoice : Column
 
     void choose(RegionView view) => choose(rowIn(view.region));
 
-    /// The town itself, who stands in it, or whoever else is there.
+    /// <summary>The town itself, who stands in it, or whoever else is there.</summary>
     void choose(QV_Structure town)
     {
         var region = game.sc.regions.withStructure(town);
@@ -170,7 +171,7 @@ sealed class TargetChoice : Column
 
     Choice? rowIn(QV_Region? region) => rows.Find(one => one.target.region == region).row;
 
-    /// On the map: it stays where it is, or the next click would miss.
+    /// <summary>On the map: it stays where it is, or the next click would miss.</summary>
     void choose(Choice? row)
     {
         if (row != null)
@@ -207,7 +208,7 @@ sealed class TargetChoice : Column
     }
 }
 
-/// Links a line of a list with its place on the map.
+/// <summary>Links a line of a list with its place on the map.</summary>
 sealed class NumberDisc : Node
 {
     public const float radius = 13;

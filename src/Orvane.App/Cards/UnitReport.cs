@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Units that a card has changed, until the player has seen them.
+/// <summary>Units that a card has changed, until the player has seen them.</summary>
 sealed class UnitReport : Column
 {
     readonly TaskCompletionSource over = new(TaskCreationOptions.RunContinuationsAsynchronously);

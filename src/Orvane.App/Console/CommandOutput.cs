@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.App;
 
-/// An answer of the console as it is read: reports in two columns, long lines broken and indented.
+/// <summary>An answer of the console as it is read: reports in two columns, long lines broken and indented.</summary>
 sealed partial class CommandOutput : Node
 {
     const float lineHeight = 21,
@@ -31,7 +31,7 @@ sealed partial class CommandOutput : Node
         }
     }
 
-    /// What of it lies in the view; the rest of a long list is not painted.
+    /// <summary>What of it lies in the view; the rest of a long list is not painted.</summary>
     public Func<(float from, float to)> seen { get; set; } = () => (0, float.PositiveInfinity);
 
     protected override Vector2 measureContent(Vector2 room)
@@ -119,7 +119,7 @@ sealed partial class CommandOutput : Node
         } while (text != "");
     }
 
-    /// How many signs go on the line: whole words, if one fits at all.
+    /// <summary>How many signs go on the line: whole words, if one fits at all.</summary>
     int fitting(string text, float room, Font font)
     {
         if (stage!.fonts.width(text, font) <= room)

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// The window in which developers look into the running war and change it. It lies beside the map, which stays in reach of the mouse;
-/// the keys are its own.
+/// <summary>The window in which developers look into the running war and change it. It
+/// lies beside the map, which stays in reach of the mouse; the keys are its own.</summary>
 sealed class ConsoleWindow : Screen
 {
     const float clearing = 28;
@@ -115,7 +115,8 @@ sealed class ConsoleWindow : Screen
         keepKeys();
     }
 
-    /// A click on the map, or a screen that opens for a phase, takes them away. Only what must be answered may keep them, and lies above.
+    /// <summary>A click on the map, or a screen that opens for a phase, takes them
+    /// away. Only what must be answered may keep them, and lies above.</summary>
     void keepKeys()
     {
         bool isFirst = stage!.screens.top is not { isModal: true } top || top == this;
@@ -185,7 +186,7 @@ sealed class ConsoleWindow : Screen
         showLine();
     }
 
-    /// What is pressed on the map is named in the line.
+    /// <summary>What is pressed on the map is named in the line.</summary>
     public void add(string words)
     {
         console.input = $"{console.input} {words}";

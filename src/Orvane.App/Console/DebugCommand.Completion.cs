@@ -6,10 +6,10 @@ partial class DebugCommand
     string pLastInputValue = "";
     int pCompletionCall;
 
-    /// Any other key was pressed: the next Tab begins with the line as it is then.
+    /// <summary>Any other key was pressed: the next Tab begins with the line as it is then.</summary>
     public void endCompletion() => pCompletionCall = 0;
 
-    /// The first time takes long, as everything is compiled for it: while the console opens nobody feels that.
+    /// <summary>The first time takes long, as everything is compiled for it: while the console opens nobody feels that.</summary>
     public void rehearse()
     {
         input = "help";

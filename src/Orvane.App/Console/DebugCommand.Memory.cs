@@ -26,7 +26,7 @@ partial class DebugCommand
 
     void saveAliases() => ParserUtil.save(pAliases.ToDictionary(alias => alias.Key, alias => (object?)alias.Value), aliasFile, force: true);
 
-    /// What is shown now, as text that the system can open.
+    /// <summary>What is shown now, as text that the system can open.</summary>
     public Action<string> openFile { get; init; } = _ => { };
 
     public CommandResult saveLog(string[] words)
@@ -47,7 +47,7 @@ partial class DebugCommand
 
     public void onSaveLog() => log(saveLog([]));
 
-    /// The history outlives the program only when the console is closed in good order.
+    /// <summary>The history outlives the program only when the console is closed in good order.</summary>
     public Action hide { get; init; } = () => { };
 
     public void onClose()

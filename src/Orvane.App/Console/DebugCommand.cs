@@ -1,21 +1,21 @@
 namespace Orvane.App;
 
-/// Understands what is typed into the console: commands, aliases, what was typed before, and words that are only begun.
+/// <summary>Understands what is typed into the console: commands, aliases, what was typed before, and words that are only begun.</summary>
 sealed partial class DebugCommand
 {
     readonly SortedDictionary<string, DebugCommandStruct> pCommands = new(StringComparer.Ordinal);
     readonly HashSet<string> expanding = [];
 
-    /// The line as it stands in the console.
+    /// <summary>The line as it stands in the console.</summary>
     public string input { get; set; } = "";
 
-    /// The last answer.
+    /// <summary>The last answer.</summary>
     public CommandResult output { get; private set; } = CommandResult.silent(true);
 
-    /// Why a command must wait, or nothing.
+    /// <summary>Why a command must wait, or nothing.</summary>
     public Func<DebugCommandStruct, string[], string?> refusal { get; init; } = (_, _) => null;
 
-    /// A command has changed the war.
+    /// <summary>A command has changed the war.</summary>
     public Action changed { get; init; } = () => { };
 
     public bool addCommand(DebugCommandStruct command)
@@ -26,10 +26,10 @@ sealed partial class DebugCommand
         return true;
     }
 
-    /// Regardless of capitals first, as in a dictionary.
+    /// <summary>Regardless of capitals first, as in a dictionary.</summary>
     public IEnumerable<DebugCommandStruct> commands => pCommands.Values.OrderBy(one => one.commandName, StringComparer.OrdinalIgnoreCase);
 
-    /// Runs the line. When it has done what it says, it makes room for the next one.
+    /// <summary>Runs the line. When it has done what it says, it makes room for the next one.</summary>
     public bool onValidateCommand()
     {
         string line = removeInconsistentChars(input.Trim());
@@ -63,7 +63,8 @@ sealed partial class DebugCommand
         return answer;
     }
 
-    /// The text of the alias takes its place in the line, and in the history. An alias that leads back to itself would never end.
+    /// <summary>The text of the alias takes its place in the line, and in the
+    /// history. An alias that leads back to itself would never end.</summary>
     bool recall(string word)
     {
         string name = word[DebugCommandDefs.pAliasKey.Length..];
@@ -83,7 +84,7 @@ sealed partial class DebugCommand
         return false;
     }
 
-    /// Each answer takes the place of the last one.
+    /// <summary>Each answer takes the place of the last one.</summary>
     bool log(CommandResult answer)
     {
         if (answer.logType is LogType.Error or LogType.Warning or LogType.Log)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// For tuning how the computer finds its ways.
+/// <summary>For tuning how the computer finds its ways.</summary>
 sealed class DebugCommandAI(GameScene game)
 {
     ScenarioController sc => game.sc;

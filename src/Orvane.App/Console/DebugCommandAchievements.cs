@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// What the person at this device has achieved.
+/// <summary>What the person at this device has achieved.</summary>
 sealed class DebugCommandAchievements(GlobalManager program)
 {
     AchievementManager achievements => program.achievements;

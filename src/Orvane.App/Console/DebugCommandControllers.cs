@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The state of the war as a whole: its scenario, its registries, its towns, cards and phases.
+/// <summary>The state of the war as a whole: its scenario, its registries, its towns, cards and phases.</summary>
 sealed class DebugCommandControllers(GameScene game)
 {
     ScenarioController sc => game.sc;
@@ -49,7 +49,7 @@ sealed class DebugCommandControllers(GameScene game)
         + (town.isFortification ? "Fortification " : "")
         + (town.structureSize == StructureSizeType.Medium ? "Town " : "");
 
-    /// What a card may do now is looked at again, unless somebody is about to play one.
+    /// <summary>What a card may do now is looked at again, unless somebody is about to play one.</summary>
     public CommandResult listCards(string[] words)
     {
         int shown = words is [_, "details", var number] && DebugCommandDefs.isNumber(number, out int asked) ? asked : -1;

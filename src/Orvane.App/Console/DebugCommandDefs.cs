@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// What all commands of the console share.
+/// <summary>What all commands of the console share.</summary>
 static class DebugCommandDefs
 {
     public const string commandOkColor = "<color=green>",
@@ -12,7 +12,7 @@ static class DebugCommandDefs
         commandHelpColor = "<color=teal>",
         commandEndColor = "</color>";
 
-    /// Before the name of an alias it recalls it.
+    /// <summary>Before the name of an alias it recalls it.</summary>
     public const string pAliasKey = "!";
 
     public const string pSaveLogFileName = "DebugCmdLogSaved.txt",
@@ -29,7 +29,7 @@ static class DebugCommandDefs
     public static bool isNumber(string word, out int value) =>
         int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value) && Math.Abs((long)value) <= most;
 
-    /// A line is split at blanks: in names an underscore stands for them.
+    /// <summary>A line is split at blanks: in names an underscore stands for them.</summary>
     public static string written(string name) => name.Trim().Replace(' ', '_');
 
     public static bool isNamed(this QV_CoreModel model, string word) => written(model.name) == written(word);
@@ -37,7 +37,7 @@ static class DebugCommandDefs
     public static bool asksForUsage(this string[] words) => words.Length > 1 && words[1] == "?";
 }
 
-/// What a command answers. An answer without words leaves the console as it is.
+/// <summary>What a command answers. An answer without words leaves the console as it is.</summary>
 readonly record struct CommandResult(string message, LogType logType, string result, bool isOk)
 {
     public static CommandResult ok(string message, string result = "") => new(message, LogType.Log, result, true);
@@ -52,7 +52,7 @@ readonly record struct CommandResult(string message, LogType logType, string res
 
     public static readonly CommandResult wrongFormat = error(DebugCommandDefs.wrongFormatError);
 
-    /// As the saved output holds it.
+    /// <summary>As the saved output holds it.</summary>
     public override string ToString() =>
         logType switch
         {

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The nations of the war.
+/// <summary>The nations of the war.</summary>
 sealed class DebugCommandNations(GameScene game)
 {
     public CommandResult listNations(string[] words) =>

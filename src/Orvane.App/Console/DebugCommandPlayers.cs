@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// Who plays, what they own, and who decides for them.
+/// <summary>Who plays, what they own, and who decides for them.</summary>
 sealed class DebugCommandPlayers(GameScene game)
 {
     ScenarioController sc => game.sc;
@@ -52,7 +52,7 @@ sealed class DebugCommandPlayers(GameScene game)
 
     static string listed(QV_CardDeck? cards) => cards == null ? "" : "\n   Cards: " + string.Join(", ", cards.Select(card => card.name));
 
-    /// Who decides is chosen anew from the next phase of that player on.
+    /// <summary>Who decides is chosen anew from the next phase of that player on.</summary>
     public CommandResult playerType(string[] words)
     {
         if (lacksArguments(words))
@@ -65,7 +65,7 @@ sealed class DebugCommandPlayers(GameScene game)
         return CommandResult.ok($"Player {words[1]} Type is {player.playerType}");
     }
 
-    /// All his regions go to sides that nobody plays.
+    /// <summary>All his regions go to sides that nobody plays.</summary>
     public CommandResult killPlayer(string[] words)
     {
         if (lacksArguments(words))
@@ -96,7 +96,7 @@ sealed class DebugCommandPlayers(GameScene game)
         );
     }
 
-    /// Without a number it only tells.
+    /// <summary>Without a number it only tells.</summary>
     public CommandResult setReplacement(string[] words)
     {
         if (lacksArguments(words))

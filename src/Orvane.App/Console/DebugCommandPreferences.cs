@@ -1,13 +1,13 @@
 namespace Orvane.App;
 
-/// Settings of the program, and saving the war.
+/// <summary>Settings of the program, and saving the war.</summary>
 sealed class DebugCommandPreferences(GameScene game)
 {
     ScenarioController sc => game.sc;
 
     static bool onlyAsks(string[] words) => words.Length == 2 && words.asksForUsage();
 
-    /// That of this player, which the running war plays by.
+    /// <summary>That of this player, which the running war plays by.</summary>
     public CommandResult gameAILevel(string[] words)
     {
         if (onlyAsks(words))
@@ -61,7 +61,7 @@ sealed class DebugCommandPreferences(GameScene game)
             state => $"Showing frame per second is {(state ? "ON" : "OFF")}"
         );
 
-    /// Without a number the switch stays as it is.
+    /// <summary>Without a number the switch stays as it is.</summary>
     static CommandResult turn(string[] words, bool state, Action<bool> set, Func<bool, string> message)
     {
         if (onlyAsks(words))
@@ -90,7 +90,7 @@ sealed class DebugCommandPreferences(GameScene game)
         return CommandResult.ok($"Main mouse button set to :{mode}");
     }
 
-    /// Over the save that the war was loaded from or last saved under.
+    /// <summary>Over the save that the war was loaded from or last saved under.</summary>
     public CommandResult saveGame(string[] words)
     {
         try

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Every command of the console with its help. A new one is a line here and a method of its family.
+/// <summary>Every command of the console with its help. A new one is a line here and a method of its family.</summary>
 static class DebugCommandTable
 {
     public static void fill(DebugCommand console, GameScene game)

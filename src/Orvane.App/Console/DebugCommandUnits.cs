@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Looks at units named by their ids, and does to them what a war does.
+/// <summary>Looks at units named by their ids, and does to them what a war does.</summary>
 sealed class DebugCommandUnits(GameScene game)
 {
     const string ids = " <unitID1, unitID2, ...>";
@@ -13,7 +13,7 @@ sealed class DebugCommandUnits(GameScene game)
 
     static bool lacksUnits(string[] words) => words.Length < 2 || words.asksForUsage();
 
-    /// A line for each word, in their order.
+    /// <summary>A line for each word, in their order.</summary>
     CommandResult describe(string[] words, string message, Func<string, QV_Unit, string> line) =>
         lacksUnits(words)
             ? CommandResult.usage(words, ids)
@@ -45,7 +45,7 @@ sealed class DebugCommandUnits(GameScene game)
         );
     }
 
-    /// Does it to every unit that is named, then clears the map of those who died of it.
+    /// <summary>Does it to every unit that is named, then clears the map of those who died of it.</summary>
     CommandResult act(IEnumerable<string> words, string done, Action<QV_Unit> deed)
     {
         var complaints = "";
@@ -176,7 +176,7 @@ sealed class DebugCommandUnits(GameScene game)
         return units;
     }
 
-    /// Wherever they are, they leave it: a stack, a town, a ship, a yard.
+    /// <summary>Wherever they are, they leave it: a stack, a town, a ship, a yard.</summary>
     void station(QV_UnitStack units, RegionAnchorUnit slot, QV_Region place)
     {
         QV_Region[] left = [.. units.toUnit().Select(unit => sc.regions.regionWith(unit, true, true)).OfType<QV_Region>().Distinct()];

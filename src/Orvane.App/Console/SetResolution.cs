@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// Gives the window any size.
+/// <summary>Gives the window any size.</summary>
 sealed class SetResolution : Row
 {
     readonly IDisplay? display;

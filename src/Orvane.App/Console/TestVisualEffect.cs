@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Shows an effect of the map on itself at each click.
+/// <summary>Shows an effect of the map on itself at each click.</summary>
 sealed class TestVisualEffect : Button
 {
     public TestVisualEffect(VisualFXType type)

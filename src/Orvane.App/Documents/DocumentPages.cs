@@ -4,14 +4,14 @@ using SkiaSharp;
 
 namespace Orvane.App;
 
-/// A PDF file whose pages become pictures. Reading and printing take a while: call both from a worker.
+/// <summary>A PDF file whose pages become pictures. Reading and printing take a while: call both from a worker.</summary>
 sealed class DocumentPages
 {
     const float widest = 4096;
 
     readonly byte[] file;
 
-    /// A missing or damaged file is raised.
+    /// <summary>A missing or damaged file is raised.</summary>
     public DocumentPages(string path)
     {
         file = File.ReadAllBytes(path);
@@ -27,7 +27,7 @@ sealed class DocumentPages
             throw new IOException("The document has no pages.");
     }
 
-    /// Of each page, in points.
+    /// <summary>Of each page, in points.</summary>
     public IReadOnlyList<Vector2> sizes { get; }
 
     public Picture print(int page, float width)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Shows a document, page below page. Only those in sight are kept as pictures.
+/// <summary>Shows a document, page below page. Only those in sight are kept as pictures.</summary>
 class GUIPDFScene : ReadingScreen
 {
     const float pageWidth = 948,
@@ -125,7 +125,7 @@ class GUIPDFScene : ReadingScreen
         }
     }
 
-    /// Those in sight come first, then the neighbours; what lies far away is let go.
+    /// <summary>Those in sight come first, then the neighbours; what lies far away is let go.</summary>
     Sheet? nextSheet()
     {
         Sheet? near = null;
@@ -144,7 +144,7 @@ class GUIPDFScene : ReadingScreen
         return near;
     }
 
-    /// Paper that fills with print.
+    /// <summary>Paper that fills with print.</summary>
     sealed class Sheet : Node
     {
         readonly Image print = new()

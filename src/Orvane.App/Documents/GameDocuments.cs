@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The documents that ship with the game and with scenarios, each in the player's language, else in English.
+/// <summary>The documents that ship with the game and with scenarios, each in the player's language, else in English.</summary>
 static class GameDocuments
 {
     public static string? rules => inLanguage(PathGameData.fullNameToRuleFile);

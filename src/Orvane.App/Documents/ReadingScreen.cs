@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// Something to look at, over a menu or a war. Return and Escape close it.
+/// <summary>Something to look at, over a menu or a war. Return and Escape close it.</summary>
 abstract class ReadingScreen : ModalScreen
 {
-    /// What is read here, and at the right end the button that closes it.
+    /// <summary>What is read here, and at the right end the button that closes it.</summary>
     protected Row head(params ReadOnlySpan<Node> words) =>
         new()
         {

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// A match by e-mail with what this device has of it.
+/// <summary>A match by e-mail with what this device has of it.</summary>
 sealed class EmailMatch
 {
     readonly QV_Match match;
@@ -30,20 +30,20 @@ sealed class EmailMatch
     public Guid id => match.id;
     public string name => match.name;
 
-    /// A turn has arrived that nobody has seen yet.
+    /// <summary>A turn has arrived that nobody has seen yet.</summary>
     public bool isNew { get; }
 
-    /// The scenario as it is installed; null when it is missing.
+    /// <summary>The scenario as it is installed; null when it is missing.</summary>
     public QV_ScenarioModel? original { get; }
     public NationSideController sides { get; }
 
-    /// The newest first.
+    /// <summary>The newest first.</summary>
     public IReadOnlyList<SavedGame> saves { get; }
 
     public SavedGame latest => saves[0];
 
-    /// To go on with: the newest save, then older ones of the same turn in case it is damaged. An autosave that could not even be listed
-    /// stands before them, so that its player hears of it. A turn that was sent is none of them.
+    /// <summary>To go on with: the newest save, then older ones of the same turn in case it is damaged. An autosave that could
+    /// not even be listed stands before them, so that its player hears of it. A turn that was sent is none of them.</summary>
     public IReadOnlyList<string> copies
     {
         get
@@ -58,10 +58,10 @@ sealed class EmailMatch
         }
     }
 
-    /// All of them, also those that are not shown.
+    /// <summary>All of them, also those that are not shown.</summary>
     public IReadOnlyList<string> folders => match.savesPath ?? [];
 
-    /// A save does not know the order in which the sides play: the scenario does.
+    /// <summary>A save does not know the order in which the sides play: the scenario does.</summary>
     (int turn, int place) progress(SavedGame save) => (save.scenario.currentTurn, original?.sideOrder.IndexOf(save.side) ?? 0);
 
     public bool isBefore(SavedGame one, SavedGame other) => progress(one).CompareTo(progress(other)) < 0;

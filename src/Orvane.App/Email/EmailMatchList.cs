@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The matches by e-mail. Each one can be played when it is the player's turn, unfolded to see its saves, and deleted.
+/// <summary>The matches by e-mail. Each one can be played when it is the player's turn, unfolded to see its saves, and deleted.</summary>
 sealed class EmailMatchList : Column
 {
     readonly GlobalManager program;
@@ -39,15 +39,15 @@ sealed class EmailMatchList : Column
         children.Add([new Node { stretch = Stretch.Both, children = { list, nothing, gears } }, notesView]);
     }
 
-    /// A save in the unfolded list of its match.
+    /// <summary>A save in the unfolded list of its match.</summary>
     sealed record MatchSave(EmailMatch match, SavedGame save);
 
-    /// What has to be said about archives that brought nothing new.
+    /// <summary>What has to be said about archives that brought nothing new.</summary>
     public string notes => notesText.text;
 
     EmailMatches matches => program.emailMatches;
 
-    /// Takes in what has arrived.
+    /// <summary>Takes in what has arrived.</summary>
     public async Task look()
     {
         gears.show();
@@ -96,7 +96,7 @@ sealed class EmailMatchList : Column
             deleted = () => _ = delete(match),
         };
 
-    /// What the player has to do before the match goes on.
+    /// <summary>What the player has to do before the match goes on.</summary>
     Node? adviceFor(EmailMatch match)
     {
         if (!matches.mayPlay(match.latest) && matches.isStranger(match.latest))

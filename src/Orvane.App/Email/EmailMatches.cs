@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Takes in the turns that have arrived by e-mail, and knows all matches of this device.
+/// <summary>Takes in the turns that have arrived by e-mail, and knows all matches of this device.</summary>
 sealed class EmailMatches(GlobalManager program)
 {
     readonly Mailbox mailbox = new(program.userProfile);
@@ -9,15 +9,15 @@ sealed class EmailMatches(GlobalManager program)
 
     public IReadOnlyList<EmailMatch> all { get; private set; } = [];
 
-    /// What the player must know about archives that brought no new turn.
+    /// <summary>What the player must know about archives that brought no new turn.</summary>
     public IEnumerable<string> notes => complaints.Values;
 
     public bool hasNewPBEMSaves => mailbox.hasNewPBEMSaves;
 
-    /// Turns have arrived, or were seen.
+    /// <summary>Turns have arrived, or were seen.</summary>
     public event Action? changed;
 
-    /// The running look: nobody may save into a match meanwhile.
+    /// <summary>The running look: nobody may save into a match meanwhile.</summary>
     public Task looking { get; private set; } = Task.CompletedTask;
 
     public Task look() => looking = lookAfter(looking);
@@ -88,22 +88,22 @@ sealed class EmailMatches(GlobalManager program)
 
     public bool hasMatchWithName(string name) => all.Any(one => string.Equals(one.name, name, StringComparison.OrdinalIgnoreCase));
 
-    /// False when something of it still stands there.
+    /// <summary>False when something of it still stands there.</summary>
     public bool delete(EmailMatch match) => match.folders.Select(TurnInbox.delete).ToList().TrueForAll(isGone => isGone);
 
-    /// The end of a war is there for everybody who has played it.
+    /// <summary>The end of a war is there for everybody who has played it.</summary>
     public bool mayPlay(SavedGame save) =>
         !save.isByEmail || save.matchIdentifier == userEmail || save.isDecided || SharedData.pbemSkipPlayerLocalCheck;
 
-    /// Nobody in the match has this player's address: he has changed it, or it was typed otherwise. Whoever has sent a turn may have led
-    /// computers alone.
+    /// <summary>Nobody in the match has this player's address: he has changed it, or it was
+    /// typed otherwise. Whoever has sent a turn may have led computers alone.</summary>
     public bool isStranger(SavedGame save) => !save.isPlayedBy(userEmail) && !save.wasPackedHere;
 
-    /// What must stand in the options, and what stands there.
+    /// <summary>What must stand in the options, and what stands there.</summary>
     public string aboutAddresses(SavedGame save) =>
         L.str("Email_NotYourMatch", userEmail, string.Join(", ", save.people.Where(address => address != "")));
 
-    /// Why this one cannot be played on here.
+    /// <summary>Why this one cannot be played on here.</summary>
     public Task tellWhoseTurn(SavedGame save, bool isMatch = false) =>
         isStranger(save) ? program.alerts.showAlert("", aboutAddresses(save), MsBoxType.ERROR).answer
         : isMatch ? program.alerts.alertCannotLoadMatchDistantPlayer(program.userProfile.pathToPBEMSavesDir)
@@ -111,7 +111,7 @@ sealed class EmailMatches(GlobalManager program)
 
     string userEmail => program.userProfile.userEmail;
 
-    /// Null when whoever comes next has sent this turn himself, or when it is this player's own.
+    /// <summary>Null when whoever comes next has sent this turn himself, or when it is this player's own.</summary>
     public TurnToSend? toSend(EmailMatch match) =>
         match.latest.wasPackedHere && (match.latest.isDecided || match.latest.matchIdentifier != userEmail)
             ? new(match.latest, match.sides, program.userProfile)

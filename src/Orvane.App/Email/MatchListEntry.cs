@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// A match by e-mail: whose turn it is, how far it has come, and against whom.
+/// <summary>A match by e-mail: whose turn it is, how far it has come, and against whom.</summary>
 sealed class MatchListEntry : Choice
 {
     /// <param name="opponents">In words.</param>
@@ -72,7 +72,7 @@ sealed class MatchListEntry : Choice
 
     readonly Node place = new() { stretch = Stretch.Width };
 
-    /// What the player has to do before the match goes on.
+    /// <summary>What the player has to do before the match goes on.</summary>
     public Node? advice
     {
         init

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// One save of an unfolded match.
+/// <summary>One save of an unfolded match.</summary>
 sealed class MatchSaveEntry : Choice
 {
     public MatchSaveEntry(SavedGame save, QV_NationSide? currentSide, bool mayPlay, bool mayDelete)

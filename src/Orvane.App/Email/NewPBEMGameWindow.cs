@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Asks for each side that is played by e-mail who plays it. True once all are known.
+/// <summary>Asks for each side that is played by e-mail who plays it. True once all are known.</summary>
 sealed class NewPBEMGameWindow : Dialog<bool>
 {
     readonly GlobalManager program;
@@ -160,7 +160,7 @@ sealed class NewPBEMGameWindow : Dialog<bool>
         addNewOpponentButton.enabled = !isTaken && MailAddresses.isValidEmail(address);
     }
 
-    /// With nothing typed Enter means what it means everywhere in this window.
+    /// <summary>With nothing typed Enter means what it means everywhere in this window.</summary>
     void onInfoConfirmed()
     {
         bool isEmpty = newOpponentName.text.Trim() == "" && newOpponentEmail.text.Trim() == "";

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Somebody who can be asked to a match: his name, which may still be missing, and his address.
+/// <summary>Somebody who can be asked to a match: his name, which may still be missing, and his address.</summary>
 sealed class PBEMOpponentListEntry : Choice
 {
     public PBEMOpponentListEntry(string address, string opponent, Action<string> named)

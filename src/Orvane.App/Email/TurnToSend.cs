@@ -1,23 +1,23 @@
 namespace Orvane.App;
 
-/// A turn that was packed here for another player. Only whoever has sent it knows whether it is on its way, so it can be sent again until the match
-/// has gone on.
+/// <summary>A turn that was packed here for another player. Only whoever has sent it knows
+/// whether it is on its way, so it can be sent again until the match has gone on.</summary>
 sealed class TurnToSend(SavedGame save, NationSideController sides, QV_UserProfile profile)
 {
     public string archive { get; } = save.folder + SharedData.zipFileExtension;
     public string folder => Path.GetDirectoryName(archive)!;
     public string file => Path.GetFileName(archive);
 
-    /// The end of a war goes to everybody.
+    /// <summary>The end of a war goes to everybody.</summary>
     public string receivers =>
         string.Join(", ", (save.isDecided ? save.people.Where(isElsewhere) : [save.matchIdentifier, .. losers]).Distinct().Select(called));
 
     bool isElsewhere(string address) => address != "" && address != profile.userEmail;
 
-    /// Whoever has just lost does not play any more, and would wait for ever.
+    /// <summary>Whoever has just lost does not play any more, and would wait for ever.</summary>
     IEnumerable<string> losers => save.justLost.Where(isElsewhere);
 
-    /// In words.
+    /// <summary>In words.</summary>
     public string whoIsNext =>
         save.isDecided
             ? L.str("Email_EndForAll", receivers)

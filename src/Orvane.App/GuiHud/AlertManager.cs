@@ -1,15 +1,16 @@
 namespace Orvane.App;
 
-/// The one place through which a screen tells the player something that he must read, or asks him: `if (await alerts.alertNoMove()) ...`.
+/// <summary>The one place through which a screen tells the player something that
+/// he must read, or asks him: `if (await alerts.alertNoMove()) ...`.</summary>
 sealed class AlertManager(StageRoot stage)
 {
     GUIMessageBox? open;
 
-    /// Without a choice the box has one button.
+    /// <summary>Without a choice the box has one button.</summary>
     public GUIMessageBox showAlert(string title, string message, MsBoxType type, bool hasChoice = false, bool mayStayAway = false) =>
         open = stage.screens.push(new GUIMessageBox(title, message, type, hasChoice, mayStayAway));
 
-    /// Adds to the alert that is open.
+    /// <summary>Adds to the alert that is open.</summary>
     public void appendLine(string? line)
     {
         if (open is { isOpen: true } box && !string.IsNullOrEmpty(line))
@@ -87,7 +88,7 @@ sealed class AlertManager(StageRoot stage)
 
     public Task<bool> alertCannotSendPBEMSave() => ask("Email_StillToSend", "PBEM_CannotSendSave");
 
-    /// Where the turn lies, and to whom it goes.
+    /// <summary>Where the turn lies, and to whom it goes.</summary>
     public Task<bool> alertManualPBEMZipSend(TurnToSend turn)
     {
         string text = $"{turn.whoIsNext}\n\n{L.str("Email_FileAndFolder", turn.file, turn.folder)}\n\n{L.str("PBEM_OpenSaveDir")}";

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// The fall of a capital is no line among others: the map turns to it, and the war waits until everybody here has read of it.
+/// <summary>The fall of a capital is no line among others: the map turns
+/// to it, and the war waits until everybody here has read of it.</summary>
 sealed class CapitalNews(GameScene game) : IWarListener
 {
     public async Task show(IReadOnlyList<GameEvent> happened)
@@ -18,7 +19,7 @@ sealed class CapitalNews(GameScene game) : IWarListener
 
     bool hasLookedBack;
 
-    /// A turn that came by e-mail begins: what has fallen since the player's last one fell where he could not see it.
+    /// <summary>A turn that came by e-mail begins: what has fallen since the player's last one fell where he could not see it.</summary>
     IEnumerable<(QV_Region region, QV_Nation nation, QV_NationSide by)> fallenElsewhere()
     {
         var sc = game.sc;
@@ -40,7 +41,7 @@ sealed class CapitalNews(GameScene game) : IWarListener
         }
     }
 
-    /// A capital is lost with its town; one without a town, with its land.
+    /// <summary>A capital is lost with its town; one without a town, with its land.</summary>
     (QV_Region region, QV_Nation nation, QV_NationSide by)? fallenIn(GameEvent happened)
     {
         var (region, by) = happened switch

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// Which build this is. Developers switch it on.
+/// <summary>Which build this is. Developers switch it on.</summary>
 sealed class HUDVersionInfos : Label
 {
     public HUDVersionInfos()
@@ -16,7 +16,7 @@ sealed class HUDVersionInfos : Label
     }
 }
 
-/// The time that a frame takes, smoothed. Developers switch it on.
+/// <summary>The time that a frame takes, smoothed. Developers switch it on.</summary>
 sealed class FPSDisplay : Node
 {
     static readonly Font digits = Cuts.row;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// Asks the player something and keeps all else waiting: `if (await dialog.answer) ...`. The answer comes once the dialog is gone, so that
-/// another one may open. Closed without a choice it answers with the type's default.
+/// <summary>Asks the player something and keeps all else waiting: `if (await dialog.answer) ...`. The answer comes once
+/// the dialog is gone, so that another one may open. Closed without a choice it answers with the type's default.</summary>
 abstract class Dialog<T> : ModalScreen
 {
     readonly TaskCompletionSource<T?> over = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -9,7 +9,7 @@ abstract class Dialog<T> : ModalScreen
 
     public Task<T?> answer => over.Task;
 
-    /// What Escape does in a window that cannot be closed without an answer.
+    /// <summary>What Escape does in a window that cannot be closed without an answer.</summary>
     public Action? escaped { get; set; }
 
     protected void choose(T? choice)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The modal box of an alert. True is its "OK".
+/// <summary>The modal box of an alert. True is its "OK".</summary>
 sealed class GUIMessageBox : Dialog<bool>
 {
     readonly Label body = new() { wrap = true, lineHeight = 1.4f };
@@ -49,13 +49,13 @@ sealed class GUIMessageBox : Dialog<bool>
         children.Add(box);
     }
 
-    /// For long lines such as paths.
+    /// <summary>For long lines such as paths.</summary>
     public void widen() => box.width = 660;
 
-    /// Something that can be done while the box stays open.
+    /// <summary>Something that can be done while the box stays open.</summary>
     public void offer(string text, Action clicked) => buttons.children.Insert(0, new Button(text, clicked));
 
-    /// The player wants to read this no more.
+    /// <summary>The player wants to read this no more.</summary>
     public bool staysAway { get; private set; }
 
     public string message

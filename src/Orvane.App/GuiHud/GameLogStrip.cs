@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The last thing that happened, in one line; the lines before it on a click. Each person at the screen reads his own.
+/// <summary>The last thing that happened, in one line; the lines before it on a click. Each person at the screen reads his own.</summary>
 sealed class GameLogStrip : Column
 {
     const int most = 60;
@@ -51,7 +51,7 @@ sealed class GameLogStrip : Column
         children.Add([history, strip]);
     }
 
-    /// The newest first.
+    /// <summary>The newest first.</summary>
     public IReadOnlyList<string> texts => reader != null && told.TryGetValue(reader, out var own) ? own : [];
 
     public void tell(string text, QV_Player to)
@@ -65,7 +65,7 @@ sealed class GameLogStrip : Column
             show();
     }
 
-    /// To whoever sits here now.
+    /// <summary>To whoever sits here now.</summary>
     public void tell(string text)
     {
         if (reader != null)
@@ -81,7 +81,7 @@ sealed class GameLogStrip : Column
         show();
     }
 
-    /// Something else needs the lower edge: only whoever unfolds the lines sees them.
+    /// <summary>Something else needs the lower edge: only whoever unfolds the lines sees them.</summary>
     public bool stepsAside
     {
         get;
@@ -116,7 +116,7 @@ sealed class GameLogStrip : Column
         );
     }
 
-    /// The lines before the last one are wanted: what lies over them should make room.
+    /// <summary>The lines before the last one are wanted: what lies over them should make room.</summary>
     public Action? opened { get; set; }
 
     public bool isUnfolded => history.visible;

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Orvane.App;
 
-/// The log of developers, in a corner of the war's screen. It shrinks to a square, and pales when nobody reads it.
+/// <summary>The log of developers, in a corner of the war's screen. It shrinks to a square, and pales when nobody reads it.</summary>
 sealed class GameLogViewer : Node
 {
     const int most = 500;
@@ -94,7 +94,7 @@ sealed class GameLogViewer : Node
             },
         };
 
-    /// Restores the panel, or shrinks it. Shrunk twice, it still knows how large it was.
+    /// <summary>Restores the panel, or shrinks it. Shrunk twice, it still knows how large it was.</summary>
     public void show(bool state)
     {
         if (state != isMinimized)

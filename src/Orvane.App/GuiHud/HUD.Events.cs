@@ -13,7 +13,7 @@ partial class HUD
         return Task.CompletedTask;
     }
 
-    /// The die has fallen.
+    /// <summary>The die has fallen.</summary>
     public void showTreasury()
     {
         playerInfos.holdsTreasury = false;

@@ -56,7 +56,7 @@ partial class HUD
         map.onUnitStackClicked += counter => sayCardsFirst(counter.regionView);
     }
 
-    /// While a card may be played nothing on the map answers to a click.
+    /// <summary>While a card may be played nothing on the map answers to a click.</summary>
     void sayCardsFirst(RegionView? view)
     {
         if (view != null && phaseLabel.isCardPlay)
@@ -76,7 +76,7 @@ partial class HUD
         (stack.alpha, stack.touchable) = (isAside ? 0 : 1, !isAside);
     }
 
-    /// The map in the colours of those who hold it, until the next press.
+    /// <summary>The map in the colours of those who hold it, until the next press.</summary>
     void showSideColors()
     {
         sideColors.chosen = !sideColors.chosen;
@@ -91,7 +91,7 @@ partial class HUD
             scene.open(new GUIStructureInfos(scene, town));
     }
 
-    /// The unfolded log, the info window, then the chosen stack. False when none is open.
+    /// <summary>The unfolded log, the info window, then the chosen stack. False when none is open.</summary>
     public bool closeTopmost()
     {
         if (log.isUnfolded)
@@ -112,7 +112,7 @@ partial class HUD
         return true;
     }
 
-    /// With keys alone: all stacks of the player one after the other, also those that have moved.
+    /// <summary>With keys alone: all stacks of the player one after the other, also those that have moved.</summary>
     public void selectNextStack()
     {
         var all = scene
@@ -126,7 +126,7 @@ partial class HUD
         scene.map.selectUnit(next);
     }
 
-    /// And all his towns. The one after the last is the first again.
+    /// <summary>And all his towns. The one after the last is the first again.</summary>
     public void openNextTown()
     {
         if (!scene.map.mayRead || sc.players.current is not { isComputer: false } player || scene.openScreens.Any())
@@ -142,7 +142,7 @@ partial class HUD
 
     QV_Structure? lastTown;
 
-    /// What the right button tells, for those who have no mouse: the chosen stack, then its region and the town there.
+    /// <summary>What the right button tells, for those who have no mouse: the chosen stack, then its region and the town there.</summary>
     public bool askAbout()
     {
         var map = scene.map;

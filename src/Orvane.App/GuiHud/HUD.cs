@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// What a player needs to know at any time, around the map. It shows what it is told to; it looks at the model only when refreshed.
+/// <summary>What a player needs to know at any time, around the map. It shows
+/// what it is told to; it looks at the model only when refreshed.</summary>
 sealed partial class HUD : Node, IWarListener
 {
     readonly GameScene scene;
@@ -57,7 +58,7 @@ sealed partial class HUD : Node, IWarListener
         },
     };
 
-    /// As long as the newest state of the war stands nowhere but here.
+    /// <summary>As long as the newest state of the war stands nowhere but here.</summary>
     public void markUnsaved(string? problem)
     {
         unsaved.visible = problem != null;
@@ -66,7 +67,7 @@ sealed partial class HUD : Node, IWarListener
 
     public GameLogStrip log { get; } = new();
 
-    /// The log, and above it what is looked up for a moment.
+    /// <summary>The log, and above it what is looked up for a moment.</summary>
     readonly Column leftCorner = new()
     {
         anchor = Anchor.bottomLeft,
@@ -75,7 +76,7 @@ sealed partial class HUD : Node, IWarListener
         gap = 8,
     };
 
-    /// Something else needs the lower edge: whoever unfolds the log reads it at the upper one, that far from the left.
+    /// <summary>Something else needs the lower edge: whoever unfolds the log reads it at the upper one, that far from the left.</summary>
     public float? logAside
     {
         get;
@@ -95,10 +96,10 @@ sealed partial class HUD : Node, IWarListener
 
     public GameLogViewer developerLog { get; } = new();
 
-    /// All that may be known of one thing.
+    /// <summary>All that may be known of one thing.</summary>
     public InfoWindow info { get; }
 
-    /// The chosen stack.
+    /// <summary>The chosen stack.</summary>
     public UnitStackViewer stack { get; }
 
     public NextPhaseButton nextPhaseButton { get; } =
@@ -110,12 +111,12 @@ sealed partial class HUD : Node, IWarListener
             stretch = Stretch.Width,
         };
 
-    /// The person at the screen has the next word.
+    /// <summary>The person at the screen has the next word.</summary>
     public bool isAwaitingPlayer { get; private set; }
 
     ScenarioController sc => scene.sc;
 
-    /// In a narrow window the plate stands between what the bar tells, not on it.
+    /// <summary>In a narrow window the plate stands between what the bar tells, not on it.</summary>
     protected override void arrangeContent(Rect room)
     {
         const float apart = 14;
@@ -127,7 +128,7 @@ sealed partial class HUD : Node, IWarListener
         phaseLabel.position = new(middle - room.center.X, phaseLabel.position.Y);
     }
 
-    /// Hidden, the HUD is out of reach as well.
+    /// <summary>Hidden, the HUD is out of reach as well.</summary>
     public void show(bool state) => visible = state;
 
     public void updateHUDInfos()
@@ -139,7 +140,7 @@ sealed partial class HUD : Node, IWarListener
         phaseLabel.update(sc);
     }
 
-    /// Another person sits here: what the last one had open is not for him.
+    /// <summary>Another person sits here: what the last one had open is not for him.</summary>
     public void turnToWatcher()
     {
         stack.close();
@@ -153,7 +154,7 @@ sealed partial class HUD : Node, IWarListener
         updateHUDInfos();
     }
 
-    /// Nothing of the last phase stays but its name: the next one may not begin before the war is over.
+    /// <summary>Nothing of the last phase stays but its name: the next one may not begin before the war is over.</summary>
     public void closePhase()
     {
         isAwaitingPlayer = false;
@@ -164,7 +165,7 @@ sealed partial class HUD : Node, IWarListener
         info.close();
     }
 
-    /// Ends when the title has gone, also when the player sends it away.
+    /// <summary>Ends when the title has gone, also when the player sends it away.</summary>
     public Task showPhaseTitle(QV_Phase phase, QV_Player player) =>
         sc.userProfile.enableAnimations ? stage!.screens.push(new PhaseScreenTitle(phase, player)).gone : Task.CompletedTask;
 
@@ -185,7 +186,7 @@ sealed partial class HUD : Node, IWarListener
         teachToAsk();
     }
 
-    /// Who learns the game is told once how to read about all that stands on the map.
+    /// <summary>Who learns the game is told once how to read about all that stands on the map.</summary>
     void teachToAsk()
     {
         if (hasTaughtToAsk || info.page != null || sc.current is not { tutorial: true } lesson || lesson.currentTurn != lesson.firstTurn)
@@ -196,7 +197,7 @@ sealed partial class HUD : Node, IWarListener
 
     bool hasTaughtToAsk;
 
-    /// After every move: who is left, and whether the phase may be passed.
+    /// <summary>After every move: who is left, and whether the phase may be passed.</summary>
     public void updateMovement()
     {
         if (!isAwaitingPlayer || sc.phases.current is not ZUN_MovementPhase phase)
@@ -215,7 +216,7 @@ sealed partial class HUD : Node, IWarListener
         updateMovement();
     }
 
-    /// The bar says that cards are played now.
+    /// <summary>The bar says that cards are played now.</summary>
     public void setCardPlay(bool state)
     {
         if (phaseLabel.isCardPlay == state)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Says that a computer player thinks. A short thought shows nothing.
+/// <summary>Says that a computer player thinks. A short thought shows nothing.</summary>
 sealed class HUDAIComputation : WaitingGears
 {
     public HUDAIComputation()

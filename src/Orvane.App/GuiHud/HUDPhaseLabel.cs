@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The plate in the middle of the bar: what is going on, when, and what comes next.
+/// <summary>The plate in the middle of the bar: what is going on, when, and what comes next.</summary>
 sealed class HUDPhaseLabel : Node
 {
     readonly Label phaseName = new()
@@ -35,7 +35,7 @@ sealed class HUDPhaseLabel : Node
         );
     }
 
-    /// Cards are played before the phase itself, or after those of the phase are drawn.
+    /// <summary>Cards are played before the phase itself, or after those of the phase are drawn.</summary>
     public bool isCardPlay { get; set; }
 
     public void update(ScenarioController sc)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The bar at the top: whose war this is, what he has, and how the others stand.
+/// <summary>The bar at the top: whose war this is, what he has, and how the others stand.</summary>
 sealed class HUDPlayersInfos : Node
 {
     readonly GameScene scene;
@@ -49,7 +49,7 @@ sealed class HUDPlayersInfos : Node
         children.Add([own, others]);
     }
 
-    /// Between the two ends of the bar nothing is told.
+    /// <summary>Between the two ends of the bar nothing is told.</summary>
     public float freeFrom => padding.left + own.size.X;
     public float freeTo => size.X - padding.right - others.size.X;
 
@@ -72,10 +72,10 @@ sealed class HUDPlayersInfos : Node
         painter.fill(new(area.x, area.bottom - 1.5f, area.width, 1.5f), Palette.edge);
     }
 
-    /// A card's die still falls: what it brings is not told before.
+    /// <summary>A card's die still falls: what it brings is not told before.</summary>
     public bool holdsTreasury { get; set; }
 
-    /// In hot seat it follows the player whose turn it is; while others play, whoever watches.
+    /// <summary>In hot seat it follows the player whose turn it is; while others play, whoever watches.</summary>
     public void update()
     {
         var sc = scene.sc;
@@ -99,7 +99,7 @@ sealed class HUDPlayersInfos : Node
     }
 }
 
-/// Flag and name of the player who sits at the screen.
+/// <summary>Flag and name of the player who sits at the screen.</summary>
 sealed class HUDCurrentNation : Row
 {
     readonly Label title = new() { font = Cuts.heading.sized(20) };
@@ -123,7 +123,7 @@ sealed class HUDCurrentNation : Row
     }
 }
 
-/// An icon with a number that jumps when it changes.
+/// <summary>An icon with a number that jumps when it changes.</summary>
 sealed class HUDFigure : Row
 {
     readonly Label value = new() { font = Cuts.heading },
@@ -161,7 +161,7 @@ sealed class HUDFigure : Row
     }
 }
 
-/// What is known of an opponent.
+/// <summary>What is known of an opponent.</summary>
 sealed class HUDEnemyNation : Row
 {
     static readonly Font digits = Cuts.row.sized(19);
@@ -203,7 +203,7 @@ sealed class HUDBlockTension : Node
 
     public HUDBlockTension() => children.Add(figure);
 
-    /// By how much the index has changed since it was last shown.
+    /// <summary>By how much the index has changed since it was last shown.</summary>
     public int update(QV_ScenarioModel scenario)
     {
         visible = scenario.usesTensionIndex;

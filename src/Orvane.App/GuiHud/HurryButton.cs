@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// How fast others are watched. The longer their turns take, the quicker they pass; a press or a held key hurries all that is left of them.
-/// Fights of his own and cards that are shown to the player keep their time.
+/// <summary>How fast others are watched. The longer their turns take, the quicker they pass; a press or a held key
+/// hurries all that is left of them. Fights of his own and cards that are shown to the player keep their time.</summary>
 sealed class HurryButton : Button
 {
     const float calm = 4,

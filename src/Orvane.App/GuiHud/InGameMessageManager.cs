@@ -1,15 +1,16 @@
 namespace Orvane.App;
 
-/// The message window with its text and picture, which may stop the war until it is read. Scripted messages come one after the other.
+/// <summary>The message window with its text and picture, which may stop the
+/// war until it is read. Scripted messages come one after the other.</summary>
 sealed class InGameMessageManager(GameScene scene)
 {
     InGameStaticMessageCanvas? window;
     object? queue;
 
-    /// What the window that is open now was asked for.
+    /// <summary>What the window that is open now was asked for.</summary>
     public object? sender => window?.sender;
 
-    /// Ends when the window is gone; at once for one that waits for nothing.
+    /// <summary>Ends when the window is gone; at once for one that waits for nothing.</summary>
     public Task show(string title, string text, string? picture = null, bool isBlocking = false, object? sender = null)
     {
         window?.close();
@@ -23,7 +24,7 @@ sealed class InGameMessageManager(GameScene scene)
         return isBlocking ? window.gone : Task.CompletedTask;
     }
 
-    /// Leaves its title alone, for whoever wants to read something else.
+    /// <summary>Leaves its title alone, for whoever wants to read something else.</summary>
     public void fold() => window?.fold();
 
     public void hide()
@@ -44,7 +45,8 @@ sealed class InGameMessageManager(GameScene scene)
     public Task displayCardMessage(DisplayMessageEffect? effect) =>
         effect == null ? Task.CompletedTask : displayCardMessages([effect], _ => { });
 
-    /// Ends when all were shown and the blocking ones were read. A new queue takes the place of a running one, which then is over too.
+    /// <summary>Ends when all were shown and the blocking ones were read. A new
+    /// queue takes the place of a running one, which then is over too.</summary>
     /// <param name="isOver">Told of each as soon as it is read, or has lost its turn.</param>
     public async Task displayCardMessages(IReadOnlyList<DisplayMessageEffect> effects, Action<DisplayMessageEffect> isOver)
     {

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The message window. A blocking one darkens all else until it is read; it can be made small to look at the map.
+/// <summary>The message window. A blocking one darkens all else until it is read; it can be made small to look at the map.</summary>
 sealed class InGameStaticMessageCanvas : Screen
 {
     const float wide = 430,
@@ -73,16 +73,16 @@ sealed class InGameStaticMessageCanvas : Screen
             letMapBeMoved();
     }
 
-    /// What lies below can be looked at while the message is read.
+    /// <summary>What lies below can be looked at while the message is read.</summary>
     public Map? map { get; init; }
 
-    /// The menu can be reached while the message waits.
+    /// <summary>The menu can be reached while the message waits.</summary>
     public Action? escaped { get; init; }
 
     public object? sender { get; }
     public NextPhaseButton? continueButton { get; }
 
-    /// However the window went away.
+    /// <summary>However the window went away.</summary>
     public Task gone => read.Task;
 
     public override bool isModal => isBlocking && !isLeaving;
@@ -139,7 +139,7 @@ sealed class InGameStaticMessageCanvas : Screen
         return true;
     }
 
-    /// From the first moment of the fade it takes no more keys and clicks.
+    /// <summary>From the first moment of the fade it takes no more keys and clicks.</summary>
     public void hide()
     {
         if (isLeaving || !isOpen)

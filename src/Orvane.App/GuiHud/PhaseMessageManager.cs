@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// Finds the scripted messages that are due: as a phase starts, as its screen opens, at a step of battle, or after an act of the player.
-/// Each shows once.
+/// <summary>Finds the scripted messages that are due: as a phase starts, as its screen
+/// opens, at a step of battle, or after an act of the player. Each shows once.</summary>
 sealed partial class PhaseMessageManager : IWarListener
 {
     readonly GameScene scene;
@@ -26,7 +26,7 @@ sealed partial class PhaseMessageManager : IWarListener
         currentPhase = null;
     }
 
-    /// A battle tells the messages of the list from which it was chosen; the lists themselves tell none.
+    /// <summary>A battle tells the messages of the list from which it was chosen; the lists themselves tell none.</summary>
     public static QV_Phase? sourceOf(QV_Phase phase, ScenarioController sc) =>
         phase switch
         {
@@ -41,7 +41,7 @@ sealed partial class PhaseMessageManager : IWarListener
             _ => phase,
         };
 
-    /// Ends when the last of them has been read.
+    /// <summary>Ends when the last of them has been read.</summary>
     public Task displayMessagesOnStart() =>
         sc.phases.currentPhaseType == GamePhaseType.Battle
             ? Task.CompletedTask
@@ -74,7 +74,8 @@ sealed partial class PhaseMessageManager : IWarListener
         _ = displayMessages(withoutOtherEndings(called, due));
     }
 
-    /// A card may say one thing for the march that it wants, and under the same title another for any other march. Only one of them comes true.
+    /// <summary>A card may say one thing for the march that it wants, and under the
+    /// same title another for any other march. Only one of them comes true.</summary>
     List<DisplayMessageEffect> withoutOtherEndings(List<DisplayMessageEffect> called, List<DisplayMessageEffect> due)
     {
         List<DisplayMessageEffect> untrue =
@@ -113,7 +114,7 @@ sealed partial class PhaseMessageManager : IWarListener
         ];
     }
 
-    /// Nobody learns to buy replacements while nobody needs one. The lesson waits for the next turn.
+    /// <summary>Nobody learns to buy replacements while nobody needs one. The lesson waits for the next turn.</summary>
     bool canBeFollowed(DisplayMessageEffect effect) =>
         effect.highlightType != UIHighlightableElement.ReplacementBuyButton || currentPhase is not ZUN_PhasePurchase { maxRepairsCount: 0 };
 
@@ -127,7 +128,7 @@ sealed partial class PhaseMessageManager : IWarListener
         return scene.messages.displayCardMessages(effects, effect => phase.removeModificatorsFromEffects([effect], true));
     }
 
-    /// What stood on the screen when the war was left.
+    /// <summary>What stood on the screen when the war was left.</summary>
     List<DisplayMessageEffect> leftStanding() =>
         [
             .. (currentPhase?.getModificators() ?? new())

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Tells whoever listens what the player at this device has done. The lessons of a tutorial wait for it.
+/// <summary>Tells whoever listens what the player at this device has done. The lessons of a tutorial wait for it.</summary>
 sealed class UserActionsManager
 {
     public event Action<UserActionEventType, object?[]>? onUserActionEvent;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Two gears that turn while the player has to wait. Under them nothing can be clicked.
+/// <summary>Two gears that turn while the player has to wait. Under them nothing can be clicked.</summary>
 class WaitingGears : Row
 {
     readonly Node topGear = Icons.image("options", 30),
@@ -16,7 +16,7 @@ class WaitingGears : Row
         children.Add([topGear, bottomGear]);
     }
 
-    /// What takes less time than this shows nothing.
+    /// <summary>What takes less time than this shows nothing.</summary>
     public float patience { get; init; }
 
     public void show(bool state = true)

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Who of the reinforcements comes, or which region, stack or town takes them in. What can be chosen is green on the map too.
+/// <summary>Who of the reinforcements comes, or which region, stack or town
+/// takes them in. What can be chosen is green on the map too.</summary>
 sealed class ArrivalChoice : Column
 {
     readonly Map map;
@@ -84,7 +85,7 @@ sealed class ArrivalChoice : Column
         ]);
     }
 
-    /// Over when the request is answered, or given up.
+    /// <summary>Over when the request is answered, or given up.</summary>
     public async Task answer(UserSelectionRequest asked, QV_UnitStack arriving)
     {
         request = asked;
@@ -101,7 +102,7 @@ sealed class ArrivalChoice : Column
         map.clearRegionsState();
     }
 
-    /// Whoever stands in then answers.
+    /// <summary>Whoever stands in then answers.</summary>
     public void giveUp() => answered.TrySetResult();
 
     void listen(bool state)
@@ -213,7 +214,7 @@ sealed class ArrivalChoice : Column
             );
     }
 
-    /// The region tells stacks apart; only where it holds several they need their own names.
+    /// <summary>The region tells stacks apart; only where it holds several they need their own names.</summary>
     string labelOf(object item) =>
         item is QV_UnitStackList stack && offered.Count(other => regionOf(other) == regionOf(item)) > 1
             ? Sums.pair(nameOf(item), L.str(stack.toStack().unitInFront?.shortName))

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Who has arrived where, and who was refused and why. Rows of arrived units show the place.
+/// <summary>Who has arrived where, and who was refused and why. Rows of arrived units show the place.</summary>
 sealed class ArrivalList : ScrollView
 {
     readonly Column rows = new() { gap = 8, stretch = Stretch.Width };

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The war is decided: who has won, how clearly, and every side's points. It leads to the menu, or back to the map.
+/// <summary>The war is decided: who has won, how clearly, and every side's points. It leads to the menu, or back to the map.</summary>
 sealed class GUIEndGame : GUIScene
 {
     const float foot = 152,
@@ -96,7 +96,7 @@ sealed class GUIEndGame : GUIScene
         };
     }
 
-    /// Nobody at this device has won: the victory belongs to somebody else.
+    /// <summary>Nobody at this device has won: the victory belongs to somebody else.</summary>
     bool isLostHere => sc.players.Any(sc.isLocalHuman) && !sc.players.winners.Any(sc.isLocalHuman);
 
     string level()
@@ -113,7 +113,7 @@ sealed class GUIEndGame : GUIScene
         painter.fill(new(area.x, area.y + 6, area.width, 1), Palette.keyline);
     }
 
-    /// Banners drop in, the winner's last.
+    /// <summary>Banners drop in, the winner's last.</summary>
     protected override void loaded()
     {
         base.loaded();

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Says whose turn it is, with a ribbon that passes by itself. Whoever has just taken his seat knows it already.
+/// <summary>Says whose turn it is, with a ribbon that passes by itself. Whoever has just taken his seat knows it already.</summary>
 sealed class GUIPhaseBeginTurn : GUIScene
 {
     const float timeToRead = 1.5f,

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Opens at the end of a turn that has something to tell: points for what is held at the end of the war, who has lost, who has won.
+/// <summary>Opens at the end of a turn that has something to tell: points for
+/// what is held at the end of the war, who has lost, who has won.</summary>
 sealed class GUIPhaseEndTurn : GUIScene
 {
     readonly ZUN_PhaseEndTurn phase;
@@ -73,10 +74,10 @@ sealed class GUIPhaseEndTurn : GUIScene
             displayVictoryConditions();
     }
 
-    /// A turn that goes to another device keeps the screen until it is on its way.
+    /// <summary>A turn that goes to another device keeps the screen until it is on its way.</summary>
     public override bool isPhaseScene => !isOver;
 
-    /// What each side holds, on the map as well.
+    /// <summary>What each side holds, on the map as well.</summary>
     void showGains()
     {
         head.text = L.str("EndTurnPanel_EndGameVPTitle");
@@ -143,7 +144,7 @@ sealed class GUIPhaseEndTurn : GUIScene
         sendSaveButton.visible = true;
     }
 
-    /// The first press ends the phase. When the turn could not be sent, the next one only tries that again.
+    /// <summary>The first press ends the phase. When the turn could not be sent, the next one only tries that again.</summary>
     async Task onSendSaveButtonPressed()
     {
         sendSaveButton.enabled = false;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// What the turn brings in, source by source. It changes nothing.
+/// <summary>What the turn brings in, source by source. It changes nothing.</summary>
 sealed class GUIPhaseIncome : GUIScene
 {
     readonly ZUN_PhaseIncome phase;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// Upkeep is paid stack by stack while the money lasts; then the player chooses who suffers for the rest, and sees what came of it.
-/// The phase charges it all when it ends: until then the figures tell what will be.
+/// <summary>Upkeep is paid stack by stack while the money lasts; then the player chooses who suffers for the rest, and
+/// sees what came of it. The phase charges it all when it ends: until then the figures tell what will be.</summary>
 sealed class GUIPhaseMaintenance : GUIScene
 {
     readonly ZUN_PhaseMaintenance phase;
@@ -127,7 +127,7 @@ sealed class GUIPhaseMaintenance : GUIScene
 
     int stillToChoose => all.Where(item => !item.paid && item.domain == DomainType.Land).Sum(item => Math.Max(0, item.disbandCount()));
 
-    /// One press for each step; the last one ends the phase.
+    /// <summary>One press for each step; the last one ends the phase.</summary>
     public override void onNextPhase()
     {
         if (mode == MaintenanceModeType.Maintenance && stacks.chosen is { } stack)

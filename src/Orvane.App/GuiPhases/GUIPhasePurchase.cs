@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// Units are drawn from the bar onto a region that can raise them; cards and replacements are bought by the piece.
-/// The phase keeps all counts and prices, and charges them when it ends.
+/// <summary>Units are drawn from the bar onto a region that can raise them; cards and replacements are bought by the piece.
+/// The phase keeps all counts and prices, and charges them when it ends.</summary>
 sealed class GUIPhasePurchase : GUIScene
 {
     readonly ZUN_PhasePurchase phase;
@@ -115,7 +115,7 @@ sealed class GUIPhasePurchase : GUIScene
         _ = showWorkshops();
     }
 
-    /// Where units can be raised comes out from under the panels.
+    /// <summary>Where units can be raised comes out from under the panels.</summary>
     async Task showWorkshops()
     {
         // The frame that opens the screen has enough to do.
@@ -211,7 +211,7 @@ sealed class GUIPhasePurchase : GUIScene
             stage?.keyboard.leadTo(places);
     }
 
-    /// Where the chosen unit can be raised: on the map, and as buttons for whoever has no mouse.
+    /// <summary>Where the chosen unit can be raised: on the map, and as buttons for whoever has no mouse.</summary>
     void showPlaces()
     {
         places.visible = false;

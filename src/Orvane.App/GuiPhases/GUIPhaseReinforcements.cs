@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// The rules bring reinforcements in one by one and ask here who comes and where to. In the end the window lists who stands where.
+/// <summary>The rules bring reinforcements in one by one and ask here who
+/// comes and where to. In the end the window lists who stands where.</summary>
 sealed class GUIPhaseReinforcements : GUIRegionListScene
 {
     readonly ZUN_PhaseReinforcement phase;
@@ -33,7 +34,7 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
 
     public override bool isPhaseScene => true;
 
-    /// It asks who comes or where to, at the lower edge.
+    /// <summary>It asks who comes or where to, at the lower edge.</summary>
     public bool isChoosing => choice.visible;
 
     // While a place is chosen the map is the thing to look at.

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The replacements that were bought are spent: each brings one unit back to full strength.
+/// <summary>The replacements that were bought are spent: each brings one unit back to full strength.</summary>
 sealed class GUIPhaseReplacement : GUIRegionListScene
 {
     static readonly CounterTag filledUp = new(Icons.path("confirm"), Palette.signal);
@@ -43,7 +43,7 @@ sealed class GUIPhaseReplacement : GUIRegionListScene
 
     public override bool isPhaseScene => true;
 
-    /// What is left is lost: that is asked only while somebody could use it.
+    /// <summary>What is left is lost: that is asked only while somebody could use it.</summary>
     public override async void onNextPhase()
     {
         bool isWasted = phase.replacementBought > 0 && phase.replaceUnitCount(sc) > 0;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Who is cut off from supply, where, and who died of it. With nobody cut off the phase passes without it.
+/// <summary>Who is cut off from supply, where, and who died of it. With nobody cut off the phase passes without it.</summary>
 sealed class GUIPhaseSupply : GUIRegionListScene
 {
     readonly ZUN_PhaseSupply phase;
@@ -69,7 +69,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             game.signal(PathGameData.soundSupply);
     }
 
-    /// Where supply ends: green as far as it goes, red beyond, grey where the ground feeds nobody.
+    /// <summary>Where supply ends: green as far as it goes, red beyond, grey where the ground feeds nobody.</summary>
     void decorate()
     {
         var side = sc.players.current!.nationSide;
@@ -99,7 +99,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             (_, var lost) => L.str("Supply_CutOffAndLost", cutOff, lost),
         };
 
-    /// Where one thing alone is to blame.
+    /// <summary>Where one thing alone is to blame.</summary>
     static string reason(SupplyBarrier? barrier) =>
         barrier switch
         {
@@ -122,7 +122,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             warning = fate(units),
         };
 
-    /// Who starves is called by name, before it happens and when it has.
+    /// <summary>Who starves is called by name, before it happens and when it has.</summary>
     string fate(QV_UnitStack units)
     {
         int patience = sc.current!.turnsSurvivedWithoutSupply;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The units that were bought stand on the map.
+/// <summary>The units that were bought stand on the map.</summary>
 sealed class GUIPhaseUnitDelivery : GUIRegionListScene
 {
     public GUIPhaseUnitDelivery(GameScene game)

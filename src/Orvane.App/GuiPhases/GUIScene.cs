@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// Base of every screen that opens over the map. It hears what happens, may take questions, can be folded away to look at the map,
-/// and ends its phase when it closes.
+/// <summary>Base of every screen that opens over the map. It hears what happens, may take questions, can be folded away to look at the map,
+/// and ends its phase when it closes.</summary>
 abstract class GUIScene : Screen, IWarListener
 {
     const float hideShowtimeDelay = .4f;
@@ -26,24 +26,24 @@ abstract class GUIScene : Screen, IWarListener
     protected War war => game.war;
     protected ScenarioController sc => game.sc;
 
-    /// What happens while the screen is open. The war waits until it has been shown.
+    /// <summary>What happens while the screen is open. The war waits until it has been shown.</summary>
     public virtual Task show(IReadOnlyList<GameEvent> happened) => Task.CompletedTask;
 
-    /// Takes a question of the rules; it is answered when the task ends. Null leaves it to others.
+    /// <summary>Takes a question of the rules; it is answered when the task ends. Null leaves it to others.</summary>
     public virtual Task? ask(Question question) => null;
 
-    /// A menu that lay over the war has closed: its settings may be others now.
+    /// <summary>A menu that lay over the war has closed: its settings may be others now.</summary>
     public virtual void resume() { }
 
-    /// A lesson points at something on this screen.
+    /// <summary>A lesson points at something on this screen.</summary>
     public virtual void highlight(UIHighlightableElement type, IReadOnlyList<object?> args) { }
 
     public virtual void cancelHighlight(UIHighlightableElement type) { }
 
-    /// All that may be known of a unit, a region or a town, beside this screen.
+    /// <summary>All that may be known of a unit, a region or a town, beside this screen.</summary>
     public bool showInfo(object? about) => game.showInfo(about);
 
-    /// The part that folds away. Set it in the constructor; without one the screen cannot fold.
+    /// <summary>The part that folds away. Set it in the constructor; without one the screen cannot fold.</summary>
     protected Node? window
     {
         get;
@@ -55,13 +55,13 @@ abstract class GUIScene : Screen, IWarListener
         }
     }
 
-    /// Belongs to the current phase and goes with it.
+    /// <summary>Belongs to the current phase and goes with it.</summary>
     public virtual bool isPhaseScene => false;
 
-    /// Darkens the map behind the window.
+    /// <summary>Darkens the map behind the window.</summary>
     protected virtual bool hasDarkFilter => true;
 
-    /// The map takes input only while the window is folded away.
+    /// <summary>The map takes input only while the window is folded away.</summary>
     protected virtual bool locksMap => true;
 
     public bool hidden { get; private set; }
@@ -103,7 +103,7 @@ abstract class GUIScene : Screen, IWarListener
         game.nextPhase();
     }
 
-    /// For the button that ends the phase. A screen that has to ask first does it here.
+    /// <summary>For the button that ends the phase. A screen that has to ask first does it here.</summary>
     public virtual void onNextPhase() => close();
 
     public virtual void hideWindow()
@@ -150,7 +150,7 @@ abstract class GUIScene : Screen, IWarListener
     }
 }
 
-/// Lists regions: a click on one folds the window away and shows it on the map.
+/// <summary>Lists regions: a click on one folds the window away and shows it on the map.</summary>
 abstract class GUIRegionListScene(GameScene game) : GUIScene(game)
 {
     public void onRegionEntryClicked(QV_Region? region)

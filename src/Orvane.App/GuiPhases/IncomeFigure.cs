@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// A figure with its name. Pointing at it lists what it is made of; a click, or Enter, unfolds the same list.
+/// <summary>A figure with its name. Pointing at it lists what it is made of; a click, or Enter, unfolds the same list.</summary>
 sealed class IncomeFigure : Control
 {
     static readonly ControlStyle line = new()
@@ -80,7 +80,7 @@ sealed class IncomeFigure : Control
             _ => [Icons.image(icon, 22, Palette.secondary)],
         };
 
-    /// Below the name.
+    /// <summary>Below the name.</summary>
     public string note
     {
         init
@@ -90,10 +90,10 @@ sealed class IncomeFigure : Control
         }
     }
 
-    /// What its list tells of, when that is not the figure itself.
+    /// <summary>What its list tells of, when that is not the figure itself.</summary>
     public string? listed { get; init; }
 
-    /// It adds up what stands above it.
+    /// <summary>It adds up what stands above it.</summary>
     public bool isSum
     {
         init => (title.font, figure.font) = (Cuts.row, Cuts.heading.sized(26));

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Stripes that a phase's screen lays over regions. They go with it.
+/// <summary>Stripes that a phase's screen lays over regions. They go with it.</summary>
 sealed class MapStripes(Map map)
 {
     readonly List<RegionView> striped = [];

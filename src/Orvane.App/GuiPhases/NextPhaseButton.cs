@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Ends a step. It glows when nothing else is left to do, and presses itself in a computer player's turn if the player wants so.
+/// <summary>Ends a step. It glows when nothing else is left to do, and presses
+/// itself in a computer player's turn if the player wants so.</summary>
 sealed class NextPhaseButton : Button
 {
     const string usualIcon = "next-phase";
@@ -17,7 +18,7 @@ sealed class NextPhaseButton : Button
         children.Insert(0, picture);
     }
 
-    /// Ends the phase of this screen, and says which one comes then.
+    /// <summary>Ends the phase of this screen, and says which one comes then.</summary>
     public static NextPhaseButton closing(GUIScene screen, ScenarioController sc)
     {
         var button = new NextPhaseButton(onTo(sc), screen.onNextPhase)
@@ -38,7 +39,7 @@ sealed class NextPhaseButton : Button
             _ => L.str("NextPhase_GoOn"),
         };
 
-    /// Beside others, or alone in a corner, instead of as wide as its panel.
+    /// <summary>Beside others, or alone in a corner, instead of as wide as its panel.</summary>
     public NextPhaseButton wide(float width)
     {
         stretch = Stretch.None;
@@ -46,7 +47,7 @@ sealed class NextPhaseButton : Button
         return this;
     }
 
-    /// Only buttons for which a computer player's phase waits.
+    /// <summary>Only buttons for which a computer player's phase waits.</summary>
     public bool allowAIAutoPass { get; set; }
 
     public bool activateOnReturnKey
@@ -54,7 +55,7 @@ sealed class NextPhaseButton : Button
         init => shortcut = value ? Keys.Enter : null;
     }
 
-    /// Stands before the text; none while the button sleeps and only tells what is missing.
+    /// <summary>Stands before the text; none while the button sleeps and only tells what is missing.</summary>
     public string icon
     {
         set
@@ -67,7 +68,7 @@ sealed class NextPhaseButton : Button
 
     public void glow(bool state) => glows = state;
 
-    /// Ready: names the act, and glows. Else it sleeps and says what is missing.
+    /// <summary>Ready: names the act, and glows. Else it sleeps and says what is missing.</summary>
     public void ask(string text, bool isReady, string icon = usualIcon)
     {
         this.text = text;

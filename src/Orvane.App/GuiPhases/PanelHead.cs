@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The top of a phase's panel: flag, title, and one line that says what the phase wants. Figures stand at its right end.
+/// <summary>The top of a phase's panel: flag, title, and one line that says what the phase wants. Figures stand at its right end.</summary>
 sealed class PanelHead : Row
 {
     readonly Label title = new() { font = Cuts.title, overflow = Overflow.Shrink },

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Announces a phase under the flag of its side. A click or Return skips it.
+/// <summary>Announces a phase under the flag of its side. A click or Return skips it.</summary>
 sealed class PhaseScreenTitle : Screen
 {
     const float fadeInSceneTimeDelay = 1,
@@ -22,7 +22,7 @@ sealed class PhaseScreenTitle : Screen
         clicked = close;
     }
 
-    /// However it went away.
+    /// <summary>However it went away.</summary>
     public Task gone => over.Task;
 
     public override bool isModal => true;

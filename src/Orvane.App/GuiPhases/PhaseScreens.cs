@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// Announces a phase, opens its screen over the map and takes it away with the phase.
+/// <summary>Announces a phase, opens its screen over the map and takes it away with the phase.</summary>
 sealed class PhaseScreens(GameScene game, War war) : IWarListener
 {
-    /// That of the running phase, also when it was closed already.
+    /// <summary>That of the running phase, also when it was closed already.</summary>
     public GUIScene? current { get; private set; }
 
     public async Task show(IReadOnlyList<GameEvent> happened)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The places that can be chosen on the map, as buttons: for keys, and for whoever knows the name better than the way.
+/// <summary>The places that can be chosen on the map, as buttons: for keys, and for whoever knows the name better than the way.</summary>
 sealed class PlaceButtons : Column
 {
     readonly Label title = new() { font = Cuts.heading };
@@ -15,7 +15,7 @@ sealed class PlaceButtons : Column
         children.Add([title, places]);
     }
 
-    /// Where there is none, `nowhere` says why.
+    /// <summary>Where there is none, `nowhere` says why.</summary>
     public void show(string text, IEnumerable<(string name, bool isChosen, Action choose)> offered, string nowhere = "")
     {
         visible = true;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// What was bought in this phase and what that leaves. Everything can be taken back.
+/// <summary>What was bought in this phase and what that leaves. Everything can be taken back.</summary>
 sealed class PurchaseSummary : Column
 {
     readonly ZUN_PhasePurchase phase;

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// A row of a phase's list: units, the place where they are, and what there is to say. A click shows the place on the map.
+/// <summary>A row of a phase's list: units, the place where they are, and
+/// what there is to say. A click shows the place on the map.</summary>
 sealed class RegionEntry : Choice
 {
     const float room = 270;
@@ -56,13 +57,13 @@ sealed class RegionEntry : Choice
         );
     }
 
-    /// Stands at the right end.
+    /// <summary>Stands at the right end.</summary>
     public IEnumerable<Node> end
     {
         init => line.children.Add(value);
     }
 
-    /// A sentence below it all.
+    /// <summary>A sentence below it all.</summary>
     public string warning
     {
         init
@@ -72,7 +73,7 @@ sealed class RegionEntry : Choice
         }
     }
 
-    /// Refused units: the reason in alarm, and nothing to click.
+    /// <summary>Refused units: the reason in alarm, and nothing to click.</summary>
     public bool isRefusal
     {
         init

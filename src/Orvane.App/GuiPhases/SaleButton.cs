@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Cards and replacements are bought by the piece: the button tells the price and how many are left.
+/// <summary>Cards and replacements are bought by the piece: the button tells the price and how many are left.</summary>
 sealed class SaleButton : Button
 {
     readonly Label offer = new()
@@ -31,7 +31,7 @@ sealed class SaleButton : Button
         ]);
     }
 
-    /// A lesson points at it.
+    /// <summary>A lesson points at it.</summary>
     public bool isCalled { get; set; }
 
     public void show(int price, int left, bool isAffordable)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The banner of a side with its points, as it hangs at the end of a war: a large one for whoever has won.
+/// <summary>The banner of a side with its points, as it hangs at the end of a war: a large one for whoever has won.</summary>
 sealed class SideBanner : Node
 {
     readonly SideLook look;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// How clearly the one winner has won, in words.
+/// <summary>How clearly the one winner has won, in words.</summary>
 static class VictoryLevel
 {
     public static string of(QV_Player winner, ScenarioController sc)
@@ -27,7 +27,7 @@ static class VictoryLevel
         };
     }
 
-    /// The share alone would look like a mark.
+    /// <summary>The share alone would look like a mark.</summary>
     static string inPoints(int lead) =>
         lead switch
         {

@@ -2,7 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Orvane.App;
 
-/// A card as it lies in the hand: paper with the hoist of its side, what it needs, what it does and when it can be played.
+/// <summary>A card as it lies in the hand: paper with the hoist of its
+/// side, what it needs, what it does and when it can be played.</summary>
 sealed class CardFace : Node
 {
     public const float wide = 220,
@@ -40,7 +41,7 @@ sealed class CardFace : Node
             children.Add(use.with(anchor: Anchor.topRight, position: new(-5, 36)));
     }
 
-    /// `picture` fills 184 x 112; `signs` tell in which phases it can be played.
+    /// <summary>`picture` fills 184 x 112; `signs` tell in which phases it can be played.</summary>
     public CardFace(
         SideLook side,
         string title,
@@ -118,13 +119,14 @@ sealed class CardFace : Node
         );
     }
 
-    /// None on the sheet of parts.
+    /// <summary>None on the sheet of parts.</summary>
     public QV_Card? card { get; }
 
-    /// Greyed, its picture darkened: it cannot be played now.
+    /// <summary>Greyed, its picture darkened: it cannot be played now.</summary>
     public bool isGrey { get; set; }
 
-    /// How much of its width, from the left, no other card covers: all of the title stands there, in several lines if need be.
+    /// <summary>How much of its width, from the left, no other card covers:
+    /// all of the title stands there, in several lines if need be.</summary>
     public float seen
     {
         get;
@@ -197,7 +199,7 @@ sealed class CardFace : Node
     }
 }
 
-/// The back of a side's cards.
+/// <summary>The back of a side's cards.</summary>
 sealed class CardBack(SideLook side) : Node
 {
     Sketch? sketch;

@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-/// What screens do with colours. The named ones are those of `Color`.
+/// <summary>What screens do with colours. The named ones are those of `Color`.</summary>
 static class Colors
 {
     public static Color toAlphaColor(this Color color, float alpha) =>
         new(color.R, color.G, color.B, (byte)MathF.Round(255 * Math.Clamp(alpha, 0, 1)));
 
-    /// Of a value that rose, fell or stayed.
+    /// <summary>Of a value that rose, fell or stayed.</summary>
     public static Color variationColor(int delta) =>
         delta > 0 ? Palette.signal
         : delta < 0 ? Palette.alarm
@@ -19,7 +19,8 @@ enum GradientType
     Horizontal,
 }
 
-/// Passes from one colour, at the top or left, to another. `offset` is the part at the bottom or left that stays plain; a negative one lies at the other end.
+/// <summary>Passes from one colour, at the top or left, to another. `offset` is the part
+/// at the bottom or left that stays plain; a negative one lies at the other end.</summary>
 sealed record MeshGradient(Color startColor, Color endColor, GradientType type = GradientType.Vertical, float offset = 0) : ISurface
 {
     bool isVertical => type == GradientType.Vertical;

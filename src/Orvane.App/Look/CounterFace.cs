@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Orvane.App;
 
-/// The outline tells the domain: square corners on land, a keel at sea, a dome in the air.
+/// <summary>The outline tells the domain: square corners on land, a keel at sea, a dome in the air.</summary>
 enum PlateShape
 {
     Land,
@@ -18,10 +18,10 @@ enum MovesLeft
     None,
 }
 
-/// A round tag at the counter's top right.
+/// <summary>A round tag at the counter's top right.</summary>
 sealed record CounterTag(string icon, Color fill);
 
-/// A stack as it stands on the map.
+/// <summary>A stack as it stands on the map.</summary>
 class CounterFace : Node
 {
     const float wide = 48,
@@ -64,11 +64,11 @@ class CounterFace : Node
         }
     }
 
-    /// A picture of one colour: it takes that of the side's figures.
+    /// <summary>A picture of one colour: it takes that of the side's figures.</summary>
     public Picture? figure { get; set; }
     public string strength { get; set; } = "";
 
-    /// How many plates lie below, up to 3.
+    /// <summary>How many plates lie below, up to 3.</summary>
     public int pile
     {
         get;
@@ -80,7 +80,7 @@ class CounterFace : Node
     }
     public MovesLeft moves { get; set; }
 
-    /// From the top right corner to the left, then above.
+    /// <summary>From the top right corner to the left, then above.</summary>
     public IReadOnlyList<CounterTag> tags { get; set; } = [];
     public CounterTag? marker
     {
@@ -88,7 +88,7 @@ class CounterFace : Node
     }
     public int trench { get; set; }
 
-    /// In place of the zigzags.
+    /// <summary>In place of the zigzags.</summary>
     public string? trenchIcon { get; set; }
     public bool chosen
     {
@@ -208,7 +208,7 @@ class CounterFace : Node
         });
     }
 
-    /// Clockwise from the top left, moved inwards.
+    /// <summary>Clockwise from the top left, moved inwards.</summary>
     static Vector2[] outline(PlateShape shape, float inwards)
     {
         float left = inwards,

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The cuts of the one typeface, by what they are for. Nothing is smaller than 13; below 20 bold, never extra bold.
+/// <summary>The cuts of the one typeface, by what they are for. Nothing is smaller than 13; below 20 bold, never extra bold.</summary>
 static class Cuts
 {
     public static readonly Font title = new(32, FontWeight.ExtraBold, FontWidth.Condensed);

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// A die that a click, Return or Space throws. What it shows was drawn by the rules before; the tumbling is only to be looked at.
+/// <summary>A die that a click, Return or Space throws. What it shows was
+/// drawn by the rules before; the tumbling is only to be looked at.</summary>
 sealed class DiceButton : Control
 {
     public const float normal = .5f,
@@ -31,7 +32,7 @@ sealed class DiceButton : Control
         children.Add(face);
     }
 
-    /// Null: it has not been thrown yet.
+    /// <summary>Null: it has not been thrown yet.</summary>
     public int? value
     {
         get => face.value;
@@ -40,7 +41,8 @@ sealed class DiceButton : Control
 
     public bool isRolling => rolling != null;
 
-    /// It glows and waits for the player's press. Over at once when it is off the stage, so that no throw is waited for in vain.
+    /// <summary>It glows and waits for the player's press. Over at once when
+    /// it is off the stage, so that no throw is waited for in vain.</summary>
     public Task invite()
     {
         if (stage == null)
@@ -51,7 +53,7 @@ sealed class DiceButton : Control
         return press.Task;
     }
 
-    /// Tumbles for a while and shows the result. A second throw ends the first one at once.
+    /// <summary>Tumbles for a while and shows the result. A second throw ends the first one at once.</summary>
     public Task roll(int result, float seconds = normal, bool isHeard = true)
     {
         land();
@@ -70,7 +72,7 @@ sealed class DiceButton : Control
         return roll.over.Task;
     }
 
-    /// Ends the tumbling: the result shows.
+    /// <summary>Ends the tumbling: the result shows.</summary>
     public void land()
     {
         if (rolling is not { } roll)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// A ten-sided die seen from above, 0 to 9. Six and nine are underlined.
+/// <summary>A ten-sided die seen from above, 0 to 9. Six and nine are underlined.</summary>
 sealed class DieFace : Node
 {
     static readonly Vector2[] rim = [new(0, -17), new(14.8f, -8.6f), new(14.8f, 6.4f), new(0, 17), new(-14.8f, 6.4f), new(-14.8f, -8.6f)];
@@ -32,10 +32,10 @@ sealed class DieFace : Node
         height = 34;
     }
 
-    /// None before it is thrown: a blank die.
+    /// <summary>None before it is thrown: a blank die.</summary>
     public int? value { get; set; }
 
-    /// Blank, but nobody can throw it yet.
+    /// <summary>Blank, but nobody can throw it yet.</summary>
     public bool isAsleep { get; set; }
 
     protected override bool isSingleShape => false;

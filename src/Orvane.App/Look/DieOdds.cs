@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// What each face of the die would do: the ten faces in a row, and under them what they mean.
+/// <summary>What each face of the die would do: the ten faces in a row, and under them what they mean.</summary>
 sealed class DieOdds : Node
 {
     const float cellHeight = 42,
@@ -8,7 +8,7 @@ sealed class DieOdds : Node
     static readonly Font figures = new(20, FontWeight.Bold, FontWidth.Condensed),
         names = new(17, FontWeight.Bold, FontWidth.Condensed);
 
-    /// `last` is the highest face that still does it.
+    /// <summary>`last` is the highest face that still does it.</summary>
     public readonly record struct Outcome(string name, int last, Color color)
     {
         public static Color good => Palette.paper;
@@ -19,10 +19,10 @@ sealed class DieOdds : Node
 
     public DieOdds(float width = 268) => size = new(width, cellHeight + foot - 32);
 
-    /// In the order of the faces. Outcomes that no face brings are left out.
+    /// <summary>In the order of the faces. Outcomes that no face brings are left out.</summary>
     public void show(params IReadOnlyList<Outcome> outcomes) => this.outcomes = outcomes;
 
-    /// Lights up.
+    /// <summary>Lights up.</summary>
     public int? rolled { get; set; }
 
     protected override bool isSingleShape => false;
@@ -50,7 +50,7 @@ sealed class DieOdds : Node
         writeNames(painter, centers);
     }
 
-    /// A single face is narrower than its name: names push each other to the right, and back from the edge.
+    /// <summary>A single face is narrower than its name: names push each other to the right, and back from the edge.</summary>
     void writeNames(IPainter painter, Span<float> centers)
     {
         const float apart = 9;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Hoist, colour and emblem of a side.
+/// <summary>Hoist, colour and emblem of a side.</summary>
 sealed class FlagFace(SideLook side) : Node
 {
     Sketch? sketch;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The controls of the game in all their states.
+/// <summary>The controls of the game in all their states.</summary>
 static class GameTheme
 {
     public const float guiCommonFadeTime = .2f,
@@ -33,12 +33,12 @@ static class GameTheme
         text = Palette.ink,
     };
 
-    /// The one next thing to do: higher than all other buttons.
+    /// <summary>The one next thing to do: higher than all other buttons.</summary>
     public static readonly ControlStyle nextButton = mainButton with { height = 60, font = Cuts.heading, padding = (28, 0) };
 
     public static readonly ControlStyle iconOnly = button with { height = 36, padding = default };
 
-    /// A square one with nothing but an icon: its tip says what it does.
+    /// <summary>A square one with nothing but an icon: its tip says what it does.</summary>
     public static Button iconButton(string icon, float side, string? tip = null) =>
         new()
         {
@@ -76,7 +76,7 @@ static class GameTheme
         pressShift = default,
     };
 
-    /// A row with pictures and figures, in the panels of a turn's phases.
+    /// <summary>A row with pictures and figures, in the panels of a turn's phases.</summary>
     public static readonly ControlStyle item = row with
     {
         normal = new Framed(Palette.well, Palette.rowLine),

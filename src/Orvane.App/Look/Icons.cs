@@ -2,23 +2,23 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.App;
 
-/// Single-colour masks, drawn in white; they take the colour of the texts around them.
+/// <summary>Single-colour masks, drawn in white; they take the colour of the texts around them.</summary>
 static class Icons
 {
     public static readonly string folder = Path.Combine("Data", "Images");
 
-    /// The scenario's own picture comes first.
+    /// <summary>The scenario's own picture comes first.</summary>
     public static string path(string name) =>
         ofScenario(name) ?? Path.Combine(folder, "Icons", standIns.GetValueOrDefault(name, name) + ".png");
 
-    /// Null where the program's own sign stands in.
+    /// <summary>Null where the program's own sign stands in.</summary>
     public static string? ofScenario(string name) =>
         GM.isSeated && GM.sc.current is { } scenario ? ofScenarios.GetValue(scenario, find).GetValueOrDefault(name) : null;
 
-    /// Soldiers, ships and aircraft, as they stand on counters.
+    /// <summary>Soldiers, ships and aircraft, as they stand on counters.</summary>
     public static string figure(string name) => Path.Combine(folder, "Figures", name + ".png");
 
-    /// The typeface has no stars.
+    /// <summary>The typeface has no stars.</summary>
     public static string withStars(string text) => text.Replace("★", $"<icon={path("victory-points")}>");
 
     public static Image image(string name, float size, Color? color = null) =>

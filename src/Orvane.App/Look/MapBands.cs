@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The lines of the map, as bands for shapes of the stage. Widths are those of the usual zoom.
+/// <summary>The lines of the map, as bands for shapes of the stage. Widths are those of the usual zoom.</summary>
 static class MapBands
 {
     const float pixel = Terrain.pixel;
@@ -14,7 +14,8 @@ static class MapBands
         seaBorder = [wide(1, Palette.riverEdge, 7, 5)],
         shallows = [wide(68, lighter(.16f)), wide(40, lighter(.3f)), wide(18, lighter(.5f))];
 
-    /// On the inner side of a region's line, where the neighbour is not held by the same side. `from` keeps a river free.
+    /// <summary>On the inner side of a region's line, where the neighbour
+    /// is not held by the same side. `from` keeps a river free.</summary>
     public static Band[] frontier(SideLook side, float from = 0) =>
         side.hoist switch
         {
@@ -24,7 +25,8 @@ static class MapBands
             _ => [inside(from, from + 2, side.color)],
         };
 
-    /// A region's state: a band in its hue, ink beyond it. On the way there it is broken. The hue covers where the ink crosses itself in a corner.
+    /// <summary>A region's state: a band in its hue, ink beyond it. On the way there it
+    /// is broken. The hue covers where the ink crosses itself in a corner.</summary>
     public static Band[] state(Color hue, bool broken = false) =>
         broken
             ? [inside(6, 8, Palette.ink), inside(0, 6, hue), inside(0, 6, Palette.ink, 7, 12)]

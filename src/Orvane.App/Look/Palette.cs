@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Colour has owners: red, blue and ochre belong to the sides, light green means "chosen" or "you can", orange means loss or refusal.
+/// <summary>Colour has owners: red, blue and ochre belong to the sides, light
+/// green means "chosen" or "you can", orange means loss or refusal.</summary>
 static class Palette
 {
     public static readonly Color well = hex(0x102521),

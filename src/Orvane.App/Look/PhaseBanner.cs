@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The flag that says whose phase begins: swallow-tailed, with hoist and emblem of the side.
+/// <summary>The flag that says whose phase begins: swallow-tailed, with hoist and emblem of the side.</summary>
 sealed class PhaseBanner : Node
 {
     readonly SideLook side;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Places as lists name them. From afar the map shows only towns, so a region is named with its town.
+/// <summary>Places as lists name them. From afar the map shows only towns, so a region is named with its town.</summary>
 static class PlaceWords
 {
     public static string of(QV_Region? region)
@@ -9,6 +9,6 @@ static class PlaceWords
         return region?.structure is { } town && nameOf(town) is var inside && inside != name ? $"{name}, {inside}" : name;
     }
 
-    /// As on its plate.
+    /// <summary>As on its plate.</summary>
     static string nameOf(QV_Structure town) => L.str(town.shortName == "" ? town.name : town.shortName);
 }

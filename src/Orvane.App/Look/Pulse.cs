@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The invitation to click: a ring in signal green that comes and goes.
+/// <summary>The invitation to click: a ring in signal green that comes and goes.</summary>
 static class Pulse
 {
     const float period = 1.6f;

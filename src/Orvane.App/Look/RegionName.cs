@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Orvane.App;
 
-/// A region's name with the hoist of who holds it, readable on any ground.
+/// <summary>A region's name with the hoist of who holds it, readable on any ground.</summary>
 sealed class RegionName : Row
 {
     const float rimWidth = 1.8f;
@@ -10,7 +10,7 @@ sealed class RegionName : Row
     static readonly Color rim = Palette.hex(0xE6E8D6);
     static readonly ConcurrentDictionary<SideLook, Sketch> hoists = [];
 
-    /// Dark on pale, as the letters are: it must be found in a wood too.
+    /// <summary>Dark on pale, as the letters are: it must be found in a wood too.</summary>
     static readonly Sketch star = new(pen =>
     {
         Vector2 middle = new(6, 6.5f);

@@ -16,7 +16,8 @@ enum Emblem
     Diamond,
 }
 
-/// What flies on the edge of everything that belongs to a side: colours that can be told apart, and patterns for those who can't.
+/// <summary>What flies on the edge of everything that belongs to a side:
+/// colours that can be told apart, and patterns for those who can't.</summary>
 sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Emblem emblem)
 {
     public static readonly SideLook red = new(Palette.hex(0xB8352E), Palette.hex(0x7E1D1B), cream, Hoist.Slanted, Emblem.Peak),
@@ -26,7 +27,7 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
 
     static Color cream => Palette.hex(0xFDF6E8);
 
-    /// `unit` is the width of a stripe.
+    /// <summary>`unit` is the width of a stripe.</summary>
     public void paintHoist(Sketch sketch, Rect area, float unit = 3.7f)
     {
         sketch.fill(area, hoist == Hoist.Checks ? Palette.ink : dark);
@@ -54,7 +55,7 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
         sketch.endClip();
     }
 
-    /// `size` is the height of the emblem.
+    /// <summary>`size` is the height of the emblem.</summary>
     public void paintEmblem(IPainter painter, Vector2 center, float size)
     {
         float half = size / 2;

@@ -2,7 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.App;
 
-/// The look of each side of the running war. Our own powers have theirs; those of other scenarios get a hoist in the order of their sides.
+/// <summary>The look of each side of the running war. Our own powers have theirs;
+/// those of other scenarios get a hoist in the order of their sides.</summary>
 static class SideLooks
 {
     static readonly SideLook[] powers = [SideLook.red, SideLook.blue, SideLook.ochre, SideLook.neutral];

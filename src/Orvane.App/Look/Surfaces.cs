@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Dark green enamel: ink edge, flat fill, and a thin line inside with notched corners.
+/// <summary>Dark green enamel: ink edge, flat fill, and a thin line inside with notched corners.</summary>
 sealed class PanelSurface : ISurface
 {
     const float inset = 5.5f,
@@ -28,7 +28,7 @@ sealed class PanelSurface : ISurface
     }
 }
 
-/// Ink edge, flat fill, a line on top and one below that make it look raised.
+/// <summary>Ink edge, flat fill, a line on top and one below that make it look raised.</summary>
 sealed record ButtonSurface(Color fill, Color top, Color foot, float footHeight = 2.5f) : ISurface
 {
     public void paint(IPainter painter, Rect area)
@@ -42,7 +42,7 @@ sealed record ButtonSurface(Color fill, Color top, Color foot, float footHeight 
     }
 }
 
-/// A list row with a strip at its left that tells whose or what it is.
+/// <summary>A list row with a strip at its left that tells whose or what it is.</summary>
 sealed record RowSurface(Color fill, Color line, float thick, Color strip) : ISurface
 {
     public void paint(IPainter painter, Rect area)

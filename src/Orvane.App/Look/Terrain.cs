@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// What a region's ground looks like: a flat tint with small drawings strewn over it.
+/// <summary>What a region's ground looks like: a flat tint with small drawings strewn over it.</summary>
 sealed record Terrain(Color color, Scatter? drawings)
 {
-    /// Units of the map for one pixel, where the whole map fills a window.
+    /// <summary>Units of the map for one pixel, where the whole map fills a window.</summary>
     public const float pixel = .5f;
 
     static readonly Color leaf = Palette.hex(0x93A777),
@@ -59,7 +59,7 @@ sealed record Terrain(Color color, Scatter? drawings)
             rise(pen, new(-3, 4), new(13, 9));
         });
 
-    /// A round back, darker where it lies in the shade.
+    /// <summary>A round back, darker where it lies in the shade.</summary>
     static void rise(Sketch pen, Vector2 foot, Vector2 reach)
     {
         const int parts = 12;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Stands between the parts of a panel.
+/// <summary>Stands between the parts of a panel.</summary>
 sealed class ThinLine : Node
 {
     public ThinLine()

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Marks what brings victory points: a pale one for a single point, a seal for the few towns that decide a war.
+/// <summary>Marks what brings victory points: a pale one for a single point, a seal for the few towns that decide a war.</summary>
 enum Star
 {
     None,
@@ -9,12 +9,12 @@ enum Star
     Large,
 }
 
-/// A town on the map: ink discs for what stands there above a paper plate with its name.
+/// <summary>A town on the map: ink discs for what stands there above a paper plate with its name.</summary>
 sealed class TownPlate : Column
 {
     static readonly Font names = new(16, FontWeight.Bold, FontWidth.Condensed);
 
-    /// A structure's icon, with its level when it has more than one; a fortress always, since 0 is the strongest.
+    /// <summary>A structure's icon, with its level when it has more than one; a fortress always, since 0 is the strongest.</summary>
     public TownPlate(SideLook side, string name, IEnumerable<(string icon, int level)> structures, Star star = Star.None)
     {
         gap = -2;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The line between two regions: coast, river or plain border, and the frontier of who holds the land on either side.
+/// <summary>The line between two regions: coast, river or plain border, and the frontier of who holds the land on either side.</summary>
 sealed class BorderView
 {
     readonly RegionView? right,
@@ -55,7 +55,7 @@ sealed class BorderView
 
     public Vector2 middle => points[points.Count / 2];
 
-    /// Only where the neighbour is not held by the same side; the sea is held by nobody.
+    /// <summary>Only where the neighbour is not held by the same side; the sea is held by nobody.</summary>
     public void updateFrontier()
     {
         bool differs = left != null && (right?.isLand != left.isLand || right?.owner != left.owner);
@@ -69,7 +69,7 @@ sealed class BorderView
         differs && view.owner is { } owner ? MapBands.frontier(SideLooks.of(owner), river) : [];
 }
 
-/// What lies above what: first on the map's ground, then on the overlay that changes with the war.
+/// <summary>What lies above what: first on the map's ground, then on the overlay that changes with the war.</summary>
 static class GroundOrder
 {
     public const int sea = 0,

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The keys of the game's screen, what the buttons of the mouse mean, and the shape of the pointer.
+/// <summary>The keys of the game's screen, what the buttons of the mouse mean, and the shape of the pointer.</summary>
 sealed class InputManager(StageRoot stage)
 {
     const float secondsEach = .2f;
@@ -12,10 +12,10 @@ sealed class InputManager(StageRoot stage)
         moveMapUp = [Keys.Z, Keys.Up],
         moveMapDown = [Keys.S, Keys.Down];
 
-    /// What the right button does: tells all that is known of a unit, a region or a town.
+    /// <summary>What the right button does: tells all that is known of a unit, a region or a town.</summary>
     public const Keys askAbout = Keys.I;
 
-    /// The player's stacks and towns one after the other; and leaving a stack where it is for this phase.
+    /// <summary>The player's stacks and towns one after the other; and leaving a stack where it is for this phase.</summary>
     public const Keys nextStack = Keys.N,
         nextTown = Keys.T,
         holdStack = Keys.Space;
@@ -44,12 +44,12 @@ sealed class InputManager(StageRoot stage)
     // The left button has taken its part, and leaves its own.
     static SelectionModeType inPlaceOf(SelectionModeType mode) => leftButton == mode ? SelectionModeType.Main : mode;
 
-    /// Letters typed with Control belong to somebody else.
+    /// <summary>Letters typed with Control belong to somebody else.</summary>
     public static bool isHeld(Keyboard keyboard, Keys[] keys) => !keyboard.control && Array.Exists(keys, keyboard.isHeld);
 
     public CursorType cursor { get; private set; }
 
-    /// A pointer that no picture shows leaves the last one.
+    /// <summary>A pointer that no picture shows leaves the last one.</summary>
     public void setMouseCursor(CursorType cursor)
     {
         if (this.cursor == cursor)

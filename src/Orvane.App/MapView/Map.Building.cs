@@ -6,7 +6,7 @@ partial class Map
 {
     const int mostPerFrame = 333;
 
-    /// Builds region by region and lets the loading screen move in between. False: the screen was left meanwhile.
+    /// <summary>Builds region by region and lets the loading screen move in between. False: the screen was left meanwhile.</summary>
     public async Task<bool> construct(Action<float>? progress = null)
     {
         var regions = sc.regions.regions;
@@ -47,10 +47,10 @@ partial class Map
         return true;
     }
 
-    /// What is written on the map, with the room for its counters.
+    /// <summary>What is written on the map, with the room for its counters.</summary>
     internal IReadOnlyList<MapBlock> blocks { get; private set; } = [];
 
-    /// Counters, towns and names find their places once: later ones would jump about.
+    /// <summary>Counters, towns and names find their places once: later ones would jump about.</summary>
     void giveRoom()
     {
         stage?.layout();
@@ -63,7 +63,7 @@ partial class Map
 
     int foreseen;
 
-    /// What all regions may need at once is made one by one, in frames that have time for it.
+    /// <summary>What all regions may need at once is made one by one, in frames that have time for it.</summary>
     void foresee()
     {
         if (foreseen < pRegionViews.Length && !stage!.isFrameFull)
@@ -84,7 +84,7 @@ partial class Map
         }
     }
 
-    /// Borders wander a little, as on a chart; the edge of the chart is straight.
+    /// <summary>Borders wander a little, as on a chart; the edge of the chart is straight.</summary>
     static Vector2[][] roughened(Vector2[][] outlines)
     {
         HashSet<(Vector2, Vector2)> edges = [];
@@ -115,6 +115,6 @@ partial class Map
                 .Select(point => new Vector2(MathF.Round(point.X, 1), MathF.Round(point.Y, 1))),
         ];
 
-    /// The model's y goes up, that of the canvas down.
+    /// <summary>The model's y goes up, that of the canvas down.</summary>
     public static Vector2 toChart(Vector2 place) => new(place.X, -place.Y);
 }

@@ -19,15 +19,15 @@ partial class Map
 
     Vector2 fittedFor;
 
-    /// The point of the canvas in the middle of the window.
+    /// <summary>The point of the canvas in the middle of the window.</summary>
     public MapCamera camera => canvas.camera;
 
     public float zoom => camera.reach;
 
-    /// 1 where the map is seen from nearest, 0 for the whole of it.
+    /// <summary>1 where the map is seen from nearest, 0 for the whole of it.</summary>
     public float pMapLOD => SharedData.zoomMapMax <= zoomMapMin ? 1 : 1 - (zoom - zoomMapMin) / (SharedData.zoomMapMax - zoomMapMin);
 
-    /// Also after every change of the window's size: its shape decides how much map fits into it.
+    /// <summary>Also after every change of the window's size: its shape decides how much map fits into it.</summary>
     void fitToWindow()
     {
         if (chart.isEmpty || canvas.size.Y <= 0 || canvas.size == fittedFor)
@@ -43,7 +43,8 @@ partial class Map
         keepInside();
     }
 
-    /// The nearest place to the wanted one from which not too much beyond the map is seen. Some of it is: else bars and panels would hide the regions at its edge.
+    /// <summary>The nearest place to the wanted one from which not too much beyond the map is
+    /// seen. Some of it is: else bars and panels would hide the regions at its edge.</summary>
     public Vector2 correctCameraPosition(Vector2 wanted, float? zoom = null)
     {
         float half = zoom ?? this.zoom,
@@ -57,7 +58,7 @@ partial class Map
         static float within(float value, float most) => most <= 0 ? 0 : Math.Clamp(value, -most, most);
     }
 
-    /// The whole map, or most of it: names make room for what matters more.
+    /// <summary>The whole map, or most of it: names make room for what matters more.</summary>
     internal bool isSeenFromAfar { get; private set; } = true;
 
     void lookAgainAtNames()
@@ -76,7 +77,7 @@ partial class Map
             camera.center = right;
     }
 
-    /// Ends when the camera is there, or when another move has overtaken it.
+    /// <summary>Ends when the camera is there, or when another move has overtaken it.</summary>
     public async Task moveTo(Vector2 place, float? zoom = null, float seconds = .4f)
     {
         wheelGoal = null;
@@ -95,7 +96,7 @@ partial class Map
     public Task moveTo(QV_Region? region, float? zoom = null) =>
         regionViewFor(region) is { } view ? moveTo(view.position, zoom) : Task.CompletedTask;
 
-    /// A message stands beside the map: what lies under it can be pulled out.
+    /// <summary>A message stands beside the map: what lies under it can be pulled out.</summary>
     public void makeRoomBeside(bool state)
     {
         (besideRoom, covered) = state ? (1f, .29f) : (.1f, 0f);
@@ -103,14 +104,15 @@ partial class Map
             comeInside();
     }
 
-    /// What was pulled out from under a panel goes back with it.
+    /// <summary>What was pulled out from under a panel goes back with it.</summary>
     void comeInside()
     {
         if (isLoaded && correctCameraPosition(camera.center) is var inside && Vector2.Distance(inside, camera.center) > 1)
             _ = moveTo(inside);
     }
 
-    /// A panel lies on the map from this pixel down: what it hides can be pulled out, and the counter comes out by itself.
+    /// <summary>A panel lies on the map from this pixel down: what it hides
+    /// can be pulled out, and the counter comes out by itself.</summary>
     public void makeRoomAbove(float edge, RegionAnchorUnitView counter)
     {
         const float apart = 60;
@@ -127,24 +129,24 @@ partial class Map
         return windowPlace(place).Y / (stage!.size.Y * stage.scale) > 1 - (aboveRoom - usualRoomBelow) / 2 - apart;
     }
 
-    /// The panel is gone.
+    /// <summary>The panel is gone.</summary>
     public void endRoomAbove()
     {
         aboveRoom = usualRoomBelow;
         comeInside();
     }
 
-    /// Whoever looks at all of it sees all of it beside a message too.
+    /// <summary>Whoever looks at all of it sees all of it beside a message too.</summary>
     public void showAllBesideMessage()
     {
         if (zoom >= SharedData.zoomMapMax - 1)
             _ = fitCamera(views, 0);
     }
 
-    /// The whole map, or as much of it as the window takes.
+    /// <summary>The whole map, or as much of it as the window takes.</summary>
     public Task resetCamera(float seconds = .4f) => moveTo(chart.center, SharedData.zoomMapMax, seconds);
 
-    /// Where the watching player meets his opponents; else his country; else all.
+    /// <summary>Where the watching player meets his opponents; else his country; else all.</summary>
     public Task showFront(float seconds = .4f)
     {
         RegionView[] own = [.. views.Where(view => view.isLand && view.owner != null && view.owner == watcher)];
@@ -157,7 +159,7 @@ partial class Map
             && border.sides.Any(view => view.owner != watcher && sc.players.with(view.owner) != null);
     }
 
-    /// All of these, with some room around them; without any the camera stays.
+    /// <summary>All of these, with some room around them; without any the camera stays.</summary>
     public Task fitCamera(IEnumerable<RegionView> views, float margin = .15f, float seconds = .4f)
     {
         Rect? all = null;
@@ -176,7 +178,7 @@ partial class Map
     (Vector2 center, float zoom)? leftAt;
     int timesLed;
 
-    /// Others' moves lead the camera away from where the player was looking.
+    /// <summary>Others' moves lead the camera away from where the player was looking.</summary>
     internal Task leadTo(IEnumerable<RegionView> way)
     {
         leftAt ??= (camera.center, zoom);
@@ -184,7 +186,7 @@ partial class Map
         return fitCamera(way, .6f);
     }
 
-    /// His own turn brings it back, unless he has moved it himself since then.
+    /// <summary>His own turn brings it back, unless he has moved it himself since then.</summary>
     internal Task comeBack()
     {
         if (leftAt is not { } before)
@@ -193,7 +195,8 @@ partial class Map
         return moveTo(before.center, before.zoom);
     }
 
-    /// In the others' turns it would else swing to and fro between what they do. In seconds of the player, however fast they pass.
+    /// <summary>In the others' turns it would else swing to and fro between what
+    /// they do. In seconds of the player, however fast they pass.</summary>
     internal async Task comeBackWhenCalm()
     {
         var (before, since) = (timesLed, stage!.seconds);
@@ -203,16 +206,16 @@ partial class Map
         await comeBack();
     }
 
-    /// Whether the place can be seen without moving the camera, `room` pixels from the edge.
+    /// <summary>Whether the place can be seen without moving the camera, `room` pixels from the edge.</summary>
     public bool isInView(Vector2 place, float room = 90) => camera.view.grow(-room / camera.zoom).contains(place);
 
-    /// In pixels of the window: where a message about a place belongs.
+    /// <summary>In pixels of the window: where a message about a place belongs.</summary>
     public Vector2 windowPlace(Vector2 place) => camera.toWindow(place);
 
     float? wheelGoal;
     Vector2 wheelAt;
 
-    /// The point under the pointer stays under it.
+    /// <summary>The point under the pointer stays under it.</summary>
     public void onZoom(float steps, Vector2 pixel)
     {
         float step = (SharedData.inverseMapZoom ? 1 : -1) * SharedData.zoomMouseSensibility / 100 * steps;
@@ -232,7 +235,7 @@ partial class Map
         keepInside();
     }
 
-    /// By pixels of the window, as if the map were pulled.
+    /// <summary>By pixels of the window, as if the map were pulled.</summary>
     public void onDragMap(Vector2 pixels)
     {
         leftAt = null;

@@ -5,7 +5,7 @@ partial class Map
 {
     readonly Dictionary<string, List<Node>> debugTexts = [];
 
-    /// Asked again, it hides them.
+    /// <summary>Asked again, it hides them.</summary>
     public void showDebugRegionState() => toggle("state", views.Select(view => (view.position, view.selectState.ToString())));
 
     public void showDebugUnitGrade() =>
@@ -14,11 +14,11 @@ partial class Map
             views.SelectMany(view => view.unitViews).Select(view => (view.position, view.units.powerIndex(BattleRole.Attacker).ToString()))
         );
 
-    /// `gradeOf` is what the computer player thinks of a region.
+    /// <summary>`gradeOf` is what the computer player thinks of a region.</summary>
     public void showDebugRegionGrade(Func<QV_Region, string> gradeOf) =>
         toggle("grade", views.Select(view => (view.position, gradeOf(view.region))));
 
-    /// The kind of every connection, halfway between its regions.
+    /// <summary>The kind of every connection, halfway between its regions.</summary>
     public void showConnectionsView(bool state) =>
         show(
             "connections",
@@ -36,7 +36,7 @@ partial class Map
                 : []
         );
 
-    /// What it costs to get to each region, until other texts are shown.
+    /// <summary>What it costs to get to each region, until other texts are shown.</summary>
     public void showPathCosts(Func<QV_Region, string> costOf) => show(costs, views.Select(view => (view.position, costOf(view.region))));
 
     const string costs = "costs";
@@ -57,7 +57,7 @@ partial class Map
         show(kind, debugTexts.GetValueOrDefault(kind) is { Count: > 0 } ? [] : texts);
     }
 
-    /// In the place of those of the same kind.
+    /// <summary>In the place of those of the same kind.</summary>
     void show(string kind, IEnumerable<(Vector2 place, string text)> texts)
     {
         foreach (var old in debugTexts.GetValueOrDefault(kind) ?? [])

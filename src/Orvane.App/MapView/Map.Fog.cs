@@ -2,12 +2,12 @@ namespace Orvane.App;
 
 partial class Map
 {
-    /// The side whose view this screen shows; none when only computers play here.
+    /// <summary>The side whose view this screen shows; none when only computers play here.</summary>
     public QV_NationSide? watcher { get; private set; }
 
     public bool hasFOW { get; private set; }
 
-    /// Somebody else looks at it from now on. Nothing may still pale that only the last one was to see.
+    /// <summary>Somebody else looks at it from now on. Nothing may still pale that only the last one was to see.</summary>
     public void turnToWatcher()
     {
         if (!isLoaded || !mayRead || watcher == sc.currentGameWatcher(true)?.nationSide)
@@ -21,7 +21,7 @@ partial class Map
         _ = showFront(0);
     }
 
-    /// Looks again what the watching side sees. While a stack moves it sees from the region that it passes.
+    /// <summary>Looks again what the watching side sees. While a stack moves it sees from the region that it passes.</summary>
     public void updateFOW(bool withFade, QV_UnitStack? moving = null, QV_Region? passing = null)
     {
         watcher = sc.currentGameWatcher(true)?.nationSide;

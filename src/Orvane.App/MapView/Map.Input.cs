@@ -13,36 +13,37 @@ partial class Map
     bool hasDragged;
     RegionAnchorUnitView? pressedStack;
 
-    /// A counter was pressed, whoever it belongs to.
+    /// <summary>A counter was pressed, whoever it belongs to.</summary>
     public event Action<RegionAnchorUnitView>? onUnitStackClicked;
 
-    /// The player's own units that are the chosen ones now, until they are deselected.
+    /// <summary>The player's own units that are the chosen ones now, until they are deselected.</summary>
     public event Action<QV_UnitStack>? onUnitStackSelected,
         onUnitStackDeselected;
     public event Action<QV_Structure>? onStructureClicked;
     public event Action<RegionView>? onRegionClicked;
 
-    /// A march was let go where a card does not let it in.
+    /// <summary>A march was let go where a card does not let it in.</summary>
     public Action<QV_Card>? onForbiddenByCard { get; set; }
 
-    /// The right button asks for all that is known of a region or a structure.
+    /// <summary>The right button asks for all that is known of a region or a structure.</summary>
     public event Action<object>? onInfoWanted;
 
-    /// The pointer came onto another region, or left them all.
+    /// <summary>The pointer came onto another region, or left them all.</summary>
     public event Action<RegionView?>? onRegionHovered;
 
-    /// Somebody writes down what is pressed: a unit's counter, a town or a region. It is not chosen then, but stacks can still be pulled.
+    /// <summary>Somebody writes down what is pressed: a unit's counter, a town or
+    /// a region. It is not chosen then, but stacks can still be pulled.</summary>
     public Action<object>? noted { get; set; }
 
-    /// A screen that waits for a place takes the click, whatever stands there in the region. Nothing is chosen then.
+    /// <summary>A screen that waits for a place takes the click, whatever stands there in the region. Nothing is chosen then.</summary>
     public Predicate<RegionView>? placeWanted { get; set; }
 
     public RegionView? regionUnderMouse { get; private set; }
 
-    /// The counter whose units are chosen.
+    /// <summary>The counter whose units are chosen.</summary>
     public RegionAnchorUnitView? selectedUnitView { get; private set; }
 
-    /// Stops presses, pans and hovering until it is disposed. Whoever shows something over the map holds one.
+    /// <summary>Stops presses, pans and hovering until it is disposed. Whoever shows something over the map holds one.</summary>
     public IDisposable holdInput()
     {
         locks++;
@@ -94,17 +95,17 @@ partial class Map
     bool isMovable(RegionAnchorUnitView view) =>
         userInteractions && view.owner == watcher && watcher != null && watcher == sc.players.current?.nationSide;
 
-    /// The region under a pixel of the window; the one asked last is the likeliest.
+    /// <summary>The region under a pixel of the window; the one asked last is the likeliest.</summary>
     public RegionView? getRegionViewTouched(Vector2 pixel, RegionView? lastTouched = null)
     {
         var place = camera.toMap(pixel);
         return lastTouched?.containsPoint(place) == true ? lastTouched : regionAt(place);
     }
 
-    /// By a place on the canvas.
+    /// <summary>By a place on the canvas.</summary>
     internal RegionView? regionAt(Vector2 place) => views.FirstOrDefault(view => view.containsPoint(place));
 
-    /// Counters and towns may reach over a border: whoever points at one means its region.
+    /// <summary>Counters and towns may reach over a border: whoever points at one means its region.</summary>
     /// <param name="last">The likeliest.</param>
     internal RegionView? meantAt(Vector2 place, RegionView? last = null)
     {

@@ -4,7 +4,7 @@ namespace Orvane.App;
 // between them, the space bar looks for others to join, and Return lets it go.
 partial class Map
 {
-    /// Return and Escape belong to the march as long as it is drawn, wherever the focus is.
+    /// <summary>Return and Escape belong to the march as long as it is drawn, wherever the focus is.</summary>
     public bool endsMarch(KeyPress press)
     {
         if (press.key is not (Keys.Enter or Keys.Escape) || press.control || press.alt || !userInteractions)
@@ -37,14 +37,14 @@ partial class Map
         return true;
     }
 
-    /// No pointer leads it: it stays with the march's head, also while the map moves below.
+    /// <summary>No pointer leads it: it stays with the march's head, also while the map moves below.</summary>
     void placeKeyTip()
     {
         if (load is March { isLedByKeys: true } march)
             placeTip(march, windowPlace(march.head.position) / stage!.scale);
     }
 
-    /// The march that keys have begun, or a new one that still stands where the stack does.
+    /// <summary>The march that keys have begun, or a new one that still stands where the stack does.</summary>
     March? ledByKeys(RegionAnchorUnitView chosen)
     {
         if (load is March { isLedByKeys: true } begun)
@@ -56,7 +56,7 @@ partial class Map
         return march;
     }
 
-    /// The neighbour that lies most in that direction.
+    /// <summary>The neighbour that lies most in that direction.</summary>
     RegionView? nextOnWay(RegionView from, Vector2 way)
     {
         const float aside = .3f;

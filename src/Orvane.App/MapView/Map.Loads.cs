@@ -5,16 +5,17 @@ partial class Map
 {
     MapLoad? load;
 
-    /// Where orders go: the person's commander notes them and the phase carries them out. False when nobody takes orders now.
+    /// <summary>Where orders go: the person's commander notes them and the
+    /// phase carries them out. False when nobody takes orders now.</summary>
     public Func<Func<Task>, bool>? takeOrder { get; set; }
 
-    /// What comes before all marches now, in words; null when nothing does.
+    /// <summary>What comes before all marches now, in words; null when nothing does.</summary>
     public Func<string?>? obstacle { get; set; }
 
-    /// A card keeps the march out of a town: whoever shows cards may point at it.
+    /// <summary>A card keeps the march out of a town: whoever shows cards may point at it.</summary>
     public Action<QV_Card>? onCardInTheWay { get; set; }
 
-    /// A march is being carried out: nothing else is picked up meanwhile.
+    /// <summary>A march is being carried out: nothing else is picked up meanwhile.</summary>
     public bool isMoving { get; private set; }
 
     public bool isCarrying => load != null;
@@ -22,7 +23,7 @@ partial class Map
     public event Action? onMoveStartedEvent,
         onMoveEndedEvent;
 
-    /// For whoever lets units be pulled onto the map: a counter, or a list. Null when they cannot set out.
+    /// <summary>For whoever lets units be pulled onto the map: a counter, or a list. Null when they cannot set out.</summary>
     public Drag? carry(MapLoad? load)
     {
         if (load == null || !userInteractions)
@@ -58,7 +59,7 @@ partial class Map
         placeTip(load, drag.at / stage.scale);
     }
 
-    /// Beyond the place that the load has come to: it covers neither the way nor where it set out.
+    /// <summary>Beyond the place that the load has come to: it covers neither the way nor where it set out.</summary>
     void placeTip(MapLoad load, Vector2 at)
     {
         const float apart = 26;
@@ -74,7 +75,7 @@ partial class Map
 
     bool letGo(Drag drag) => load != null && load == drag.load && load.letGo(camera.toMap(drag.at));
 
-    /// Forgets what is being carried. The units never left their place.
+    /// <summary>Forgets what is being carried. The units never left their place.</summary>
     public void putDown()
     {
         if (load is not { } last)
@@ -85,7 +86,7 @@ partial class Map
         cursors?.setMouseCursor(CursorType.Standard);
     }
 
-    /// A march as an order: the screen hears when it sets out and when it has arrived.
+    /// <summary>A march as an order: the screen hears when it sets out and when it has arrived.</summary>
     internal bool orderMove(Func<Task> move) =>
         takeOrder?.Invoke(async () =>
         {

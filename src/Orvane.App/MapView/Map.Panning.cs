@@ -31,7 +31,7 @@ partial class Map
             onZoom(steps * SharedData.zoomKeySensibility * 4 * seconds, window / 2);
     }
 
-    /// One step for one press, where a message keeps the held keys to itself. False when the key does not move the map.
+    /// <summary>One step for one press, where a message keeps the held keys to itself. False when the key does not move the map.</summary>
     public bool moveBy(KeyPress press)
     {
         const float seconds = .12f;

@@ -6,13 +6,13 @@ partial class Map
     readonly List<WayArrow> aiArrows = [];
     WayArrow? highlightArrow;
 
-    /// The pointer's shapes; without them it stays an arrow.
+    /// <summary>The pointer's shapes; without them it stays an arrow.</summary>
     public InputManager? cursors { get; set; }
 
-    /// A screen lies over the whole map: nothing needs time to be shown here.
+    /// <summary>A screen lies over the whole map: nothing needs time to be shown here.</summary>
     public Func<bool> isCovered { get; set; } = () => false;
 
-    /// The next phase begins with a look at this region.
+    /// <summary>The next phase begins with a look at this region.</summary>
     public QV_Region? nextPhaseFocusRegion { get; set; }
 
     public RegionAnchorUnitView? anchorUnitView(QV_Unit? unit)
@@ -29,7 +29,7 @@ partial class Map
             view.updateAnchorsView();
     }
 
-    /// Words over a region, which pale. They take the place of what stands there.
+    /// <summary>Words over a region, which pale. They take the place of what stands there.</summary>
     /// <param name="goesOn">They belong to what is still to be read there, and stand below it.</param>
     /// <param name="end">Where a panel begins that would cover them.</param>
     public void tell(RegionView view, string text, bool goesOn = false, float end = float.MaxValue)
@@ -85,7 +85,7 @@ partial class Map
             view.setSelectState(RegionState.None);
     }
 
-    /// Shows who may move in a phase; with None all stand alike again.
+    /// <summary>Shows who may move in a phase; with None all stand alike again.</summary>
     public void setAllowedMovingDomain(DomainType domain)
     {
         allowedMovingDomain = domain;
@@ -95,7 +95,7 @@ partial class Map
 
     public DomainType allowedMovingDomain { get; private set; }
 
-    /// The way that a computer player's stack is about to take.
+    /// <summary>The way that a computer player's stack is about to take.</summary>
     public void showAIArrow(IEnumerable<QV_Region> path)
     {
         RegionView[] way = [.. path.Select(regionViewFor).OfType<RegionView>()];
@@ -113,7 +113,7 @@ partial class Map
         aiArrows.Clear();
     }
 
-    /// Over the borders that the regions share, as marches go: from middle to middle ships would cross land.
+    /// <summary>Over the borders that the regions share, as marches go: from middle to middle ships would cross land.</summary>
     WayArrow arrowAlong(RegionView[] way, Vector2 start, Vector2 end)
     {
         var arrow = new WayArrow(this).show();
@@ -121,16 +121,16 @@ partial class Map
         return arrow;
     }
 
-    /// While a lesson points at a counter, no other one can be picked up.
+    /// <summary>While a lesson points at a counter, no other one can be picked up.</summary>
     public RegionAnchorUnitView? highlightedUnitView { get; private set; }
 
-    /// Whoever sets out has understood the lesson's arrow; it comes back when they stay after all.
+    /// <summary>Whoever sets out has understood the lesson's arrow; it comes back when they stay after all.</summary>
     internal void showLessonArrow(bool state)
     {
         highlightArrow?.isVisible = state;
     }
 
-    /// A lesson asks to move this unit: an arrow shows the way, the counter invites.
+    /// <summary>A lesson asks to move this unit: an arrow shows the way, the counter invites.</summary>
     public void handleHighlightRequest(UIHighlightableElement type, IReadOnlyList<object?> args)
     {
         if (type != UIHighlightableElement.MobileUnit || args.ElementAtOrDefault(0) is not QV_Unit unit)

@@ -3,10 +3,10 @@ namespace Orvane.App;
 // The chart is a printed sheet: it has a margin and lies on a table.
 partial class Map
 {
-    /// All regions together.
+    /// <summary>All regions together.</summary>
     internal Rect chart { get; set; }
 
-    /// Nothing that stands on the map leaves it, nor what stands beside it.
+    /// <summary>Nothing that stands on the map leaves it, nor what stands beside it.</summary>
     internal Vector2 onChart(Vector2 place, float room, float beside = 0)
     {
         Vector2 apart = new(room + beside, room);
@@ -23,7 +23,7 @@ partial class Map
 
     void frameChart() => ground.add(new SheetMargin(chart) { order = GroundOrder.margin, touchable = false });
 
-    /// It also covers what of the coasts and rivers reaches beyond the sheet.
+    /// <summary>It also covers what of the coasts and rivers reaches beyond the sheet.</summary>
     sealed class SheetMargin : MapShape
     {
         // From the edge of the chart outwards, in pixels.

@@ -9,11 +9,11 @@ partial class Map
 
     internal IEnumerable<BorderView> bordersOf(RegionView view) => lines.Where(border => border.touches(view));
 
-    /// Where one crosses from one region to the other: the middle of their longest common line.
+    /// <summary>Where one crosses from one region to the other: the middle of their longest common line.</summary>
     internal Vector2 crossing(RegionView from, RegionView to) => between(from, to)?.middle ?? (from.position + to.position) / 2;
 
-    /// The place on their border nearest to the crossing where a mark hides no names, and no counter hides it. Around a small island, with its
-    /// army and its port, that may be a little beside the border.
+    /// <summary>The place on their border nearest to the crossing where a mark hides no names, and no counter hides
+    /// it. Around a small island, with its army and its port, that may be a little beside the border.</summary>
     internal Vector2 markBetween(RegionView from, RegionView to)
     {
         const float beside = 7;
@@ -45,7 +45,7 @@ partial class Map
             drawBridge(over, way[way.Length / 2 - 1], way[way.Length / 2 + 1], connection.locomotionType == LocomotionType.Bridge);
     }
 
-    /// No road is drawn with a ruler.
+    /// <summary>No road is drawn with a ruler.</summary>
     static Vector2 bend(Vector2 from, Vector2 to)
     {
         const float strength = .13f;

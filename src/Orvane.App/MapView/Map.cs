@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// The map of the running war. It shows the model when it is told of a change, and hears what players do on it; it changes nothing itself.
-/// Lay it below all else on the game's screen, `construct` it, and give its `audience` a seat at the table.
+/// <summary>The map of the running war. It shows the model when it is told of a change, and hears what players do on it; it changes
+/// nothing itself. Lay it below all else on the game's screen, `construct` it, and give its `audience` a seat at the table.</summary>
 sealed partial class Map : Node
 {
     readonly MapCanvas canvas = new() { usualZoom = 2 };
@@ -33,16 +33,16 @@ sealed partial class Map : Node
 
     internal ScenarioController sc { get; }
 
-    /// Words beside the pointer and beside what happens. The game's screen lifts them above what lies over the map.
+    /// <summary>Words beside the pointer and beside what happens. The game's screen lifts them above what lies over the map.</summary>
     internal Node notes { get; } = new() { stretch = Stretch.Both, touchable = false };
 
-    /// Shows every event of the war that belongs on the map.
+    /// <summary>Shows every event of the war that belongs on the map.</summary>
     public MapAudience audience { get; }
 
-    /// Marches, shots and bombs are heard while they are seen.
+    /// <summary>Marches, shots and bombs are heard while they are seen.</summary>
     public WarSounds? sounds { get; set; }
 
-    /// Once, when every region stands.
+    /// <summary>Once, when every region stands.</summary>
     public event Action? onMapLoaded;
 
     public bool isLoaded { get; private set; }
@@ -54,7 +54,7 @@ sealed partial class Map : Node
 
     internal IEnumerable<RegionView> views => pRegionViews.OfType<RegionView>();
 
-    /// The planner is at work on the model: the map shows what it holds and asks nothing.
+    /// <summary>The planner is at work on the model: the map shows what it holds and asks nothing.</summary>
     internal bool mayRead => !sc.table.isThinking;
 
     protected override void arrangeContent(Rect room)

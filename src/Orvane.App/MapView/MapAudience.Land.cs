@@ -23,7 +23,7 @@ partial class MapAudience
             await wait(.4f, view);
     }
 
-    /// They are heard before they strike.
+    /// <summary>They are heard before they strike.</summary>
     async Task drop(BombsDropped raid)
     {
         await turnTo(raid.region);

@@ -6,7 +6,7 @@ partial class MapAudience
         longestMarch = .8f,
         fastest = 5;
 
-    /// Counters on their way, by their first unit: a long way comes in several parts.
+    /// <summary>Counters on their way, by their first unit: a long way comes in several parts.</summary>
     readonly Dictionary<Guid, CounterFace> movers = [];
 
     // Only where the whole way is seen: an arrow out of the fog would tell who comes.
@@ -22,7 +22,7 @@ partial class MapAudience
         await wait(.25f);
     }
 
-    /// The map turns to marches that people here may have to answer, unless all goes too fast for the eye.
+    /// <summary>The map turns to marches that people here may have to answer, unless all goes too fast for the eye.</summary>
     bool isWorthALook(QV_StackPath order) =>
         map.stage!.clock.haste <= fastest && order.path!.last is { } goal && (concernsPeople(goal) || goal.neighbours.Any(concernsPeople));
 
@@ -61,7 +61,7 @@ partial class MapAudience
             _ => null,
         };
 
-    /// Several stacks go at the same time, each its own way: retreats, aircraft on their way home.
+    /// <summary>Several stacks go at the same time, each its own way: retreats, aircraft on their way home.</summary>
     async Task travel(List<GameEvent> moves)
     {
         var ways = moves.GroupBy(one => moverOf(one)![0]).ToArray();
@@ -148,7 +148,7 @@ partial class MapAudience
         update(where.region);
     }
 
-    /// Joins others, goes aboard or inside.
+    /// <summary>Joins others, goes aboard or inside.</summary>
     Task meet(QV_UnitStack stack, QV_Region region, RegionAnchorUnit? into)
     {
         if (map.regionViewFor(region) is { } view)
@@ -203,7 +203,7 @@ partial class MapAudience
         update(met.region);
     }
 
-    /// Only who looked learns what was found.
+    /// <summary>Only who looked learns what was found.</summary>
     async Task spot(StackReconnoitred looked)
     {
         update(looked.region);

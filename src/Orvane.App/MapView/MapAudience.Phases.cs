@@ -22,7 +22,7 @@ partial class MapAudience
             await (map.watcher == before ? map.comeBack() : map.showFront());
     }
 
-    /// Somebody who plays here gives the orders, or has something there that he may lose.
+    /// <summary>Somebody who plays here gives the orders, or has something there that he may lose.</summary>
     internal bool concernsPeople(QV_Region region) =>
         sc.players.Any(player =>
             sc.isLocalHuman(player)
@@ -35,18 +35,18 @@ partial class MapAudience
             )
         );
 
-    /// Whoever is attacked sees where before the fight covers the map.
+    /// <summary>Whoever is attacked sees where before the fight covers the map.</summary>
     void announceFight(QV_Region region)
     {
         if (concernsPeople(region))
             map.nextPhaseFocusRegion = region;
     }
 
-    /// The map turns to what happens to people here.
+    /// <summary>The map turns to what happens to people here.</summary>
     internal Task turnTo(QV_Region region) =>
         map.regionViewFor(region) is { } view && isSeen(view) && concernsPeople(region) ? lookAt([view]) : Task.CompletedTask;
 
-    /// Beaten stacks leave the field, others break through. Where to is marked, unless the fog hides it.
+    /// <summary>Beaten stacks leave the field, others break through. Where to is marked, unless the fog hides it.</summary>
     async Task follow(QV_UnitStack stack, QV_Region from, QV_Region to)
     {
         await turnTo(from);

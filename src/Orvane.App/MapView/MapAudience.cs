@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Shows on the map what happens in the war, one event after the other. The model is ahead: each event brings only its own regions up to date.
+/// <summary>Shows on the map what happens in the war, one event after the other.
+/// The model is ahead: each event brings only its own regions up to date.</summary>
 sealed partial class MapAudience(Map map) : IWarListener
 {
     ScenarioController sc => map.sc;
@@ -62,7 +63,7 @@ sealed partial class MapAudience(Map map) : IWarListener
         await besides.all();
     }
 
-    /// The rest may light up and pale while the next thing happens already.
+    /// <summary>The rest may light up and pale while the next thing happens already.</summary>
     static bool isWorthAWait(GameEvent one) =>
         one
             is MoveOrdered
@@ -169,7 +170,7 @@ sealed partial class MapAudience(Map map) : IWarListener
     readonly HashSet<RegionView> stale = [];
     bool everything;
 
-    /// At once; marked all the same, as later events of the same moment may change the region again.
+    /// <summary>At once; marked all the same, as later events of the same moment may change the region again.</summary>
     void update(QV_Region? region, bool withEffect = false)
     {
         if (map.regionViewFor(region) is not { } view)
@@ -199,14 +200,14 @@ sealed partial class MapAudience(Map map) : IWarListener
 
     QV_Region? regionOf(QV_Unit? unit) => sc.regions.regionWith(unit, true, true);
 
-    /// Whether the watching player sees this happen, and wants to.
+    /// <summary>Whether the watching player sees this happen, and wants to.</summary>
     bool isSeen(RegionView? view, QV_NationSide? side = null) =>
         view != null
         && !map.isCovered()
         && (!view.isUnderFOW || side != null && side == map.watcher)
         && (sc.players.current is { isComputer: true } ? sc.userProfile.enableAIAnimations : sc.userProfile.enableAnimations);
 
-    /// Nobody waits for what happens beyond the window's edge.
+    /// <summary>Nobody waits for what happens beyond the window's edge.</summary>
     Task wait(float seconds, RegionView where) => isInView(where) ? wait(seconds) : Task.CompletedTask;
 
     Task<bool> wait(float seconds) => map.stage!.clock.wait(seconds, map, sc.table.leaving);

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// What the map says about the thing under the pointer. Of others only what everybody may know.
+/// <summary>What the map says about the thing under the pointer. Of others only what everybody may know.</summary>
 static class MapTips
 {
     const int mostLines = 8;
@@ -38,7 +38,7 @@ static class MapTips
         return lines($"{side} ({StackFace.strengthOf(units)})", [.. text]);
     }
 
-    /// Each of the plate's discs in words, and for its owner who is inside.
+    /// <summary>Each of the plate's discs in words, and for its owner who is inside.</summary>
     public static Node of(QV_Structure town, RegionAnchorStructureView view, Map map)
     {
         var tip = lines(view.title);
@@ -83,7 +83,7 @@ static class MapTips
         return tip;
     }
 
-    /// What holding it means for victory.
+    /// <summary>What holding it means for victory.</summary>
     static string worthOf(params ReadOnlySpan<(string key, int points)> worth)
     {
         List<string> words = [];

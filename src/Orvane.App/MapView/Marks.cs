@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Crossed swords on a pale burst: a battle is going on.
+/// <summary>Crossed swords on a pale burst: a battle is going on.</summary>
 sealed class BattleMark : Node
 {
     static readonly Sketch burst = new(pen =>
@@ -34,7 +34,7 @@ sealed class BattleMark : Node
     }
 }
 
-/// An icon with a number beside it.
+/// <summary>An icon with a number beside it.</summary>
 class CountedDisc : Node
 {
     public CountedDisc(string icon, int count)
@@ -62,7 +62,7 @@ class CountedDisc : Node
     }
 }
 
-/// Units that are being built in the open country.
+/// <summary>Units that are being built in the open country.</summary>
 sealed class ProductionMark : CountedDisc
 {
     public ProductionMark(QV_UnitStack units)

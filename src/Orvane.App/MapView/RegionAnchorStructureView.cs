@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The town of a region: its plate, what stands there, and what befalls it.
+/// <summary>The town of a region: its plate, what stands there, and what befalls it.</summary>
 sealed class RegionAnchorStructureView : Node
 {
     readonly Map map;
@@ -21,7 +21,7 @@ sealed class RegionAnchorStructureView : Node
     public QV_Structure? structure => slot.structure;
     public string title { get; private set; } = "";
 
-    /// What the plate shows above the name: icons, each with a number.
+    /// <summary>What the plate shows above the name: icons, each with a number.</summary>
     public (string icon, int level)[] discs { get; private set; } = [];
 
     public void update()
@@ -46,7 +46,7 @@ sealed class RegionAnchorStructureView : Node
         : town.isStrategic || title == regionView.title && regionView.region.isStrategic ? Star.Small
         : Star.None;
 
-    /// What most is won or lost with it.
+    /// <summary>What most is won or lost with it.</summary>
     int pointsOf(QV_Structure town) =>
         Worth.of(town, map.sc.nationSides.sideFor(town.nation)) is { } worth
             ? worth.sides.Max(side => Math.Abs(worth.stake(side).points))
@@ -75,6 +75,6 @@ sealed class RegionAnchorStructureView : Node
             yield return ("production", built.count);
     }
 
-    /// An outline: offered for a choice, or what letting go here would do.
+    /// <summary>An outline: offered for a choice, or what letting go here would do.</summary>
     public void setHighlighted(Color? color) => surface = color is { } ring ? new Ring(ring, 3, 5, 4) : null;
 }

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Orvane.App;
 
-/// The counter of the stacks in one slot of a region, or of guests who may leave their host.
+/// <summary>The counter of the stacks in one slot of a region, or of guests who may leave their host.</summary>
 sealed class RegionAnchorUnitView : CounterFace
 {
     // While others move, a counter steps back: still readable, but no longer inviting.
@@ -32,19 +32,19 @@ sealed class RegionAnchorUnitView : CounterFace
 
     public RegionView regionView { get; }
 
-    /// Its slot; or the structure or the unit that its units are in.
+    /// <summary>Its slot; or the structure or the unit that its units are in.</summary>
     public object host { get; }
 
     float ownSize => host is RegionAnchorUnit ? 1 : guestFactor;
 
     public float usualSize { get; private set; }
 
-    /// Who stands here, as last shown.
+    /// <summary>Who stands here, as last shown.</summary>
     public QV_UnitStack units { get; private set; } = new();
 
     public QV_NationSide? owner { get; private set; }
 
-    /// Whether the picture has this unit here; the model may have moved it on.
+    /// <summary>Whether the picture has this unit here; the model may have moved it on.</summary>
     public bool shows(QV_Unit? unit) => unit != null && shown.Contains(unit.id);
 
     public void update(QV_UnitStack units)
@@ -66,7 +66,7 @@ sealed class RegionAnchorUnitView : CounterFace
             moveTo(place, .2f);
     }
 
-    /// In the fog only one's own counters are seen.
+    /// <summary>In the fog only one's own counters are seen.</summary>
     public void updateOpacity(bool withFade)
     {
         bool seen = !regionView.isUnderFOW || owner != null && owner == map.watcher;
@@ -88,12 +88,12 @@ sealed class RegionAnchorUnitView : CounterFace
     bool isRevealed = true;
     Tween? fading;
 
-    /// Offered for a choice: a steady outline, until it is chosen or withdrawn.
+    /// <summary>Offered for a choice: a steady outline, until it is chosen or withdrawn.</summary>
     public void setSelectable(bool selectable) => (isSelectable, highlight) = (selectable, selectable ? Palette.signal : null);
 
     public bool isSelectable { get; private set; }
 
-    /// An outline that tells what letting go here would do.
+    /// <summary>An outline that tells what letting go here would do.</summary>
     public void setHighlighted(Color? color) => highlight = color ?? (isSelectable ? Palette.signal : null);
 
     Color? highlight;
@@ -123,7 +123,7 @@ sealed class RegionAnchorUnitView : CounterFace
 
     void grow(float by) => scaleTo(usualSize * by, .1f, Ease.Linear);
 
-    /// An outline that comes and goes so many times: this one can be chosen. Negative: until it is told to stop.
+    /// <summary>An outline that comes and goes so many times: this one can be chosen. Negative: until it is told to stop.</summary>
     public void setFlashing(int times)
     {
         inviting?.stop();

@@ -26,7 +26,7 @@ partial class RegionView
 
     public IEnumerable<RegionAnchorUnitView> unitViewsForSide(QV_NationSide? side) => stacks.Where(view => view.owner == side);
 
-    /// Brings all that stands here up to date with the model. New counters grow in when asked to.
+    /// <summary>Brings all that stands here up to date with the model. New counters grow in when asked to.</summary>
     public void updateAnchorsView(bool withEffect = false)
     {
         updateOwner();
@@ -58,7 +58,8 @@ partial class RegionView
         updateMarks();
     }
 
-    /// Where the units will be seen once the region is up to date: on their slot, in their structure, with their transport.
+    /// <summary>Where the units will be seen once the region is up to date:
+    /// on their slot, in their structure, with their transport.</summary>
     public Vector2 placeFor(QV_UnitStack units)
     {
         foreach (var (_, here, place) in standing())
@@ -67,7 +68,7 @@ partial class RegionView
         return region.structure?.contains(units[0]) == true ? townPlace : heart;
     }
 
-    /// The host is a slot; a structure or a unit whose guests may set out.
+    /// <summary>The host is a slot; a structure or a unit whose guests may set out.</summary>
     sealed record Standing(object host, QV_UnitStack units, Vector2 place);
 
     List<Standing> standing()
@@ -81,7 +82,8 @@ partial class RegionView
         return all;
     }
 
-    /// Counters stand where their slots are, but never on each other: a lone one takes the middle, enemies leave room for the battle.
+    /// <summary>Counters stand where their slots are, but never on each other: a
+    /// lone one takes the middle, enemies leave room for the battle.</summary>
     void keepApart(List<Standing> all)
     {
         int alone =
@@ -109,7 +111,8 @@ partial class RegionView
             all[i] = all[i] with { place = map.onChart(all[i].place, apart / 2) };
     }
 
-    /// Two that overlap give way to each other, along the shorter side. That may bring them onto a third: hence the rounds.
+    /// <summary>Two that overlap give way to each other, along the shorter
+    /// side. That may bring them onto a third: hence the rounds.</summary>
     static void pushApart(List<Standing> all)
     {
         for (int round = 0; round < 6; round++)
@@ -137,7 +140,7 @@ partial class RegionView
 
     MapBlock[]? neighbours;
 
-    /// Where a stack was let go it may hide a town's plate or a name: it stands as near as the room allows.
+    /// <summary>Where a stack was let go it may hide a town's plate or a name: it stands as near as the room allows.</summary>
     Vector2 freePlaceNear(Vector2 place)
     {
         var size = new Vector2(apart, above);
@@ -155,7 +158,7 @@ partial class RegionView
         return best;
     }
 
-    /// How far to the right that side's land lies around here; 0 without any.
+    /// <summary>How far to the right that side's land lies around here; 0 without any.</summary>
     float homeOf(QV_NationSide? side) =>
         map.bordersOf(this)
             .SelectMany(border => border.sides)
@@ -164,7 +167,7 @@ partial class RegionView
             .DefaultIfEmpty()
             .Average();
 
-    /// In a movement phase the player's units in towns and aboard ships show themselves: they can be pulled out.
+    /// <summary>In a movement phase the player's units in towns and aboard ships show themselves: they can be pulled out.</summary>
     void addGuests(List<Standing> all)
     {
         var domain = map.allowedMovingDomain;
@@ -205,7 +208,7 @@ partial class RegionView
         }
     }
 
-    /// Those who may move now invite to be moved, the others step back.
+    /// <summary>Those who may move now invite to be moved, the others step back.</summary>
     public void setAllowedMovingDomain(DomainType domain, QV_NationSide? side)
     {
         updateAnchorsView();

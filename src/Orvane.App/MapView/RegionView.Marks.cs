@@ -12,7 +12,7 @@ partial class RegionView
 
     public bool isInBattle { get; private set; }
 
-    /// Around here stand the counters, the town and the name of the region.
+    /// <summary>Around here stand the counters, the town and the name of the region.</summary>
     Vector2 heart;
 
     Vector2 townPlace => heart + new Vector2(0, 19);
@@ -21,7 +21,7 @@ partial class RegionView
     MapBlock? block,
         seaName;
 
-    /// The room that all of it takes at the usual zoom.
+    /// <summary>The room that all of it takes at the usual zoom.</summary>
     public MapBlock[] blocks()
     {
         // From afar names take a little more of the map.
@@ -42,7 +42,7 @@ partial class RegionView
             new(place - node.size * pixel * grown / 2, node.size * pixel * grown);
     }
 
-    /// How much of its names and counters would share its room with something there.
+    /// <summary>How much of its names and counters would share its room with something there.</summary>
     internal float covered(Rect room)
     {
         return part(structureView) + part(nameNode) + stacks.Sum(part);
@@ -57,7 +57,7 @@ partial class RegionView
         }
     }
 
-    /// Where its blocks have found room.
+    /// <summary>Where its blocks have found room.</summary>
     public void gather()
     {
         heart = block!.place;
@@ -85,7 +85,8 @@ partial class RegionView
         placeName();
     }
 
-    /// A town of the region's name stands for it. Beside another town the name goes above the counters, and from afar it would only crowd.
+    /// <summary>A town of the region's name stands for it. Beside another town the
+    /// name goes above the counters, and from afar it would only crowd.</summary>
     internal void placeName()
     {
         if (nameNode == null)
@@ -127,7 +128,7 @@ partial class RegionView
             detail.visible = !map.isSeenFromAfar;
     }
 
-    /// What the player is building here; others learn nothing of it.
+    /// <summary>What the player is building here; others learn nothing of it.</summary>
     public QV_UnitStack? production =>
         map.watcher?.contains(region) == true
             ? (region.anchorTypeFirstOccurence(RegionAnchorType.Production) as RegionAnchorProduction)?.unitsInProduction
@@ -146,7 +147,7 @@ partial class RegionView
         return mark;
     }
 
-    /// The battle has just been joined or is over.
+    /// <summary>The battle has just been joined or is over.</summary>
     public void showBattle(bool state)
     {
         updateAnchorsView();

@@ -21,7 +21,8 @@ partial class RegionView
 
     public RegionState selectState { get; private set; }
 
-    /// An army that is lifted marks all regions at once: what that needs is made before, in frames that have time for it.
+    /// <summary>An army that is lifted marks all regions at once: what that
+    /// needs is made before, in frames that have time for it.</summary>
     internal void foresee()
     {
         stateArea ??= map.overlay.add(
@@ -36,7 +37,7 @@ partial class RegionView
         _ = corners;
     }
 
-    /// `broken` marks what is only passed on the way. On a march the words beside the pointer tell what the icon would.
+    /// <summary>`broken` marks what is only passed on the way. On a march the words beside the pointer tell what the icon would.</summary>
     public void setSelectState(RegionState state, bool broken = false, bool onMarch = false)
     {
         if (selectState == state && (state == RegionState.None || broken == isBroken))
@@ -64,10 +65,10 @@ partial class RegionView
 
     static readonly Vector2 markSize = new(30 * Terrain.pixel);
 
-    /// Where a mark lies within the band, the upper places first.
+    /// <summary>Where a mark lies within the band, the upper places first.</summary>
     List<Vector2> corners => field ??= Outline.strew(plainOutline, 5, 5 + markSize.X / 2, 0);
 
-    /// Where a mark hides nothing and nothing hides it: near the upper edge when there is a choice.
+    /// <summary>Where a mark hides nothing and nothing hides it: near the upper edge when there is a choice.</summary>
     Vector2 freeCorner()
     {
         RegionView[] near = [.. map.views.Where(view => view.bounds.grow(25).meets(bounds))];
@@ -85,7 +86,7 @@ partial class RegionView
 
     bool isBroken;
 
-    /// The ground brightens; what is printed on it stays as it is.
+    /// <summary>The ground brightens; what is printed on it stays as it is.</summary>
     public void setPointedAt(bool state)
     {
         if (state && region.playable)
@@ -106,7 +107,7 @@ partial class RegionView
     // Whom a port or a beach lets through is told also from afar: fleets are led over half the map.
     readonly List<Node> landings = [];
 
-    /// The chosen stack stands here: a white band, and on each border what it costs to cross it.
+    /// <summary>The chosen stack stands here: a white band, and on each border what it costs to cross it.</summary>
     public void setChosen(bool state)
     {
         foreach (var way in ways.Concat(landings))
@@ -147,7 +148,7 @@ partial class RegionView
 
     (Color color, float degrees)? ownStripes;
 
-    /// Parallel bands over the region, in degrees from level: missing supply, what a turn has brought.
+    /// <summary>Parallel bands over the region, in degrees from level: missing supply, what a turn has brought.</summary>
     public void setStripes(Color color, float degrees = 45)
     {
         ownStripes = (color, degrees);

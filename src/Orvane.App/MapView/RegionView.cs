@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// One region on the map: its ground, who holds it, what a plan says of it, its name, and all that stands in it.
+/// <summary>One region on the map: its ground, who holds it, what a plan says of it, its name, and all that stands in it.</summary>
 sealed partial class RegionView
 {
     readonly Map map;
@@ -40,22 +40,22 @@ sealed partial class RegionView
     public QV_Region region { get; }
     public string title => L.str(region.name);
 
-    /// On the canvas, where y goes down.
+    /// <summary>On the canvas, where y goes down.</summary>
     public Vector2 position { get; }
     public Vector2[] outline { get; }
     public Rect bounds { get; }
     public bool isLand { get; }
     public Terrain look { get; }
 
-    /// Whom the map shows as the owner: the model may be ahead.
+    /// <summary>Whom the map shows as the owner: the model may be ahead.</summary>
     public QV_NationSide? owner { get; private set; }
 
-    /// Where the roads of the region meet.
+    /// <summary>Where the roads of the region meet.</summary>
     public Vector2 hub => heart + new Vector2(0, structureView != null ? 13 : 2);
 
     public bool containsPoint(Vector2 point) => bounds.contains(point) && Outline.contains(outline, point);
 
-    /// The region has changed hands, and the picture with it.
+    /// <summary>The region has changed hands, and the picture with it.</summary>
     public void updateOwner()
     {
         if (owner == region.nationSide)
@@ -70,7 +70,7 @@ sealed partial class RegionView
             border.updateFrontier();
     }
 
-    /// Shows more of the side's colour than usual: for overviews of who holds what.
+    /// <summary>Shows more of the side's colour than usual: for overviews of who holds what.</summary>
     public void showSideColor(bool state)
     {
         sideColorOn = state;
@@ -91,7 +91,7 @@ sealed partial class RegionView
         placeName();
     }
 
-    /// Aircraft on patrol may take up position here.
+    /// <summary>Aircraft on patrol may take up position here.</summary>
     public void showDefendable(bool state)
     {
         if (isDefendable == state)

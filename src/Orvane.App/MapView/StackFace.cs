@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// What a counter tells of a stack, and to whom: opponents at the same screen learn no more than the rules allow.
+/// <summary>What a counter tells of a stack, and to whom: opponents at the same screen learn no more than the rules allow.</summary>
 static class StackFace
 {
     public static void dress(CounterFace face, QV_UnitStack stack, Map map)
@@ -34,7 +34,7 @@ static class StackFace
         ];
     }
 
-    /// In a list, for somebody who may know all of it.
+    /// <summary>In a list, for somebody who may know all of it.</summary>
     public static void dressOpenly(CounterFace face, QV_UnitStack stack, bool isGone, IPictures? pictures)
     {
         face.side = SideLooks.of(stack.nation);
@@ -80,7 +80,7 @@ static class StackFace
             yield return new(Icons.path("victory-points"), Palette.paper);
     }
 
-    /// Leaders and trains are not counted: decoys are.
+    /// <summary>Leaders and trains are not counted: decoys are.</summary>
     public static int strengthOf(QV_UnitStack stack) => stack.decoyUnits().count + stack.countFor(UnitCategoryType.Combat);
 
     public static int pileOf(int units) =>
@@ -110,7 +110,7 @@ static class StackFace
             ?? stack.unitInFront;
     }
 
-    /// A side may keep its counters' kind secret until somebody stands against them.
+    /// <summary>A side may keep its counters' kind secret until somebody stands against them.</summary>
     public static bool hidesKind(QV_UnitStack stack, QV_NationSide? side, ScenarioController sc)
     {
         if (side is not { anonymousUnits: true } || sc.players.with(side) is not { } player)

@@ -2,7 +2,7 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-/// The icon that tells a region's state besides its hue.
+/// <summary>The icon that tells a region's state besides its hue.</summary>
 static class StateIcons
 {
     public static string? of(RegionState state) =>
@@ -23,7 +23,7 @@ static class StateIcons
             _ => isRefusal(state) ? "close" : null,
         };
 
-    /// What one crosses, or uses to cross.
+    /// <summary>What one crosses, or uses to cross.</summary>
     public static string? of(RegionConnection connection) =>
         connection.hasRailRoad() ? "rail"
         : connection.hasRoad() ? "road"
@@ -47,7 +47,7 @@ static class StateIcons
         || MovementManager.selectionStateCannotPass(state);
 }
 
-/// A round mark with an icon. Its rim may bear a hue.
+/// <summary>A round mark with an icon. Its rim may bear a hue.</summary>
 sealed class IconDisc : Node
 {
     readonly string icon;

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Which drawings a ground gets. Scenarios name their terrains freely, so the name decides first and the rules of the ground after it.
+/// <summary>Which drawings a ground gets. Scenarios name their terrains freely,
+/// so the name decides first and the rules of the ground after it.</summary>
 static class TerrainLooks
 {
     static readonly (string word, Terrain look)[] words =

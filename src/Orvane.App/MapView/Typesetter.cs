@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Moves blocks that cover each other apart: regions are as small as they are, and names as long.
+/// <summary>Moves blocks that cover each other apart: regions are as small as they are, and names as long.</summary>
 static class Typesetter
 {
     const float step = 4;
@@ -45,7 +45,8 @@ static class Typesetter
         return (best, least);
     }
 
-    /// Ships and the name of their sea both want the widest water. The best pair of places need not be the best place of either.
+    /// <summary>Ships and the name of their sea both want the widest water.
+    /// The best pair of places need not be the best place of either.</summary>
     static void share(MapBlock ships, MapBlock[] nearShips, MapBlock name, MapBlock[] nearName)
     {
         nearName = [.. nearName.Where(other => other != ships)];
@@ -90,7 +91,7 @@ static class Typesetter
 
     static float way(Vector2 shift) => shift.LengthSquared() / 40;
 
-    /// Near home, on nobody and inside the region is best. From `most` on it does not matter how much more it is.
+    /// <summary>Near home, on nobody and inside the region is best. From `most` on it does not matter how much more it is.</summary>
     static float cost(MapBlock block, Vector2 shift, MapBlock[] near, float most)
     {
         if (!block.reaches(shift))
@@ -101,7 +102,8 @@ static class Typesetter
         return cost < most ? cost + astray(block, shift, near) : cost;
     }
 
-    /// A town may look out over the coast; a counter may not. What belongs to a sea may reach into the next one, but not ashore.
+    /// <summary>A town may look out over the coast; a counter may not. What
+    /// belongs to a sea may reach into the next one, but not ashore.</summary>
     static float astray(MapBlock block, Vector2 shift, MapBlock[] near)
     {
         var place = block.home + shift;
@@ -127,7 +129,7 @@ static class Typesetter
         }
     }
 
-    /// The first of these places that covers least, for something small that comes and goes.
+    /// <summary>The first of these places that covers least, for something small that comes and goes.</summary>
     public static Vector2 freest(IEnumerable<MapBlock> blocks, Vector2 size, params ReadOnlySpan<Vector2> places)
     {
         var (best, least) = (places[0], float.MaxValue);

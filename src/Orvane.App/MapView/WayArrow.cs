@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// The arrow of a march, planned, foretold or taught: it bends from border to border, and its head stops before the counter that it leads to.
+/// <summary>The arrow of a march, planned, foretold or taught: it bends from border
+/// to border, and its head stops before the counter that it leads to.</summary>
 sealed class WayArrow(Map map)
 {
     readonly MapArrow arrow = new()
@@ -27,7 +28,7 @@ sealed class WayArrow(Map map)
         set => arrow.fill = value;
     }
 
-    /// From the start over these borders to a place in a region.
+    /// <summary>From the start over these borders to a place in a region.</summary>
     public void lead(Vector2 start, IEnumerable<Vector2> borders, RegionView? goal, Vector2 end)
     {
         (stops, this.goal, this.end) = ([start, .. borders], goal, end);
@@ -49,10 +50,10 @@ sealed class WayArrow(Map map)
         arrow.remove();
     }
 
-    /// Where marks for these places lie on it.
+    /// <summary>Where marks for these places lie on it.</summary>
     public Vector2[] onShaft(IReadOnlyList<Vector2> places, float room) => arrow.onShaft(places, room);
 
-    /// Counters take less of the map the nearer it is seen.
+    /// <summary>Counters take less of the map the nearer it is seen.</summary>
     void follow()
     {
         if (laidFor != map.zoom)
@@ -65,7 +66,7 @@ sealed class WayArrow(Map map)
         arrow.path = winding([.. stops, head()]);
     }
 
-    /// In bends, now to one side, now to the other.
+    /// <summary>In bends, now to one side, now to the other.</summary>
     static Vector2[] winding(Vector2[] stops)
     {
         const float strength = .16f;
@@ -79,7 +80,7 @@ sealed class WayArrow(Map map)
         return [.. way];
     }
 
-    /// Beside a counter that would hide it.
+    /// <summary>Beside a counter that would hide it.</summary>
     Vector2 head()
     {
         const float apart = 3,

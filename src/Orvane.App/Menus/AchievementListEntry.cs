@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// One achievement: its seal, what it is given for, and how far the player has come.
+/// <summary>One achievement: its seal, what it is given for, and how far the player has come.</summary>
 sealed class AchievementListEntry : Node
 {
     readonly Achievement ach;

@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-/// A scenario may have changed since a war was saved, or be about to: the player hears what his wars would lose.
+/// <summary>A scenario may have changed since a war was saved, or be about to: the player hears what his wars would lose.</summary>
 static class ChangedScenario
 {
     const int mostNames = 6;
 
-    /// False: the war stays as it is. One that goes on is kept as it was under a name of its own.
+    /// <summary>False: the war stays as it is. One that goes on is kept as it was under a name of its own.</summary>
     public static async Task<bool> mayGoOn(GlobalManager program, IReadOnlyList<string> copies)
     {
         SavedGame? save = null;
@@ -60,7 +60,7 @@ static class ChangedScenario
         return problem == "";
     }
 
-    /// Which saves a new version of an installed scenario would harm, and what each would lose; empty when none.
+    /// <summary>Which saves a new version of an installed scenario would harm, and what each would lose; empty when none.</summary>
     /// <param name="next">The folder of the new version.</param>
     public static string harmedBy(string scenario, string next, IEnumerable<SavedGame> saves)
     {
@@ -76,7 +76,7 @@ static class ChangedScenario
         );
     }
 
-    /// Those without a name are counted.
+    /// <summary>Those without a name are counted.</summary>
     static string inWords(ScenarioGap gap, Dictionary<Guid, string> names)
     {
         List<string> all = [];

@@ -1,22 +1,23 @@
 namespace Orvane.App;
 
-/// Which saved war waits to be gone on with: the one saved last. Where its newest copy is lost or damaged, only others of the same war.
+/// <summary>Which saved war waits to be gone on with: the one saved last. Where
+/// its newest copy is lost or damaged, only others of the same war.</summary>
 static class ContinueButton
 {
     public static bool isShown(QV_UserProfile profile) =>
         savesToContinue(profile).Select(SavedGame.read).Any(save => save != null && SavedGames.scenarioOf(save).scenario != null);
 
-    /// The newest copy of it that can be read.
+    /// <summary>The newest copy of it that can be read.</summary>
     public static SavedGame? warToContinue(QV_UserProfile profile) =>
         savesToContinue(profile).Select(SavedGame.read).FirstOrDefault(save => save != null);
 
-    /// Which scenario, and how far it has come.
+    /// <summary>Which scenario, and how far it has come.</summary>
     public static string nameOfWar(QV_UserProfile profile) =>
         warToContinue(profile) is { } save
             ? L.str("KeepWar_Name", SavedGames.scenarioOf(save).scenario?.longName ?? save.scenario.name, save.scenario.currentTurn)
             : "";
 
-    /// The best first. A damaged one stays among them: whoever wants to go on must hear of it.
+    /// <summary>The best first. A damaged one stays among them: whoever wants to go on must hear of it.</summary>
     public static IReadOnlyList<string> savesToContinue(QV_UserProfile profile)
     {
         var match = profile.lastMatch;
@@ -42,8 +43,8 @@ static class ContinueButton
         return [.. copies.Keys.Where(folder => folder == last || copies[folder]?.scenario.match.id == war)];
     }
 
-    /// The match as it stands, whatever was looked at last; nothing while it waits for somebody else. At its end nothing is left to
-    /// go on with either.
+    /// <summary>The match as it stands, whatever was looked at last; nothing while it
+    /// waits for somebody else. At its end nothing is left to go on with either.</summary>
     static IReadOnlyList<string> copiesOfTurn(QV_Match match, QV_UserProfile profile)
     {
         var saves = SavedGames.all(match);

@@ -8,28 +8,28 @@ enum FileBrowserAction
     SaveFolder,
 }
 
-/// What a file browser is opened for.
+/// <summary>What a file browser is opened for.</summary>
 sealed record FileBrowserRequest(FileBrowserAction action, string header, string validateLabel)
 {
     public string startPath { get; init; } = "";
 
-    /// Only files that end so; a saved file gets it.
+    /// <summary>Only files that end so; a saved file gets it.</summary>
     public string extension { get; init; } = "";
     public bool allowCancel { get; init; } = true;
 
-    /// The player cannot leave this folder.
+    /// <summary>The player cannot leave this folder.</summary>
     public string basePath { get; init; } = "";
 
-    /// The player chooses the place, not the name.
+    /// <summary>The player chooses the place, not the name.</summary>
     public string forcedName { get; init; } = "";
 
-    /// Why the player may not choose this path, in words; null when he may.
+    /// <summary>Why the player may not choose this path, in words; null when he may.</summary>
     public Func<string, string?> refusal { get; init; } = _ => null;
 }
 
 static class FileBrowserManager
 {
-    /// The whole path of what was chosen; null when the player thought better of it.
+    /// <summary>The whole path of what was chosen; null when the player thought better of it.</summary>
     public static Task<string?> showBrowser(GlobalManager program, FileBrowserRequest request) =>
         program.stage.screens.push(new GUIFileBrowser(program, request)).answer;
 

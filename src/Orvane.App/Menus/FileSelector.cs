@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// A file or folder in the browser's list.
+/// <summary>A file or folder in the browser's list.</summary>
 sealed record FileSelector(string itemName, string itemPath, bool isFolder)
 {
     const int maxFileSizeForThumbnail = 1_000_000;
@@ -11,7 +11,7 @@ sealed record FileSelector(string itemName, string itemPath, bool isFolder)
         && pictures.Contains(Path.GetExtension(itemName), StringComparer.OrdinalIgnoreCase)
         && new FileInfo(itemPath) is { Exists: true, Length: <= maxFileSizeForThumbnail };
 
-    /// Folders first; what is hidden stays so. Raises what the system refuses.
+    /// <summary>Folders first; what is hidden stays so. Raises what the system refuses.</summary>
     public static List<FileSelector> listed(string folder) =>
         [
             .. Directory.GetDirectories(folder).Select(path => new FileSelector(Path.GetFileName(path), path, true)).Where(isShown),

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Every achievement, and how far the player has come.
+/// <summary>Every achievement, and how far the player has come.</summary>
 sealed class GUIAchievements : ReadingScreen
 {
     readonly AchievementManager achievements;

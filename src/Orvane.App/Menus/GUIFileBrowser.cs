@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Lets the player choose a file or a folder, or a name to save under. A second click on a row opens it.
+/// <summary>Lets the player choose a file or a folder, or a name to save under. A second click on a row opens it.</summary>
 sealed class GUIFileBrowser : Dialog<string>
 {
     const float thumbnail = 150;
@@ -19,7 +19,7 @@ sealed class GUIFileBrowser : Dialog<string>
     readonly Button backButton,
         validateButton;
 
-    /// Null while the drives are listed.
+    /// <summary>Null while the drives are listed.</summary>
     string? currentPath;
     FileSelector? selected;
 
@@ -103,7 +103,7 @@ sealed class GUIFileBrowser : Dialog<string>
         return row;
     }
 
-    /// A folder that is missing or closed to us leads to one that we may see.
+    /// <summary>A folder that is missing or closed to us leads to one that we may see.</summary>
     void open(string path)
     {
         string? next = Directory.Exists(path) ? Path.GetFullPath(path) : startFolder;
@@ -151,7 +151,7 @@ sealed class GUIFileBrowser : Dialog<string>
             show(null, FileSelector.drives);
     }
 
-    /// The end of a path says more than its beginning.
+    /// <summary>The end of a path says more than its beginning.</summary>
     string cutStringStart(string path)
     {
         string shown = path;
@@ -184,7 +184,7 @@ sealed class GUIFileBrowser : Dialog<string>
         setValidateButtonState();
     }
 
-    /// A folder can always be opened; a file only counts where files are wanted.
+    /// <summary>A folder can always be opened; a file only counts where files are wanted.</summary>
     bool maySelect(FileSelector item) =>
         item.isFolder
         || request.action is FileBrowserAction.SelectFile or FileBrowserAction.SaveFile

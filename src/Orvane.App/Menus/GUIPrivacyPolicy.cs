@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// What the game knows about its player, and who else does.
+/// <summary>What the game knows about its player, and who else does.</summary>
 sealed class GUIPrivacyPolicy : ReadingScreen
 {
     public GUIPrivacyPolicy(GlobalManager program)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Title and version, over a menu or a war.
+/// <summary>Title and version, over a menu or a war.</summary>
 sealed class GameCredits : ReadingScreen
 {
     public GameCredits(GlobalManager program)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Pictures that slide through one frame, by hand or by themselves. Where a picture is missing its words stand.
+/// <summary>Pictures that slide through one frame, by hand or by themselves. Where a picture is missing its words stand.</summary>
 class ImageSlideshow : Node
 {
     readonly Slot[] slots = [new(), new()];
@@ -30,11 +30,11 @@ class ImageSlideshow : Node
         updateControls();
     }
 
-    /// Once shown it turns by itself.
+    /// <summary>Once shown it turns by itself.</summary>
     public bool autoRotate { get; init; }
     public float displayDuration { get; init; } = 7.5f;
 
-    /// For pictures that fill the screen.
+    /// <summary>For pictures that fill the screen.</summary>
     public bool isLarge
     {
         init
@@ -46,14 +46,14 @@ class ImageSlideshow : Node
 
     public float transitionDuration { get; init; } = .5f;
 
-    /// Another slide is shown.
+    /// <summary>Another slide is shown.</summary>
     public Action? slid { get; set; }
 
-    /// The slide that is shown; -1 before the first.
+    /// <summary>The slide that is shown; -1 before the first.</summary>
     public int curIndex { get; private set; } = -1;
     public bool shown { get; private set; }
 
-    /// Each picture has words that stand in for it.
+    /// <summary>Each picture has words that stand in for it.</summary>
     public void init(IEnumerable<string> imgPaths, IEnumerable<string> texts)
     {
         (srcImgPaths, substTexts) = ([.. imgPaths], [.. texts]);

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Over a running war: back to it, save it, load another one, or leave.
+/// <summary>Over a running war: back to it, save it, load another one, or leave.</summary>
 sealed class InGameMenu : ModalScreen
 {
     readonly GlobalManager program;
@@ -100,7 +100,7 @@ sealed class InGameMenu : ModalScreen
         );
     }
 
-    /// The scenario's name leads to what its players should know.
+    /// <summary>The scenario's name leads to what its players should know.</summary>
     Button description(QV_ScenarioModel? scenario)
     {
         string name = L.nameOf(scenario);
@@ -134,7 +134,7 @@ sealed class InGameMenu : ModalScreen
             await program.quit();
     }
 
-    /// From every page. What the page has tried is taken back.
+    /// <summary>From every page. What the page has tried is taken back.</summary>
     void returnToMap()
     {
         pages.giveUp();

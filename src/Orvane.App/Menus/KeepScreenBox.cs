@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// After a change of the screen: whoever cannot read this only has to wait.
+/// <summary>After a change of the screen: whoever cannot read this only has to wait.</summary>
 sealed class KeepScreenBox : Dialog<bool>
 {
     const int patience = 10;

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Asks for the name under which a war is kept. Answers with it, with nothing when the war may go, or with null when all stays as it is.
+/// <summary>Asks for the name under which a war is kept. Answers with it, with
+/// nothing when the war may go, or with null when all stays as it is.</summary>
 sealed class KeepWarBox : Dialog<string>
 {
     readonly TextField field;

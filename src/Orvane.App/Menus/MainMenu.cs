@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Where the program stands between two wars: the entries on the left, and beside them the page that was opened.
+/// <summary>Where the program stands between two wars: the entries on the left, and beside them the page that was opened.</summary>
 sealed class MainMenu : Screen
 {
     readonly GlobalManager program;
@@ -56,7 +56,8 @@ sealed class MainMenu : Screen
         updateStrings();
     }
 
-    /// In a narrow window the banners hang smaller and the entries end sooner: the pages keep their width and hide neither.
+    /// <summary>In a narrow window the banners hang smaller and the entries
+    /// end sooner: the pages keep their width and hide neither.</summary>
     protected override void arrangeContent(Rect room)
     {
         float free = Math.Clamp(room.width - ZUNMenu.wide - 112, 300, 424);
@@ -67,7 +68,7 @@ sealed class MainMenu : Screen
         base.arrangeContent(room);
     }
 
-    /// Nothing lies below, so that arrows lead through the menu from the first press.
+    /// <summary>Nothing lies below, so that arrows lead through the menu from the first press.</summary>
     public override bool isModal => true;
 
     protected override void loaded()
@@ -94,7 +95,7 @@ sealed class MainMenu : Screen
         program.store.onScenariosChangedEvent -= onScenariosChanged;
     }
 
-    /// Turns have arrived that the player has not seen yet.
+    /// <summary>Turns have arrived that the player has not seen yet.</summary>
     void markNewTurns()
     {
         loadGameButton!.marks.children.clear();
@@ -109,7 +110,7 @@ sealed class MainMenu : Screen
         markOpened();
     }
 
-    /// Nobody begins a war of a scenario that was deleted while he chose his side, or has other sides since.
+    /// <summary>Nobody begins a war of a scenario that was deleted while he chose his side, or has other sides since.</summary>
     void onScenariosChanged(StoreProduct product)
     {
         if (pages.last is NationMainMenu && program.scenarioCtrl.current?.name == product.name)
@@ -118,7 +119,7 @@ sealed class MainMenu : Screen
         markOpened();
     }
 
-    /// The language may have changed.
+    /// <summary>The language may have changed.</summary>
     public void updateStrings()
     {
         children.OfType<Label>().Single().text = L.str("Menu_Version", SharedData.gameVersion);
@@ -209,7 +210,7 @@ sealed class MainMenu : Screen
         }
     }
 
-    /// First of all, but below the new war when its own is over.
+    /// <summary>First of all, but below the new war when its own is over.</summary>
     void showContinue()
     {
         if (continueButton is not { } button)

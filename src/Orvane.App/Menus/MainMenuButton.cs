@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// An entry of a menu: an icon, its name, and small flags for news.
+/// <summary>An entry of a menu: an icon, its name, and small flags for news.</summary>
 sealed class MainMenuButton : Button
 {
     static readonly ControlStyle entry = new()
@@ -30,10 +30,10 @@ sealed class MainMenuButton : Button
         isOpen = false;
     }
 
-    /// Small flags at the right end.
+    /// <summary>Small flags at the right end.</summary>
     public Row marks { get; } = new() { gap = 6 };
 
-    /// Its page is the one that is shown.
+    /// <summary>Its page is the one that is shown.</summary>
     public bool isOpen
     {
         set

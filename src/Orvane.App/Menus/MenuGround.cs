@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The old map behind the menus. It drifts sideways without end; every other copy is mirrored, so that its rivers go on.
+/// <summary>The old map behind the menus. It drifts sideways without end; every other copy is mirrored, so that its rivers go on.</summary>
 sealed class MenuGround : Node
 {
     // Two widths of the map in this time.

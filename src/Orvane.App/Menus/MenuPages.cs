@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The pages of a menu, of which one is shown, and the way that led to it.
+/// <summary>The pages of a menu, of which one is shown, and the way that led to it.</summary>
 sealed class MenuPages : Node
 {
     readonly GlobalManager program;
@@ -12,15 +12,15 @@ sealed class MenuPages : Node
         stretch = Stretch.Both;
     }
 
-    /// Pages lie in the middle; else at the right.
+    /// <summary>Pages lie in the middle; else at the right.</summary>
     public bool centered { get; init; }
 
-    /// The one that is shown; null when only the menu itself is open.
+    /// <summary>The one that is shown; null when only the menu itself is open.</summary>
     public ZUNMenu? last => way.LastOrDefault();
 
     public Action? changed { get; set; }
 
-    /// What the key Escape does on every page.
+    /// <summary>What the key Escape does on every page.</summary>
     public required Action escape { get; init; }
 
     public void changeMenu(ZUNMenu next)
@@ -32,7 +32,7 @@ sealed class MenuPages : Node
         program.sounds.playUI("Open");
     }
 
-    /// Whatever the open pages have tried is taken back.
+    /// <summary>Whatever the open pages have tried is taken back.</summary>
     public void giveUp()
     {
         while (last is { } page)
@@ -68,7 +68,7 @@ sealed class MenuPages : Node
         onBackMenu();
     }
 
-    /// Keys that lead from control to control begin on the open page, not on the menu beside it.
+    /// <summary>Keys that lead from control to control begin on the open page, not on the menu beside it.</summary>
     public bool takesFocus(KeyPress press)
     {
         if (

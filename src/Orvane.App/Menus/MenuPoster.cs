@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// The night before the war, at the right of the main menu until a page lies there. Its left edge leans as the strips of the sides in it do.
+/// <summary>The night before the war, at the right of the main menu until a page
+/// lies there. Its left edge leans as the strips of the sides in it do.</summary>
 sealed class MenuPoster : Image
 {
     const float lean = 110;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The saved games: to go on with one, or to save the running war under a name.
+/// <summary>The saved games: to go on with one, or to save the running war under a name.</summary>
 sealed class MenuSaveLoadGame : ZUNMenu
 {
     readonly bool loadMode;
@@ -49,7 +49,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         ]);
     }
 
-    /// Beside the saves of this device stand the matches by e-mail.
+    /// <summary>Beside the saves of this device stand the matches by e-mail.</summary>
     Node withEmail(Node saves)
     {
         var matches = emailMatches = new(program);
@@ -75,7 +75,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         }
     }
 
-    /// Turns have arrived that the player has not seen yet.
+    /// <summary>Turns have arrived that the player has not seen yet.</summary>
     void markNewTurns() =>
         tabs?.mark(1, program.emailMatches.hasNewPBEMSaves ? MainMenuButton.mark(L.str("Email_New"), isStrong: true) : null);
 
@@ -90,7 +90,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         return false;
     }
 
-    /// Over a match by e-mail only its own saves are listed.
+    /// <summary>Over a match by e-mail only its own saves are listed.</summary>
     QV_Match? match => program.playingScenario ? program.scenarioCtrl.current?.match : null;
 
     Label asPhaseBegan() =>
@@ -160,7 +160,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         program.emailMatches.changed -= markNewTurns;
     }
 
-    /// Whether a save can be loaded hangs on its scenario.
+    /// <summary>Whether a save can be loaded hangs on its scenario.</summary>
     void onScenariosChanged(StoreProduct product)
     {
         _ = read();

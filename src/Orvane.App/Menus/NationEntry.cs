@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// One side of a new war: its flag, and who plays it.
+/// <summary>One side of a new war: its flag, and who plays it.</summary>
 sealed class NationEntry : Column
 {
     static readonly ControlStyle segment = GameTheme.button with
@@ -32,7 +32,7 @@ sealed class NationEntry : Column
         children = { Icons.image("confirm", 22, Palette.ink) },
     };
 
-    /// Stands for the address of an opponent who is still to be chosen.
+    /// <summary>Stands for the address of an opponent who is still to be chosen.</summary>
     const string missing = "<MissingData>";
 
     readonly Button humanPlayer,
@@ -112,17 +112,17 @@ sealed class NationEntry : Column
 
     public QV_Player player { get; }
 
-    /// The flag was clicked: the player wants this side, and no other.
+    /// <summary>The flag was clicked: the player wants this side, and no other.</summary>
     public Action? onSelect { get; init; }
 
-    /// Somebody far away is to play the side.
+    /// <summary>Somebody far away is to play the side.</summary>
     public Action? onEmailSelected { get; init; }
 
     public bool isByEmail => player.isHuman && player.matchIdentifier != userEmail;
 
     public bool isLocalHuman => player.isHuman && !isByEmail;
 
-    /// Somebody else plays the side now.
+    /// <summary>Somebody else plays the side now.</summary>
     public Action? changed { get; init; }
 
     /// <param name="withFog">The war will be played under it.</param>

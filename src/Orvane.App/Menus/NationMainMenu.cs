@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The second step to a new war: who plays which side.
+/// <summary>The second step to a new war: who plays which side.</summary>
 sealed class NationMainMenu : ZUNMenu
 {
     const int most = 3;
@@ -145,7 +145,7 @@ sealed class NationMainMenu : ZUNMenu
         };
     }
 
-    /// Sides and players as the scenario has them, each time anew.
+    /// <summary>Sides and players as the scenario has them, each time anew.</summary>
     void updateMenu()
     {
         var sc = program.scenarioCtrl;
@@ -238,7 +238,7 @@ sealed class NationMainMenu : ZUNMenu
         return false;
     }
 
-    /// Each computer plays at the device of the last person before it.
+    /// <summary>Each computer plays at the device of the last person before it.</summary>
     void seatComputers(IEnumerable<QV_Player> inOrder)
     {
         string address = program.userProfile.userEmail;

@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// Something new in the store: its picture, its name, and where it leads.
+/// <summary>Something new in the store: its picture, its name, and where it leads.</summary>
 sealed record NewsItem(string picture, string name, Action open);
 
-/// News of the store beside the main menu. On desktops only testers see them.
+/// <summary>News of the store beside the main menu. On desktops only testers see them.</summary>
 sealed class NewsMainMenu : Node
 {
     readonly GlobalManager program;
@@ -19,7 +19,7 @@ sealed class NewsMainMenu : Node
         children.Add(slides);
     }
 
-    /// With the menu's first page, and whenever the store has told something.
+    /// <summary>With the menu's first page, and whenever the store has told something.</summary>
     public void show(bool state)
     {
         slides.show(false);

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// The settings. Volumes, language and screen act while they are tried; the player keeps them with all the others, or takes everything back.
+/// <summary>The settings. Volumes, language and screen act while they are tried;
+/// the player keeps them with all the others, or takes everything back.</summary>
 sealed class OptionsMainMenu : ZUNMenu
 {
     const string testAmbience = "Sounds/Default/ambience-land";
@@ -28,7 +29,7 @@ sealed class OptionsMainMenu : ZUNMenu
         build();
     }
 
-    /// Whoever shows texts around this page writes them anew.
+    /// <summary>Whoever shows texts around this page writes them anew.</summary>
     public Action? languageChanged { get; init; }
 
     void build()
@@ -332,7 +333,7 @@ sealed class OptionsMainMenu : ZUNMenu
             toggle("OptionsMenu_CardMessages", options.showCardMessages, isOn => options.showCardMessages = isOn),
         ];
 
-    /// Whoever shares a war with others must not look over their shoulders for a moment.
+    /// <summary>Whoever shares a war with others must not look over their shoulders for a moment.</summary>
     Column fog()
     {
         var fog = toggle("OptionsMenu_Fog", options.enableFogOfWar, isOn => options.enableFogOfWar = isOn);
@@ -436,7 +437,7 @@ sealed class OptionsMainMenu : ZUNMenu
             await program.reopenWar();
     }
 
-    /// A size chosen a moment ago is not yet tried.
+    /// <summary>A size chosen a moment ago is not yet tried.</summary>
     async Task keepScreen()
     {
         if (program.display == null)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The first button of a list's row: it stands out while the row lies under the pointer or has the keys.
+/// <summary>The first button of a list's row: it stands out while the row lies under the pointer or has the keys.</summary>
 sealed class RowButton(Control row, string text) : Button(text)
 {
     static readonly ControlStyle asleep = GameTheme.button with
@@ -12,7 +12,7 @@ sealed class RowButton(Control row, string text) : Button(text)
         height = 38,
     };
 
-    /// It leads nowhere now, but a click still says why.
+    /// <summary>It leads nowhere now, but a click still says why.</summary>
     public bool sleeps { get; init; }
 
     protected override ControlStyle usualStyle =>

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// One saved game: whose turn it is, what it is called, and how far the war has come.
+/// <summary>One saved game: whose turn it is, what it is called, and how far the war has come.</summary>
 sealed class SaveLoadListEntry : Choice
 {
     static readonly ControlStyle small = GameTheme.button with { height = 38, padding = default };
@@ -56,7 +56,7 @@ sealed class SaveLoadListEntry : Choice
         init => deleteButton.enabled = value;
     }
 
-    /// Orange: it cannot be loaded. Yellow: it was saved with something else, and loads all the same.
+    /// <summary>Orange: it cannot be loaded. Yellow: it was saved with something else, and loads all the same.</summary>
     public static (string text, Color color)? warning(QV_ScenarioModel saved, QV_ScenarioModel? original) =>
         original == null ? ("Tooltip_Menu_ScenarioLoad_OriginalNotFound", Palette.alarm)
         : original.versionNumber != saved.versionNumber ? ("Tooltip_Menu_ScenarioLoad_DifferentVersions", Palette.warning)

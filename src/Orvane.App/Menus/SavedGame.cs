@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// A saved game as lists show it. Only what they need is read.
+/// <summary>A saved game as lists show it. Only what they need is read.</summary>
 sealed class SavedGame
 {
     SavedGame(string folder, QV_ScenarioModel scenario)
@@ -11,41 +11,41 @@ sealed class SavedGame
 
     public string folder { get; }
 
-    /// Of its folder. What players read may be a translation of it.
+    /// <summary>Of its folder. What players read may be a translation of it.</summary>
     public string name => Path.GetFileName(folder);
     public string title => PathGameData.isAutosave(name) ? L.str(name) : name;
 
     public QV_ScenarioModel scenario { get; }
 
-    /// Whose turn it is, and who plays him.
+    /// <summary>Whose turn it is, and who plays him.</summary>
     public Guid side { get; private init; }
     public string matchIdentifier { get; private init; } = "";
     public GamePhaseType phase { get; private init; }
 
-    /// The addresses of all people who play a match by e-mail.
+    /// <summary>The addresses of all people who play a match by e-mail.</summary>
     public IReadOnlyList<string> people { get; private init; } = [];
 
-    /// For another player. The archives of such turns stay beside them.
+    /// <summary>For another player. The archives of such turns stay beside them.</summary>
     public bool wasPackedHere => File.Exists(folder + SharedData.zipFileExtension);
 
     public bool isByEmail => scenario.match.type == Rules.MatchType.Email;
 
-    /// Those of them whose sides are all out of the war.
+    /// <summary>Those of them whose sides are all out of the war.</summary>
     public IReadOnlyList<string> outOfWar { get; private init; } = [];
 
-    /// Those who have lost it with the turn that was sent: nobody else tells them.
+    /// <summary>Those who have lost it with the turn that was sent: nobody else tells them.</summary>
     public IReadOnlyList<string> justLost { get; private init; } = [];
 
     public bool isPlayedBy(string address) => people.Contains(address);
 
-    /// A match by e-mail ends with its war: it cannot be played on. Until its last turn is sent the others do not know.
+    /// <summary>A match by e-mail ends with its war: it cannot be played on. Until its last turn is sent the others do not know.</summary>
     public bool isDecided =>
         scenario is { match.type: Rules.MatchType.Email, outcomeType: not GameOutcomeType.None } && phase != GamePhaseType.EndTurn;
 
-    /// Its end has come, and nobody has played on since.
+    /// <summary>Its end has come, and nobody has played on since.</summary>
     public bool isOver { get; private init; }
 
-    /// Null, and named in the log, when anything that the list needs is missing or damaged.
+    /// <summary>Null, and named in the log, when anything that the list needs is missing or damaged.</summary>
     public static SavedGame? read(string folder)
     {
         QV_ScenarioModel? scenario = null;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The saved games of this device.
+/// <summary>The saved games of this device.</summary>
 static class SavedGames
 {
     public const int longestName = 80;
@@ -11,11 +11,11 @@ static class SavedGames
         StringComparer.OrdinalIgnoreCase
     );
 
-    /// What was typed as the name of a save, or nothing when no save can be called so.
+    /// <summary>What was typed as the name of a save, or nothing when no save can be called so.</summary>
     public static string nameOf(string typed) =>
         SystemUtil.singleName(typed.Trim()) is { } name && !PathGameData.isAutosave(name) && !reserved.Contains(name) ? name : "";
 
-    /// Like the wanted one, and no save has it yet.
+    /// <summary>Like the wanted one, and no save has it yet.</summary>
     public static string freeName(string wanted, QV_Match match)
     {
         wanted = string.Concat(wanted.Where(letter => SystemUtil.validateCharForFilesystem(letter) != 0));
@@ -25,13 +25,13 @@ static class SavedGames
         return name;
     }
 
-    /// Where a war's saves lie: a match by e-mail has a folder of its own.
+    /// <summary>Where a war's saves lie: a match by e-mail has a folder of its own.</summary>
     public static string folderOf(QV_Match? match) => Path.GetDirectoryName(PathGameData.pathToSaveDir("Save", match)) ?? "";
 
-    /// The last played first. Damaged ones are left out; the log names them.
+    /// <summary>The last played first. Damaged ones are left out; the log names them.</summary>
     public static List<SavedGame> all(QV_Match? match = null) => allIn(folderOf(match));
 
-    /// Those of one's own wars, and of all matches by e-mail.
+    /// <summary>Those of one's own wars, and of all matches by e-mail.</summary>
     public static List<SavedGame> allOf(QV_UserProfile profile) =>
         [.. all(), .. (SystemUtil.getAllDirNameFromPath(profile.pathToPBEMSavesDir) ?? []).SelectMany(match => allIn(match.FullName))];
 
@@ -52,7 +52,7 @@ static class SavedGames
         ];
     }
 
-    /// The scenario of a save as it is installed, and its sides; none when it is not there any more.
+    /// <summary>The scenario of a save as it is installed, and its sides; none when it is not there any more.</summary>
     public static (QV_ScenarioModel? scenario, NationSideController sides) scenarioOf(SavedGame save)
     {
         string folder = PathGameData.pathToScenario(save.scenario.name);
@@ -66,7 +66,7 @@ static class SavedGames
         return (scenario, sides);
     }
 
-    /// False when it still stands there. Nothing but a save can be deleted.
+    /// <summary>False when it still stands there. Nothing but a save can be deleted.</summary>
     public static bool delete(string folder, string parent)
     {
         if (Path.GetFullPath(Path.GetDirectoryName(folder) ?? "") != Path.GetFullPath(parent))

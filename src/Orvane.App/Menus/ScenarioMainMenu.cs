@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The first step to a new war: which scenario.
+/// <summary>The first step to a new war: which scenario.</summary>
 sealed class ScenarioMainMenu : ZUNMenu
 {
     readonly ChoiceList<QV_ScenarioModel> list;
@@ -130,7 +130,7 @@ sealed class ScenarioMainMenu : ZUNMenu
             .ThenBy(scenario => scenario.startDate)
             .ThenBy(scenario => scenario.longName, StringComparer.CurrentCultureIgnoreCase);
 
-    /// What was chosen here last stays chosen, also when it was fetched, brought up to date or deleted meanwhile.
+    /// <summary>What was chosen here last stays chosen, also when it was fetched, brought up to date or deleted meanwhile.</summary>
     public override void show()
     {
         loadScenarios();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// One step of the screen's options: a window of that size, or the whole screen.
+/// <summary>One step of the screen's options: a window of that size, or the whole screen.</summary>
 readonly record struct ScreenSize(int width, int height, bool isFull)
 {
     public static ScreenSize now(IDisplay display) => new(display.size.width, display.size.height, display.isFullScreen);
@@ -10,7 +10,7 @@ readonly record struct ScreenSize(int width, int height, bool isFull)
     // In a narrower window the largest panels would lose their edges.
     const float narrowest = 1.6f;
 
-    /// Windows from the smallest to the largest, then the whole screen.
+    /// <summary>Windows from the smallest to the largest, then the whole screen.</summary>
     public static List<ScreenSize> all(IDisplay display)
     {
         var room = display.room;
@@ -30,7 +30,7 @@ readonly record struct ScreenSize(int width, int height, bool isFull)
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{width}x{height}{(isFull ? " full" : "")}");
 
-    /// Only what this display can show: it may be another one than last time.
+    /// <summary>Only what this display can show: it may be another one than last time.</summary>
     public static ScreenSize? read(string words, IDisplay display) =>
         all(display).Where(step => step.ToString() == words).Select(step => (ScreenSize?)step).FirstOrDefault();
 }

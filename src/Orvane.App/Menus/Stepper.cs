@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// A value between two arrows. The keys left and right change it, too.
+/// <summary>A value between two arrows. The keys left and right change it, too.</summary>
 sealed class Stepper : Row
 {
     static readonly ControlStyle arrow = GameTheme.button with { height = 36, padding = default };

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The game's name in large letters under the banners of its three sides, in the middle of the upper edge.
+/// <summary>The game's name in large letters under the banners of its three sides, in the middle of the upper edge.</summary>
 sealed class TitleBanners : Node
 {
     public TitleBanners()

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Films that teach the game. Their list is downloaded; without one the menus do not offer this page.
+/// <summary>Films that teach the game. Their list is downloaded; without one the menus do not offer this page.</summary>
 sealed class TutorialVideosMenu : ZUNMenu
 {
     readonly Column listRoot = new() { gap = 9, stretch = Stretch.Width };

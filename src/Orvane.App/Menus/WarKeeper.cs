@@ -1,10 +1,10 @@
 namespace Orvane.App;
 
-/// The autosaves belong to one war at a time, those of a match by e-mail to one turn. Before another takes them over, the player may keep
-/// the first under a name.
+/// <summary>The autosaves belong to one war at a time, those of a match by e-mail to one turn.
+/// Before another takes them over, the player may keep the first under a name.</summary>
 sealed class WarKeeper(GlobalManager program)
 {
-    /// False: the player stays where he is.
+    /// <summary>False: the player stays where he is.</summary>
     /// <param name="next">The folder of the war that is to be loaded; null for a new one.</param>
     public async Task<bool> mayBegin(string? next = null)
     {
@@ -48,7 +48,7 @@ sealed class WarKeeper(GlobalManager program)
         return problem == "";
     }
 
-    /// The newest autosave, when it holds turns that stand nowhere else.
+    /// <summary>The newest autosave, when it holds turns that stand nowhere else.</summary>
     SavedGame? warAtStake(string? next)
     {
         var match = next == null ? null : SavedGame.read(next)?.scenario.match;
@@ -66,7 +66,7 @@ sealed class WarKeeper(GlobalManager program)
         return saves.Exists(save => !PathGameData.isAutosave(save.name) && isSame(save, war)) ? null : war;
     }
 
-    /// Saved at another moment, the same war differs in its scenario's record alone.
+    /// <summary>Saved at another moment, the same war differs in its scenario's record alone.</summary>
     static bool isSame(SavedGame one, SavedGame other) =>
         one.scenario.match.id == other.scenario.match.id
         && one.scenario.currentTurn == other.scenario.currentTurn

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// A page of the menus. It is made when it is opened and reads then what it shows; a step back shows it again as it was.
+/// <summary>A page of the menus. It is made when it is opened and reads then what it shows; a step back shows it again as it was.</summary>
 abstract class ZUNMenu : Column
 {
     public const float wide = 1028;
@@ -19,16 +19,16 @@ abstract class ZUNMenu : Column
 
     protected GlobalManager program { get; }
 
-    /// The menu that shows the page, from the first time on.
+    /// <summary>The menu that shows the page, from the first time on.</summary>
     public MenuPages pages { get; set; } = null!;
 
-    /// Keeps what was set here.
+    /// <summary>Keeps what was set here.</summary>
     public virtual void onValidate() { }
 
-    /// Takes back what was tried here.
+    /// <summary>Takes back what was tried here.</summary>
     public virtual void onCancel() { }
 
-    /// The page is opened, or has come back.
+    /// <summary>The page is opened, or has come back.</summary>
     public virtual void show() { }
 
     protected Button backButton(string text = "Menu_Back") =>
@@ -39,7 +39,7 @@ abstract class ZUNMenu : Column
             anchor = Anchor.bottomLeft,
         };
 
-    /// What the page leads to, at its lower right corner. Return does the same.
+    /// <summary>What the page leads to, at its lower right corner. Return does the same.</summary>
     protected static Button nextButton(string icon, string text, Action clicked) =>
         new(Icons.path(icon), text, clicked)
         {

@@ -4,31 +4,31 @@ enum DownloadResult
 {
     Whole,
 
-    /// The store gave no object, or not all of it.
+    /// <summary>The store gave no object, or not all of it.</summary>
     Failed,
 
-    /// The connection stands, but nothing comes any more.
+    /// <summary>The connection stands, but nothing comes any more.</summary>
     Silent,
 
-    /// The object could not be written.
+    /// <summary>The object could not be written.</summary>
     NoSpaceLeft,
 }
 
-/// One request for an object of the store. Its calls come on the frame loop.
+/// <summary>One request for an object of the store. Its calls come on the frame loop.</summary>
 sealed class DownloadQueueEntry
 {
     public required string bucket { get; init; }
     public required string fromPath { get; init; }
 
-    /// What stood there before stays until the new file is whole.
+    /// <summary>What stood there before stays until the new file is whole.</summary>
     public required string destPath { get; init; }
 
-    /// Whoever sends more is not listened to.
+    /// <summary>Whoever sends more is not listened to.</summary>
     public long mostBytes { get; init; } = 32 << 20;
 
     public Action? started { get; init; }
 
-    /// From 0 to 1.
+    /// <summary>From 0 to 1.</summary>
     public Action<float>? progressed { get; init; }
     public Action<DownloadResult>? over { get; init; }
 

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The shelf of scenarios: first the ages, then the scenarios of one of them.
+/// <summary>The shelf of scenarios: first the ages, then the scenarios of one of them.</summary>
 sealed class GUIStore : Screen
 {
     static readonly StoreSortType[] sortTypes = [StoreSortType.New, StoreSortType.Date, StoreSortType.Name];
@@ -234,7 +234,7 @@ sealed class GUIStore : Screen
             page.alpha = isShown ? 1 : 0;
     }
 
-    /// Whoever moves by keys goes on there.
+    /// <summary>Whoever moves by keys goes on there.</summary>
     void leadKeysTo(Node node)
     {
         if (stage!.keyboard.showsFocus)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The tile of one age: its picture, its name, and whether it has something new.
+/// <summary>The tile of one age: its picture, its name, and whether it has something new.</summary>
 sealed class GUIStoreCategory : Control
 {
     static readonly ControlStyle tile = GameTheme.item with

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The pictures of a scenario, large.
+/// <summary>The pictures of a scenario, large.</summary>
 sealed class GUIStoreDetails : ReadingScreen
 {
     readonly ImageSlideshow slideshow = new() { stretch = Stretch.Both, isLarge = true };

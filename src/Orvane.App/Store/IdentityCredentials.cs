@@ -4,7 +4,7 @@ using Amazon.Runtime;
 
 namespace Orvane.App;
 
-/// Keys for a visitor without a name: the identity service gives him an identity, and for that keys that last a while.
+/// <summary>Keys for a visitor without a name: the identity service gives him an identity, and for that keys that last a while.</summary>
 sealed class IdentityCredentials(string address, string pool) : RefreshingAWSCredentials
 {
     static readonly HttpClient client = new() { Timeout = TimeSpan.FromSeconds(20) };

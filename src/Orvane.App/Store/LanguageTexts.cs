@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-/// A text in several languages, as downloaded lists bring it.
+/// <summary>A text in several languages, as downloaded lists bring it.</summary>
 static class LanguageTexts
 {
     // Every row of a list shows one.
     const int longest = 10_000;
 
-    /// Null when the record has none. What names no language is passed over.
+    /// <summary>Null when the record has none. What names no language is passed over.</summary>
     public static Dictionary<SystemLanguage, string>? read(Dictionary<string, object?> record, string key)
     {
         Dictionary<SystemLanguage, string>? texts = null;
@@ -18,7 +18,7 @@ static class LanguageTexts
 
     static string start(string text) => text[..Math.Min(text.Length, longest)];
 
-    /// In the player's language, else in English, else null.
+    /// <summary>In the player's language, else in English, else null.</summary>
     public static string? inLanguage(this Dictionary<SystemLanguage, string> texts) =>
         texts.TryGetValue(L.currentLocale, out string? text) || texts.TryGetValue(SystemLanguage.English, out text) ? text : null;
 }

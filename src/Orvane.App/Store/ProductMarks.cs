@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The small flags of what is new or on offer.
+/// <summary>The small flags of what is new or on offer.</summary>
 static class ProductMarks
 {
     public static Node isNew() => MainMenuButton.mark(L.str("StoreProduct_New"), isStrong: true);

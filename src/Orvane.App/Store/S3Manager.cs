@@ -5,7 +5,7 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-/// Fetches objects of the store into files, one after the other. Nothing of it runs on the thread that draws.
+/// <summary>Fetches objects of the store into files, one after the other. Nothing of it runs on the thread that draws.</summary>
 sealed class S3Manager(FrameLoop loop, StoreSettings settings)
 {
     readonly Queue<DownloadQueueEntry> downloadQueue = [];
@@ -28,7 +28,7 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
         )
     );
 
-    /// False when this object is being fetched already.
+    /// <summary>False when this object is being fetched already.</summary>
     public bool download(DownloadQueueEntry entry)
     {
         if (entry.fromPath == running?.fromPath || downloadQueue.Any(other => other.fromPath == entry.fromPath))
@@ -140,7 +140,7 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
 
     sealed class NotWrittenException(Exception problem) : Exception(problem.Message, problem);
 
-    /// Sizes in bytes; -1 where the store does not answer.
+    /// <summary>Sizes in bytes; -1 where the store does not answer.</summary>
     public void getDownloadSizes(string bucket, IReadOnlyCollection<string> paths, Action<Dictionary<string, long>> found) =>
         Task.Run(async () =>
         {

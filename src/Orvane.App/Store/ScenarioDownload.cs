@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Beside a scenario of the menu: what is happening to it, and the button that fetches it or brings it up to date.
+/// <summary>Beside a scenario of the menu: what is happening to it, and the button that fetches it or brings it up to date.</summary>
 sealed class ScenarioDownload : Row
 {
     readonly StoreManager store;

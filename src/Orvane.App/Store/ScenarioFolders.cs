@@ -3,12 +3,12 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-/// Why a downloaded scenario is not installed.
+/// <summary>Why a downloaded scenario is not installed.</summary>
 /// <param name="remedy">The text that tells the player how he can help himself, if he can.</param>
 sealed record Refusal(string reason, string remedy = "");
 
-/// The folders of downloaded scenarios. A new one is made ready elsewhere and then takes its place in one step: whenever the program dies, each
-/// scenario stands there whole, the old one or the new one.
+/// <summary>The folders of downloaded scenarios. A new one is made ready elsewhere and then takes its place in
+/// one step: whenever the program dies, each scenario stands there whole, the old one or the new one.</summary>
 static class ScenarioFolders
 {
     const long mostBytes = 2L << 30;
@@ -25,18 +25,19 @@ static class ScenarioFolders
     static string prepared => Path.Combine(working, "new");
     static string archives => Path.Combine(working, "archives");
 
-    /// Where the download of a scenario is written to.
+    /// <summary>Where the download of a scenario is written to.</summary>
     public static string archive(string name) => Path.Combine(archives, name + SharedData.zipFileExtension);
 
     // Laid out like the program's own data, so that its pictures and texts are found where they will be.
     static string preparation(string name) => Path.Combine(prepared, name);
 
-    /// The new version, before it takes its place.
+    /// <summary>The new version, before it takes its place.</summary>
     public static string readied(string name) => Path.Combine(preparation(name), PathGameData.gameLevelsDir, name);
 
     static string place(string name) => Path.Combine(PathGameData.pathToDownloadedScenarios, name);
 
-    /// The name when it can be that of a folder of its own on every system, else null. Those of the built-in scenarios are taken.
+    /// <summary>The name when it can be that of a folder of its own on every
+    /// system, else null. Those of the built-in scenarios are taken.</summary>
     public static string? folderName(string name) =>
         SystemUtil.singleName(name) is { Length: <= 100 } single
         // Some systems drop these, and the name would lead to another folder.
@@ -46,7 +47,7 @@ static class ScenarioFolders
             ? single
             : null;
 
-    /// A scenario of that name stands there and can be read.
+    /// <summary>A scenario of that name stands there and can be read.</summary>
     public static bool isWhole(string name) => isScenario(place(name), name);
 
     public static bool exists(string name) => Directory.Exists(place(name));
@@ -58,8 +59,8 @@ static class ScenarioFolders
         return File.Exists(file) && ScenarioController.loadScenarioFile(file, ref scenario) && scenario!.name == name;
     }
 
-    /// Unpacks the archive and looks whether a war could be played with it. Takes a while, and touches nothing but files.
-    /// Null when all is well.
+    /// <summary>Unpacks the archive and looks whether a war could be played with it. Takes a while, and touches nothing but files.
+    /// Null when all is well.</summary>
     public static Refusal? prepare(string archive, string name, Action<float> progress)
     {
         string folder = preparation(name);
@@ -89,7 +90,7 @@ static class ScenarioFolders
         return fault == null ? null : new(fault, isForNewerGame(readied(name)) ? "Store_NeedsNewerGame" : "");
     }
 
-    /// What this program does not understand may well be right.
+    /// <summary>What this program does not understand may well be right.</summary>
     static bool isForNewerGame(string folder)
     {
         var record = ParserUtil.getFromDict<Dictionary<string, object?>>(
@@ -101,7 +102,7 @@ static class ScenarioFolders
         static float version(string text) => ParserUtil.toFloat(text, 0);
     }
 
-    /// Before anything is unpacked.
+    /// <summary>Before anything is unpacked.</summary>
     static Refusal? refuse(string archive)
     {
         try
@@ -124,7 +125,7 @@ static class ScenarioFolders
     // Which version was prepared and has passed its trial.
     static string mark(string name) => Path.Combine(preparation(name), "version");
 
-    /// What was prepared outlives the program.
+    /// <summary>What was prepared outlives the program.</summary>
     public static void keep(string name, string version)
     {
         try
@@ -137,7 +138,7 @@ static class ScenarioFolders
         }
     }
 
-    /// What earlier runs have kept.
+    /// <summary>What earlier runs have kept.</summary>
     public static IEnumerable<(string name, string version)> kept() =>
         Directory.Exists(prepared)
             ? Directory
@@ -151,7 +152,7 @@ static class ScenarioFolders
 
     public static void giveUp(string name) => throwAway(preparation(name));
 
-    /// Puts what was prepared in its place. False when the system does not let us; then all is as before.
+    /// <summary>Puts what was prepared in its place. False when the system does not let us; then all is as before.</summary>
     public static bool install(string name)
     {
         string old = Path.Combine(replaced, name);
@@ -178,7 +179,7 @@ static class ScenarioFolders
         return true;
     }
 
-    /// It is out of the way at once, also when something still holds one of its files.
+    /// <summary>It is out of the way at once, also when something still holds one of its files.</summary>
     public static bool delete(string name) =>
         !exists(name)
         // What an update has left would come back at the next start.
@@ -222,7 +223,7 @@ static class ScenarioFolders
         }
     }
 
-    /// At the start: takes back what the last run could not finish, and clears away what it left.
+    /// <summary>At the start: takes back what the last run could not finish, and clears away what it left.</summary>
     public static void finish()
     {
         try

@@ -4,11 +4,11 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.App;
 
-/// A downloaded scenario is tried out by a second program: data that never come to an end, or ask for more memory than there is, end only that
-/// one, and the game goes on.
+/// <summary>A downloaded scenario is tried out by a second program: data that never come to an
+/// end, or ask for more memory than there is, end only that one, and the game goes on.</summary>
 static class ScenarioTrial
 {
-    /// What the second program is called with, before the name of the scenario.
+    /// <summary>What the second program is called with, before the name of the scenario.</summary>
     public const string word = "try";
 
     const long mostMemory = 3L << 30,
@@ -17,7 +17,7 @@ static class ScenarioTrial
     // The longest war is looked through in seconds.
     static readonly TimeSpan patience = TimeSpan.FromMinutes(3);
 
-    /// Why no war can be played with it; null when all is well.
+    /// <summary>Why no war can be played with it; null when all is well.</summary>
     /// <param name="data">The folder that holds its "Scenarios", as the program's own data do.</param>
     public static string? fault(string name, string data)
     {
@@ -37,7 +37,7 @@ static class ScenarioTrial
             : "it ends the program";
     }
 
-    /// In the second program. Nobody may be left who would end it.
+    /// <summary>In the second program. Nobody may be left who would end it.</summary>
     public static int play(string name)
     {
         var look = Task.Run(() => ScenarioCheck.whatBreaks(PathGameData.pathToDownloadedScenario(name), PathGameData.dataRoot));
@@ -50,7 +50,7 @@ static class ScenarioTrial
         return fault == null ? 0 : 1;
     }
 
-    /// All pictures may be shown in one war.
+    /// <summary>All pictures may be shown in one war.</summary>
     static long pixels(string folder)
     {
         if (!Directory.Exists(folder))

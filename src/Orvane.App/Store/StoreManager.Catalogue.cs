@@ -24,7 +24,7 @@ partial class StoreManager
         );
     }
 
-    /// The films that teach the game. Told only when a new list has come.
+    /// <summary>The films that teach the game. Told only when a new list has come.</summary>
     public void downloadTutorialVideos(Action come)
     {
         if (exists)
@@ -67,7 +67,7 @@ partial class StoreManager
         downloadThumbnails();
     }
 
-    /// Before the first one has come nobody knows what the shelf holds.
+    /// <summary>Before the first one has come nobody knows what the shelf holds.</summary>
     public bool hasList => pProducts.Count > 0;
 
     public bool isListMissing => !hasList && couldNotFetchList;
@@ -78,7 +78,7 @@ partial class StoreManager
         onProductListUpdatedEvent?.Invoke();
     }
 
-    /// Whoever comes back wants to know what can be done now.
+    /// <summary>Whoever comes back wants to know what can be done now.</summary>
     public void forgetFailures() => pProducts.ForEach(product => product.hasFailed = false);
 
     void merge(List<StoreProduct> downloaded)
@@ -108,7 +108,7 @@ partial class StoreManager
             (product.available, product.removedFromSale) = (false, true);
     }
 
-    /// Brings the catalogue and the folders together again, after whatever has happened to either.
+    /// <summary>Brings the catalogue and the folders together again, after whatever has happened to either.</summary>
     void checkDownloadedProducts()
     {
         foreach (var product in pProducts.Where(one => one is { type: StoreProductType.Scenario, dlState: StoreProductDLState.None }))
@@ -160,7 +160,7 @@ partial class StoreManager
                 );
     }
 
-    /// Where the product's archive lies on the shelf.
+    /// <summary>Where the product's archive lies on the shelf.</summary>
     public string getProductURIPath(StoreProduct product) =>
         $"{PathGameData.s3ServerScenariosFolder}/{PathGameData.storeArchive(product.name, settings.digestPrefix)}";
 }

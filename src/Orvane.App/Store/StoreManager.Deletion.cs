@@ -10,7 +10,7 @@ partial class StoreManager
             tellOfRemaining(deleteProduct(product) ? [] : [product]);
     }
 
-    /// False when it is still there.
+    /// <summary>False when it is still there.</summary>
     public bool deleteProduct(StoreProduct product)
     {
         if (
@@ -30,7 +30,7 @@ partial class StoreManager
         return true;
     }
 
-    /// Of what the shelf holds no more there is only the copy on this device.
+    /// <summary>Of what the shelf holds no more there is only the copy on this device.</summary>
     static string warnOfLoss(IEnumerable<StoreProduct> products) =>
         string.Join(", ", products.Where(product => product is { installed: true, removedFromSale: true }).Select(one => one.localizedName))
             is { Length: > 0 } names

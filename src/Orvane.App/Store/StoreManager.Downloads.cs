@@ -7,7 +7,7 @@ partial class StoreManager
 {
     const long largestArchive = 1L << 30;
 
-    /// What was asked for, whatever a new catalogue says meanwhile.
+    /// <summary>What was asked for, whatever a new catalogue says meanwhile.</summary>
     sealed record Pack(StoreProduct product, string name, string version)
     {
         public string archive => ScenarioFolders.archive(name);
@@ -21,7 +21,7 @@ partial class StoreManager
     (GUIMessageBox alert, string reason)? failure;
     GUIMessageBox? notice;
 
-    /// Asks first, as every list does.
+    /// <summary>Asks first, as every list does.</summary>
     public async Task offerDownload(StoreProduct product)
     {
         string question = $"{L.str("StoreProduct_DownloadScenarioQuestion")} ({product.sizeString})";
@@ -161,7 +161,7 @@ partial class StoreManager
         installWaiting();
     }
 
-    /// What the last run had ready, but a war of it was being played up to the end.
+    /// <summary>What the last run had ready, but a war of it was being played up to the end.</summary>
     void takeUpReadied()
     {
         foreach (var (name, version) in ScenarioFolders.kept())
@@ -184,7 +184,7 @@ partial class StoreManager
             clock.after(1, installWaiting, readied);
     }
 
-    /// First the player hears which of his wars the new version would harm. The present one stays until he agrees.
+    /// <summary>First the player hears which of his wars the new version would harm. The present one stays until he agrees.</summary>
     async Task offer(Pack pack)
     {
         string harm = "";
@@ -241,7 +241,7 @@ partial class StoreManager
         tellFailure(product, title, reason);
     }
 
-    /// One alert for all that fail for the same reason while it is open.
+    /// <summary>One alert for all that fail for the same reason while it is open.</summary>
     void tellFailure(StoreProduct product, string title, string reason)
     {
         // The map that is about to open would cover it.

@@ -2,8 +2,8 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-/// The scenarios to download: which there are, which are installed, and what is on its way. All of it happens on the thread that draws; transfers
-/// and installations work beside it and report there.
+/// <summary>The scenarios to download: which there are, which are installed, and what is on its way. All of it
+/// happens on the thread that draws; transfers and installations work beside it and report there.</summary>
 sealed partial class StoreManager
 {
     // Each has a row in the store, and its size is asked for.
@@ -27,13 +27,13 @@ sealed partial class StoreManager
         takeUpReadied();
     }
 
-    /// Something about a product has changed: what it does, what it is called, whether its picture is there.
+    /// <summary>Something about a product has changed: what it does, what it is called, whether its picture is there.</summary>
     public event Action<StoreProduct>? onProductChangedEvent;
 
-    /// A new catalogue has come, or could not be fetched.
+    /// <summary>A new catalogue has come, or could not be fetched.</summary>
     public event Action? onProductListUpdatedEvent;
 
-    /// A scenario was installed, brought up to date or deleted.
+    /// <summary>A scenario was installed, brought up to date or deleted.</summary>
     public event Action<StoreProduct>? onScenariosChangedEvent;
 
     public bool exists => settings.hasStore;
@@ -41,7 +41,7 @@ sealed partial class StoreManager
     // What could never be installed is not offered.
     bool isShown(StoreProduct product) => (product.publicScenario || program.isTesting) && ScenarioFolders.folderName(product.name) != null;
 
-    /// A new list, in the order wanted; what is alike keeps the order of the catalogue.
+    /// <summary>A new list, in the order wanted; what is alike keeps the order of the catalogue.</summary>
     public List<StoreProduct> getProducts(StoreSortType sortType, StoreProductCategory category)
     {
         var products = pProducts.Where(product => category == StoreProductCategory.Product_All || product.category == category);
@@ -63,14 +63,14 @@ sealed partial class StoreManager
     public List<StoreProduct> getPublicProducts(StoreSortType sortType, StoreProductCategory category) =>
         getProducts(sortType, category).FindAll(isShown);
 
-    /// None for a name that belongs to a built-in scenario.
+    /// <summary>None for a name that belongs to a built-in scenario.</summary>
     public StoreProduct? getProductFromName(string productName) =>
         ScenarioFolders.folderName(productName) == null ? null : pProducts.Find(product => product.name == productName);
 
-    /// What the player knows a scenario by that is not installed.
+    /// <summary>What the player knows a scenario by that is not installed.</summary>
     public string nameOf(string scenario) => getProductFromName(scenario)?.localizedName is { Length: > 0 } name ? name : L.str(scenario);
 
-    /// The pictures that are there, the main one first.
+    /// <summary>The pictures that are there, the main one first.</summary>
     public static List<string> getThumbnailPaths(StoreProduct product) =>
         [.. thumbnails(product).Select(PathGameData.pathToStoreThumbnail).Where(File.Exists)];
 
@@ -80,7 +80,7 @@ sealed partial class StoreManager
     static IEnumerable<string> thumbnails(StoreProduct product) =>
         product.extraThumbnails.Prepend(product.mainThumbnail).Where(name => SystemUtil.singleName(name) != null);
 
-    /// Scenarios that could be installed stand in the menus beside the installed ones.
+    /// <summary>Scenarios that could be installed stand in the menus beside the installed ones.</summary>
     public void exportStubScenarios()
     {
         foreach (var product in pProducts)

@@ -42,7 +42,7 @@ partial class StoreProduct
             : usual;
     }
 
-    /// Null for a day that no calendar knows.
+    /// <summary>Null for a day that no calendar knows.</summary>
     static HistoricalDate? date(object? record)
     {
         if (record is not Dictionary<string, object?> fields)
@@ -93,7 +93,7 @@ partial class StoreProduct
     static Dictionary<string, object?> texts(Dictionary<SystemLanguage, string> texts) =>
         texts.ToDictionary(text => text.Key.ToString(), text => (object?)text.Value);
 
-    /// Takes what a newer catalogue says of the same product. What this device knows of it stays.
+    /// <summary>Takes what a newer catalogue says of the same product. What this device knows of it stays.</summary>
     public void merge(StoreProduct? prod)
     {
         if (prod == null || prod.id != id)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// One scenario of the catalogue: what the store offers, what is installed, and how far its download has come.
+/// <summary>One scenario of the catalogue: what the store offers, what is installed, and how far its download has come.</summary>
 sealed partial class StoreProduct
 {
     static readonly TimeSpan storeProductNewDuration = TimeSpan.FromDays(31);
@@ -8,16 +8,16 @@ sealed partial class StoreProduct
     public StoreProductType type { get; set; }
     public StoreProductCategory category { get; set; }
 
-    /// Known by this from one catalogue to the next.
+    /// <summary>Known by this from one catalogue to the next.</summary>
     public string id { get; set; } = "";
 
-    /// Also that of its folder and of its archive.
+    /// <summary>Also that of its folder and of its archive.</summary>
     public string name { get; set; } = "";
 
     public string storeVersionNumber { get; set; } = "";
     public string localVersionNumber { get; set; } = "";
 
-    /// In megabytes.
+    /// <summary>In megabytes.</summary>
     public int requiredRam { get; set; }
 
     public string mainThumbnail { get; set; } = "";
@@ -27,32 +27,32 @@ sealed partial class StoreProduct
 
     public bool available { get; set; }
 
-    /// Others are only shown to testers.
+    /// <summary>Others are only shown to testers.</summary>
     public bool publicScenario { get; set; } = true;
     public bool onSale { get; set; }
 
-    /// The shelf holds it no more. What is installed stays.
+    /// <summary>The shelf holds it no more. What is installed stays.</summary>
     public bool removedFromSale { get; set; }
     public bool installed { get; set; }
 
-    /// The smallest number when it is not known.
+    /// <summary>The smallest number when it is not known.</summary>
     public int startYear { get; set; } = int.MinValue;
 
-    /// In bytes; -1 when it is not known.
+    /// <summary>In bytes; -1 when it is not known.</summary>
     public int dlSize { get; set; } = -1;
 
-    /// Megabytes on the disk.
+    /// <summary>Megabytes on the disk.</summary>
     public float requiredSpace { get; set; } = -1;
     public List<string> subProducts { get; set; } = [];
     public HistoricalDate? dateAddedToCatalogue { get; set; }
 
     public StoreProductDLState dlState { get; set; }
 
-    /// The download fills the first half, the installation the second.
+    /// <summary>The download fills the first half, the installation the second.</summary>
     public float progress { get; set; }
     public bool isInstalling { get; set; }
 
-    /// Its last download has failed. Forgotten once the player tries again or comes back.
+    /// <summary>Its last download has failed. Forgotten once the player tries again or comes back.</summary>
     public bool hasFailed { get; set; }
 
     public string localizedName => localizedNames == null ? "" : localizedNames.inLanguage() ?? name;
@@ -69,7 +69,7 @@ sealed partial class StoreProduct
 
     public bool isNew => dateAddedToCatalogue is { } added && Rules.Clock.now - added.date < storeProductNewDuration;
 
-    /// What is happening to it, or could.
+    /// <summary>What is happening to it, or could.</summary>
     public string status =>
         isInstalling ? L.str("StoreProduct_Installing")
         : dlState == StoreProductDLState.Downloading ? L.str("StoreProduct_Downloading")

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// One scenario of the store, and what can be done with it.
+/// <summary>One scenario of the store, and what can be done with it.</summary>
 sealed class StoreProductsListEntry : Choice
 {
     static readonly ControlStyle glass = GameTheme.button with
@@ -134,7 +134,7 @@ sealed class StoreProductsListEntry : Choice
         return button;
     }
 
-    /// Its button goes away with the work: the keys wait on the row.
+    /// <summary>Its button goes away with the work: the keys wait on the row.</summary>
     void work(Action begin)
     {
         if (stage!.keyboard.showsFocus)
@@ -142,7 +142,7 @@ sealed class StoreProductsListEntry : Choice
         begin();
     }
 
-    /// On the row Return does what the bright button says.
+    /// <summary>On the row Return does what the bright button says.</summary>
     bool pressesMainButton(KeyPress press)
     {
         var main = updateButton.visible ? updateButton : downloadButton;

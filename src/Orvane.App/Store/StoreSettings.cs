@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Where scenarios are fetched from. Any server will do that speaks the protocol of the usual object stores.
+/// <summary>Where scenarios are fetched from. Any server will do that speaks the protocol of the usual object stores.</summary>
 sealed record StoreSettings
 {
     // Where the file of addresses names no others.
@@ -11,11 +11,11 @@ sealed record StoreSettings
         // Without one requests are anonymous.
         amazonIdentityPoolId = "";
 
-    /// Without one there is no store, and nothing is requested.
+    /// <summary>Without one there is no store, and nothing is requested.</summary>
     public string address { get; init; } = "";
     public string region { get; init; } = amazonS3Region;
 
-    /// The bucket stands in the path of a request rather than in the name of the server.
+    /// <summary>The bucket stands in the path of a request rather than in the name of the server.</summary>
     public bool pathStyle { get; init; } = true;
 
     public string identityPool { get; init; } = amazonIdentityPoolId;
@@ -25,10 +25,11 @@ sealed record StoreSettings
 
     public string fileBucket { get; init; } = amazonS3CommonBucket;
 
-    /// Stands before a product's name when the name of its archive is made. The shelf must have been filled with the same.
+    /// <summary>Stands before a product's name when the name of its archive
+    /// is made. The shelf must have been filled with the same.</summary>
     public string digestPrefix { get; init; } = "";
 
-    /// So long a transfer may bring nothing.
+    /// <summary>So long a transfer may bring nothing.</summary>
     public TimeSpan patience { get; init; } = TimeSpan.FromSeconds(20);
 
     public bool hasStore => SystemUtil.currentPlatformHasStore && address != "";

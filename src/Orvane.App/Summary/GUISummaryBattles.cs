@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The battles that the player's side has won, or lost. A row shows its region, its button the whole battle.
+/// <summary>The battles that the player's side has won, or lost. A row shows its region, its button the whole battle.</summary>
 sealed class GUISummaryBattles : Column
 {
     readonly GameScene game;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The cards that each side has played.
+/// <summary>The cards that each side has played.</summary>
 sealed class GUISummaryCards : SummaryPlayers
 {
     public GUISummaryCards(ZUN_PhaseSummary phase, ScenarioController sc) =>

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Whom each side has lost or seen hurt, by what has done it.
+/// <summary>Whom each side has lost or seen hurt, by what has done it.</summary>
 sealed class GUISummaryCasualties : SummaryPlayers
 {
     static readonly (string title, UnitDamageCause[] causes)[] groups =

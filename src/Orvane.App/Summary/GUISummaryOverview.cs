@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Every side with its points, its treasury and its regions, and how they have changed.
+/// <summary>Every side with its points, its treasury and its regions, and how they have changed.</summary>
 sealed class GUISummaryOverview : Row
 {
     readonly ZUN_PhaseSummary phase;
@@ -26,10 +26,10 @@ sealed class GUISummaryOverview : Row
             children.Add(entryOf(player, sc));
     }
 
-    /// Stands in the head of the window.
+    /// <summary>Stands in the head of the window.</summary>
     public Row tension { get; }
 
-    /// The one who plays now first.
+    /// <summary>The one who plays now first.</summary>
     public static IEnumerable<QV_Player> inOrder(ScenarioController sc) =>
         sc.players.OrderByDescending(player => player == sc.players.current);
 
@@ -91,7 +91,7 @@ sealed class GUISummaryOverview : Row
                 .Order(StringComparer.CurrentCulture);
     }
 
-    /// A value with its change; without one to tell, the value alone.
+    /// <summary>A value with its change; without one to tell, the value alone.</summary>
     static Row figure(string icon, int value, int? change) =>
         new()
         {

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The sieges in which the player's side stood before the walls or behind them.
+/// <summary>The sieges in which the player's side stood before the walls or behind them.</summary>
 sealed class GUISummarySieges : Column
 {
     public GUISummarySieges(List<StatisticSiege> sieges, ScenarioController sc, Action<QV_Region?> showRegion)

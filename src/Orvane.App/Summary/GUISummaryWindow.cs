@@ -2,7 +2,7 @@ using MatchType = Orvane.Rules.MatchType;
 
 namespace Orvane.App;
 
-/// What happened since the player's last turn: how every side stands, and below it battles, sieges, losses and cards.
+/// <summary>What happened since the player's last turn: how every side stands, and below it battles, sieges, losses and cards.</summary>
 sealed class GUISummaryWindow : GUIRegionListScene
 {
     readonly ZUN_PhaseSummary phase;
@@ -75,7 +75,7 @@ sealed class GUISummaryWindow : GUIRegionListScene
 
     public override bool isPhaseScene => true;
 
-    /// Folded away, the window leaves what was won and lost on the map.
+    /// <summary>Folded away, the window leaves what was won and lost on the map.</summary>
     protected override void loaded()
     {
         base.loaded();
@@ -92,7 +92,7 @@ sealed class GUISummaryWindow : GUIRegionListScene
         base.closed();
     }
 
-    /// The options ask the same.
+    /// <summary>The options ask the same.</summary>
     public override void resume() => displayOption.isOn = sc.userProfile.alwaysDisplaySummary;
 
     static string tab(string key, int count) => $"{L.str(key)}  <size=14>{count}</size>";

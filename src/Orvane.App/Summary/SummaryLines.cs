@@ -1,13 +1,13 @@
 namespace Orvane.App;
 
-/// What the lists of battles and of sieges share.
+/// <summary>What the lists of battles and of sieges share.</summary>
 static class SummaryLines
 {
     public const float side = 300;
     const float first = 236,
         won = 110;
 
-    /// All entries under their captions, or that there is nothing to tell.
+    /// <summary>All entries under their captions, or that there is nothing to tell.</summary>
     public static Node[] list(IEnumerable<Node> entries, string nothingToTell)
     {
         Node[] rows = [.. entries];

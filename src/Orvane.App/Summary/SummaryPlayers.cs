@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Sides on the left, and on the right what the chosen one has to show. It opens on the player's own, or else on the first that has something.
+/// <summary>Sides on the left, and on the right what the chosen one has to show. It
+/// opens on the player's own, or else on the first that has something.</summary>
 abstract class SummaryPlayers : Row
 {
     protected void build(

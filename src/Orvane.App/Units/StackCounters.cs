@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// An entry of a list of units: the face of a stack, small counters for those on board, a price below when it has one.
+/// <summary>An entry of a list of units: the face of a stack, small counters for those on board, a price below when it has one.</summary>
 sealed class StackCounters : Control
 {
     static readonly ControlStyle tile = new()
@@ -51,7 +51,7 @@ sealed class StackCounters : Control
 
     public QV_UnitStack units => face.units;
 
-    /// Shown below the face; null without one.
+    /// <summary>Shown below the face; null without one.</summary>
     public int? price
     {
         get;
@@ -63,7 +63,7 @@ sealed class StackCounters : Control
         }
     }
 
-    /// Why it cannot be had at that price. The entry stays clickable, to be read about.
+    /// <summary>Why it cannot be had at that price. The entry stays clickable, to be read about.</summary>
     public string refusal
     {
         get;
@@ -74,22 +74,22 @@ sealed class StackCounters : Control
         }
     } = "";
 
-    /// In the upper right corner of a chosen entry: what the choice will do to it.
+    /// <summary>In the upper right corner of a chosen entry: what the choice will do to it.</summary>
     public CounterTag? chosenMark { get; set; }
 
-    /// Carried units may be let go here.
+    /// <summary>Carried units may be let go here.</summary>
     public bool isOffered { get; set; }
 
-    /// What the list has to say about it, below its name in the tip.
+    /// <summary>What the list has to say about it, below its name in the tip.</summary>
     public string note { get; set; } = "";
 
-    /// The units in its ships, each as a small counter beside it.
+    /// <summary>The units in its ships, each as a small counter beside it.</summary>
     public bool showsLoad { get; init; } = true;
 
-    /// A list that lets units be pulled out of ships listens to their counters too.
+    /// <summary>A list that lets units be pulled out of ships listens to their counters too.</summary>
     public Action<LoadCounter>? loadShown { get; init; }
 
-    /// After a change of the model.
+    /// <summary>After a change of the model.</summary>
     public void update()
     {
         face.update();
@@ -139,7 +139,7 @@ sealed class StackCounters : Control
     void writePrice() => priceText.text = refusal == "" ? $"{price}" : $"{price} <size=14>{refusal}</size>";
 }
 
-/// The units in a ship, as one small counter beside it.
+/// <summary>The units in a ship, as one small counter beside it.</summary>
 sealed class LoadCounter : Node
 {
     public LoadCounter(QV_UnitStack load)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// A square for each step: full, lost, or just refilled.
+/// <summary>A square for each step: full, lost, or just refilled.</summary>
 sealed class StepPips : Node
 {
     const float usual = 9,
@@ -11,7 +11,7 @@ sealed class StepPips : Node
         most,
         before;
 
-    /// All look lost: the unit is gone, whatever it had.
+    /// <summary>All look lost: the unit is gone, whatever it had.</summary>
     public bool allLost { get; set; }
 
     public void show(QV_Unit? unit)
@@ -20,7 +20,7 @@ sealed class StepPips : Node
         update();
     }
 
-    /// As it was at some other moment.
+    /// <summary>As it was at some other moment.</summary>
     public void show(int steps, int most)
     {
         unit = null;

@@ -34,7 +34,7 @@ partial class UnitFace
     Sketch? edge;
     Column? standing;
 
-    /// The defender stands on the right: the hoist runs along that edge.
+    /// <summary>The defender stands on the right: the hoist runs along that edge.</summary>
     public bool isOnTheRight { get; init; }
 
     Node inBattle()

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// A unit, or a stack through the unit in front, wherever it stands beside the map. It shows the model as it was at the last `update`.
+/// <summary>A unit, or a stack through the unit in front, wherever it stands
+/// beside the map. It shows the model as it was at the last `update`.</summary>
 sealed partial class UnitFace : Node
 {
     static readonly Font names = new(15.5f, FontWeight.Bold, FontWidth.Condensed),
@@ -55,16 +56,16 @@ sealed partial class UnitFace : Node
     public QV_UnitStack units { get; private set; } = new();
     public CounterFace counter { get; } = new() { side = SideLook.neutral };
 
-    /// Holds the counter, and those of units on board beside it.
+    /// <summary>Holds the counter, and those of units on board beside it.</summary>
     public Row counters { get; }
 
-    /// The element whose strength is shown; None: the one that suits the unit.
+    /// <summary>The element whose strength is shown; None: the one that suits the unit.</summary>
     public DomainType domain { get; set; }
 
-    /// In a battle only one of its strengths counts.
+    /// <summary>In a battle only one of its strengths counts.</summary>
     public BattleRole role { get; set; } = BattleRole.Attacker;
 
-    /// Units for sale are not on the map either: only the list knows whether that means death.
+    /// <summary>Units for sale are not on the map either: only the list knows whether that means death.</summary>
     public bool showsOutOfMapAsDead { get; set; }
 
     public void show(QV_Unit unit) => show(new QV_UnitStack(unit));
@@ -75,7 +76,7 @@ sealed partial class UnitFace : Node
         update();
     }
 
-    /// After a change of the model.
+    /// <summary>After a change of the model.</summary>
     public void update()
     {
         if (units.unitInFront is not { } unit)

@@ -7,19 +7,20 @@ partial class UnitList
         offsetBefore;
     bool hasScrolled;
 
-    /// What the pointer carries away when these units are pulled; null or without it they stay. `carry` suits other lists, `map.march` the map.
+    /// <summary>What the pointer carries away when these units are pulled; null or
+    /// without it they stay. `carry` suits other lists, `map.march` the map.</summary>
     public Func<QV_UnitStack, Drag?>? lifted { get; set; }
 
-    /// Whether carried units may be let go here: on an entry, or beside all of them.
+    /// <summary>Whether carried units may be let go here: on an entry, or beside all of them.</summary>
     public Func<QV_UnitStack, StackCounters?, bool>? welcomes { get; set; }
 
-    /// They were let go. Give the order; once it is carried out, show the list anew.
+    /// <summary>They were let go. Give the order; once it is carried out, show the list anew.</summary>
     public Action<QV_UnitStack, StackCounters?>? taken { get; set; }
 
-    /// What letting carried units go on an entry would mean, or why it cannot be: a title and its reason.
+    /// <summary>What letting carried units go on an entry would mean, or why it cannot be: a title and its reason.</summary>
     public Func<QV_UnitStack, StackCounters, (string title, string words)?>? explains { get; set; }
 
-    /// Units on their way to another list.
+    /// <summary>Units on their way to another list.</summary>
     public static Drag carry(QV_UnitStack units)
     {
         var picture = new DraggedStack(units);
@@ -39,7 +40,7 @@ partial class UnitList
 
     void holdOn() => (pressedAt, offsetBefore, hasScrolled) = (stage!.pointer.at, view.offset, false);
 
-    /// Pulled upwards or downwards they leave the row, sideways they take the row along.
+    /// <summary>Pulled upwards or downwards they leave the row, sideways they take the row along.</summary>
     Drag? lift(QV_UnitStack units)
     {
         var pull = stage!.pointer.at - pressedAt;
@@ -54,7 +55,7 @@ partial class UnitList
         return lifted?.Invoke(chosen is { isEmpty: false } several && choice == UnitChoice.Several ? several : units);
     }
 
-    /// Whoever heads straight for the far side of the map starts almost level: past the row's edge it was no scrolling.
+    /// <summary>Whoever heads straight for the far side of the map starts almost level: past the row's edge it was no scrolling.</summary>
     bool isPulledOut => view.ownPoint(stage!.pointer.at).Y is var y && (y < 0 || y > view.size.Y);
 
     void scrollAlong()

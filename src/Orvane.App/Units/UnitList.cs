@@ -7,7 +7,8 @@ enum UnitChoice
     Several,
 }
 
-/// The one list of units that every screen uses. It shows the model and changes nothing: what is clicked or let go becomes an order of its screen.
+/// <summary>The one list of units that every screen uses. It shows the model and
+/// changes nothing: what is clicked or let go becomes an order of its screen.</summary>
 sealed partial class UnitList : Node
 {
     const float rim = 7;
@@ -22,7 +23,7 @@ sealed partial class UnitList : Node
     };
     readonly UnitForm form;
 
-    /// Without columns the entries stand in one row, which scrolls sideways.
+    /// <summary>Without columns the entries stand in one row, which scrolls sideways.</summary>
     public UnitList(UnitForm form = UnitForm.Tile, int columns = 0, float gap = 8)
     {
         this.form = form;
@@ -47,15 +48,15 @@ sealed partial class UnitList : Node
 
     public UnitChoice choice { get; set; } = UnitChoice.One;
 
-    /// Runs for each entry when it is built and after every change: for its price, its note, whether it can be used.
+    /// <summary>Runs for each entry when it is built and after every change: for its price, its note, whether it can be used.</summary>
     public Action<StackCounters>? dress { get; init; }
 
-    /// The player has changed the choice.
+    /// <summary>The player has changed the choice.</summary>
     public Action? chosenChanged { get; set; }
 
     public Action<StackCounters>? entryClicked { get; set; }
 
-    /// The element and the role whose strength the faces show.
+    /// <summary>The element and the role whose strength the faces show.</summary>
     public DomainType domain
     {
         get;
@@ -66,7 +67,7 @@ sealed partial class UnitList : Node
         }
     }
 
-    /// Lists of losses and of reinforcements show those who are not on the map as dead.
+    /// <summary>Lists of losses and of reinforcements show those who are not on the map as dead.</summary>
     public bool showsOutOfMapAsDead { get; init; }
 
     public string emptyText
@@ -83,21 +84,21 @@ sealed partial class UnitList : Node
     public int count => entries.children.Count;
     public StackCounters this[int index] => (StackCounters)entries.children[index];
 
-    /// Everybody in the list.
+    /// <summary>Everybody in the list.</summary>
     public QV_UnitStack units => joined(all);
 
-    /// Those of all chosen entries.
+    /// <summary>Those of all chosen entries.</summary>
     public QV_UnitStack chosen => joined(all.Where(entry => entry.chosen));
 
-    /// Also finds those on board.
+    /// <summary>Also finds those on board.</summary>
     public StackCounters? entryOf(QV_Unit? unit) => all.FirstOrDefault(entry => entry.units.contains(unit, inLoadedToo: true));
 
-    /// One entry for each unit. Those who were here before keep their choice and the focus.
+    /// <summary>One entry for each unit. Those who were here before keep their choice and the focus.</summary>
     public void show(IEnumerable<QV_Unit> units) => showStacks(units.Select(unit => new QV_UnitStack(unit)));
 
     public void show(QV_UnitStack units) => show(units.toUnit());
 
-    /// One entry for each stack.
+    /// <summary>One entry for each stack.</summary>
     public void showStacks(IEnumerable<QV_UnitStack> stacks)
     {
         var before = all.ToList();
@@ -119,7 +120,7 @@ sealed partial class UnitList : Node
         writeEmpty();
     }
 
-    /// After a change of the model.
+    /// <summary>After a change of the model.</summary>
     public void update()
     {
         foreach (var entry in all)
@@ -138,7 +139,7 @@ sealed partial class UnitList : Node
             entry.chosen = false;
     }
 
-    /// Brings an entry into sight.
+    /// <summary>Brings an entry into sight.</summary>
     public void reveal(QV_Unit unit)
     {
         if (entryOf(unit) is { } entry)
@@ -180,7 +181,7 @@ sealed partial class UnitList : Node
         return entry;
     }
 
-    /// What the right button and its key do. Without it they open the info window.
+    /// <summary>What the right button and its key do. Without it they open the info window.</summary>
     public Func<QV_UnitStack, bool>? infoWanted { get; set; }
 
     bool askAbout(QV_UnitStack units) =>

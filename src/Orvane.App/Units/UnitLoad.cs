@@ -1,15 +1,15 @@
 namespace Orvane.App;
 
-/// Units that the pointer carries. Nothing has happened to them yet: whoever takes them gives an order.
+/// <summary>Units that the pointer carries. Nothing has happened to them yet: whoever takes them gives an order.</summary>
 interface IUnitLoad
 {
     QV_UnitStack units { get; }
 }
 
-/// Units on their way from one list to another.
+/// <summary>Units on their way from one list to another.</summary>
 sealed record UnitLoad(QV_UnitStack units) : IUnitLoad;
 
-/// The picture of carried units. A sign across it says that they cannot be let go here.
+/// <summary>The picture of carried units. A sign across it says that they cannot be let go here.</summary>
 sealed class DraggedStack : Node
 {
     readonly UnitFace face = new(UnitForm.Counter);
@@ -34,7 +34,7 @@ sealed class DraggedStack : Node
 
     public bool allowed { get; set; } = true;
 
-    /// Says what the entry below the pointer has to say to these units.
+    /// <summary>Says what the entry below the pointer has to say to these units.</summary>
     public void explain(Drag drag)
     {
         StackCounters? entry = null;

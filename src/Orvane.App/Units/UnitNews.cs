@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Keeps all that is shown of units beside the map up to date: open lists, the chosen stack, the info window.
+/// <summary>Keeps all that is shown of units beside the map up to date: open lists, the chosen stack, the info window.</summary>
 sealed class UnitNews(GameScene game) : IWarListener
 {
     public Task show(IReadOnlyList<GameEvent> happened)

@@ -1,24 +1,24 @@
 namespace Orvane.App;
 
-/// A number as it counts now; `change` tells whether something raises or lowers it.
+/// <summary>A number as it counts now; `change` tells whether something raises or lowers it.</summary>
 readonly record struct UnitNumber(string text, int change = 0)
 {
     public static readonly UnitNumber none = new("-");
 
-    /// None for a number that is as usual.
+    /// <summary>None for a number that is as usual.</summary>
     public Color? color => change == 0 ? null : Colors.variationColor(change);
 
     internal static UnitNumber of(double now, double usual, string text) => new(text, Math.Sign(now - usual));
 }
 
-/// The figures that lists, battles and the info window show of a unit: always those that the rules reckon with.
+/// <summary>The figures that lists, battles and the info window show of a unit: always those that the rules reckon with.</summary>
 static class UnitNumbers
 {
-    /// In which element its strength is shown when nobody asks for another one.
+    /// <summary>In which element its strength is shown when nobody asks for another one.</summary>
     public static DomainType domainOf(QV_Unit unit) =>
         unit.isLeader || unit.canFightInDomain(unit.mainMoveDomain) ? unit.mainMoveDomain : unit.firstCanFightCombatDomain();
 
-    /// Null: it has none to show.
+    /// <summary>Null: it has none to show.</summary>
     public static UnitNumber? strength(QV_Unit unit, DomainType domain, BattleRole role)
     {
         if (unit.isSupport)
@@ -29,7 +29,7 @@ static class UnitNumbers
         return UnitNumber.of(now, unit.combatFactor(domain, role, false), now.ToString());
     }
 
-    /// With a star when it also fights elsewhere: the tip tells where.
+    /// <summary>With a star when it also fights elsewhere: the tip tells where.</summary>
     public static UnitNumber? markedStrength(QV_Unit unit, DomainType domain, BattleRole role)
     {
         var number = strength(unit, domain, role);

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// What stands in words beside a face: its whole name, and the states that its marks stand for.
+/// <summary>What stands in words beside a face: its whole name, and the states that its marks stand for.</summary>
 static class UnitTips
 {
     public static Node? of(QV_UnitStack units, string note = "")
@@ -31,7 +31,7 @@ static class UnitTips
     static string titleOf(QV_Unit unit) =>
         unit.isLeader ? $"{L.str(unit.name)} {LocalTypes.leaderRankToString(unit.leaderRank)}" : L.str(unit.name);
 
-    /// What its end, or its life to the last turn, means for victory.
+    /// <summary>What its end, or its life to the last turn, means for victory.</summary>
     static IEnumerable<string> worthOf(QV_Unit unit)
     {
         if (GM.sc is not { } sc || Worth.of(unit, sc) is not { } worth)
@@ -52,7 +52,7 @@ static class UnitTips
             ? Sums.pair(L.str(card.name), L.str(mark.description))
             : L.str(mark.description);
 
-    /// Where it fights besides the element whose strength lists show.
+    /// <summary>Where it fights besides the element whose strength lists show.</summary>
     static IEnumerable<string> otherStrengthsOf(QV_Unit unit) =>
         from domain in unit.hasSeveralCombatDomains ? unit.combatDomains(true)! : []
         where domain != UnitNumbers.domainOf(unit)

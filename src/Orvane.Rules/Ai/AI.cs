@@ -1,16 +1,16 @@
 namespace Orvane.Rules;
 
-/// The settings of the computer's planners.
+/// <summary>The settings of the computer's planners.</summary>
 public static class AI
 {
-    /// What the file says for the planner of that phase, read anew every time. Null: the planner keeps its defaults.
+    /// <summary>What the file says for the planner of that phase, read anew every time. Null: the planner keeps its defaults.</summary>
     public static Dictionary<string, object?>? getProperties(GamePhaseType phase) =>
         ParserUtil.getFromDict<Dictionary<string, object?>>(
             read(Path.Combine(PathGameData.pathToGameAIDir, "aiProfil" + PathGameData.aiProfilFileExt)),
             phase.ToString()
         );
 
-    /// Null for a missing or damaged file: the computer plays on without it.
+    /// <summary>Null for a missing or damaged file: the computer plays on without it.</summary>
     internal static Dictionary<string, object?>? read(string? path)
     {
         try

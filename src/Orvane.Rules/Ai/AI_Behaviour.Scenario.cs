@@ -50,7 +50,7 @@ public partial class AI_Behaviour
         IEnumerable<QV_Unit> units() => named("triggerUnits").Select(id => sc.units[id]).OfType<QV_Unit>();
     }
 
-    /// What has been given to a side or a unit later than this turn stays.
+    /// <summary>What has been given to a side or a unit later than this turn stays.</summary>
     public void loadTurnFromDictionary(Dictionary<string, object?> parser)
     {
         var profile = new AI_Profile();

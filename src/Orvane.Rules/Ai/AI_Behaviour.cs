@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// How each unit of a computer side is to behave: its own profile, that of its kind, or that of the whole side.
+/// <summary>How each unit of a computer side is to behave: its own profile, that of its kind, or that of the whole side.</summary>
 public partial class AI_Behaviour
 {
     public const string defaultRole = "default";
@@ -8,7 +8,8 @@ public partial class AI_Behaviour
     readonly AI_Mind mind;
     readonly Dictionary<string, AI_Profile> roleNameAIProfiles = [];
 
-    /// The roles by name, the default one first. Each side has its own table, so that levels can play against each other.
+    /// <summary>The roles by name, the default one first. Each side has its
+    /// own table, so that levels can play against each other.</summary>
     public Dictionary<string, AI_Role> aiRoles { get; } = [];
 
     public AI_Profile? mainAIProfile { get; private set; }
@@ -24,7 +25,7 @@ public partial class AI_Behaviour
             role.compute();
     }
 
-    /// Without the file the computer plays the default role: no reason to refuse a game between people.
+    /// <summary>Without the file the computer plays the default role: no reason to refuse a game between people.</summary>
     void loadAIRolesFromDictionary()
     {
         aiRoles[defaultRole] = new AI_Role(defaultRole, mind.player);
@@ -68,7 +69,7 @@ public partial class AI_Behaviour
 
     AI_Role roleNamed(string name) => aiRoles.GetValueOrDefault(name) ?? aiRoles[defaultRole];
 
-    /// Without units the profile is that of the whole side.
+    /// <summary>Without units the profile is that of the whole side.</summary>
     public void applyAIProfileTo(AI_Profile aiProfile, List<Guid>? matchingUnits)
     {
         aiProfile.aiRole = roleNamed(aiProfile.roleName);

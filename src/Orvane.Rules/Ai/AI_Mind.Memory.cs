@@ -53,7 +53,7 @@ public partial class AI_Operation
 
 public partial class AI_Strategy
 {
-    /// Waters belong to nobody, but the side counts as its own where it was last seen.
+    /// <summary>Waters belong to nobody, but the side counts as its own where it was last seen.</summary>
     internal IEnumerable<KeyValuePair<string, object?>> memory()
     {
         if (aiRegions.Count > 0)

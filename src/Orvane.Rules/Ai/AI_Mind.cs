@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// Plans the turn of a computer side in layers: how its units want to behave, what the regions are worth, who marches with
-/// whom, and who goes where. What comes out are move orders, and wishes for the card player.
+/// <summary>Plans the turn of a computer side in layers: how its units want to behave, what the regions are worth, who marches with
+/// whom, and who goes where. What comes out are move orders, and wishes for the card player.</summary>
 public partial class AI_Mind
 {
     public QV_Player? player { get; }
@@ -36,7 +36,7 @@ public partial class AI_Mind
 
     public void registerCardsAI(CardsAI cAI) => cardsAI = cAI;
 
-    /// The whole planning. Told to stop, it ends after the step it is in: the orders made so far are good.
+    /// <summary>The whole planning. Told to stop, it ends after the step it is in: the orders made so far are good.</summary>
     public void update(CancellationToken stop = default)
     {
         foreach (
@@ -58,7 +58,7 @@ public partial class AI_Mind
         }
     }
 
-    /// The flights of the turn, on the scores that the planning left.
+    /// <summary>The flights of the turn, on the scores that the planning left.</summary>
     public void updateAerialPhase() => tactic.updateAerialDestinations();
 
     public void updateAerialDefensePhase()
@@ -67,7 +67,7 @@ public partial class AI_Mind
         tactic.updateAerialDefenseDestinations();
     }
 
-    /// The regions in the order in which the leader of the stack likes them; none for a leader without a profile.
+    /// <summary>The regions in the order in which the leader of the stack likes them; none for a leader without a profile.</summary>
     public List<QV_Region>? getHighestScoredRegion(QV_UnitStack stack, List<QV_Region> regions) =>
         operation.getHighestScoredRegions(stack, regions);
 }

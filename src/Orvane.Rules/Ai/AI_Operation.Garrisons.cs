@@ -3,12 +3,12 @@ namespace Orvane.Rules;
 // Who stays behind when a group marches.
 public partial class AI_Operation
 {
-    /// So many stay behind while the enemy stands next door, where there are enough of them.
+    /// <summary>So many stay behind while the enemy stands next door, where there are enough of them.</summary>
     const int guardsOfCapital = 4;
 
     const int fewestInCapital = 2;
 
-    /// A large group leaves some of its units to guard an important place.
+    /// <summary>A large group leaves some of its units to guard an important place.</summary>
     public bool leaveBehindDefenseStack(QV_UnitStack stack, out QV_UnitStack remainingForwardStack)
     {
         remainingForwardStack = new(stack);
@@ -47,7 +47,8 @@ public partial class AI_Operation
         return true;
     }
 
-    /// Two stay in a capital, however small the group: the best behind a wall. Whoever is left without fighters stays too.
+    /// <summary>Two stay in a capital, however small the group: the best
+    /// behind a wall. Whoever is left without fighters stays too.</summary>
     bool guardCapital(QV_Region capital, QV_Unit leader, QV_UnitStack forward)
     {
         int guards = capital

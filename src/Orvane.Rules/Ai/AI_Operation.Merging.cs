@@ -5,7 +5,7 @@ public partial class AI_Operation
 {
     const float costOfMerging = 0.05f;
 
-    /// Each group that finds another makes it less likely that the next one looks for one.
+    /// <summary>Each group that finds another makes it less likely that the next one looks for one.</summary>
     public void updateMergeRequests()
     {
         float share = 0;
@@ -67,7 +67,7 @@ public partial class AI_Operation
             };
     }
 
-    /// Changes nothing when the joining group cannot get there.
+    /// <summary>Changes nothing when the joining group cannot get there.</summary>
     public bool mergeStack(QV_Unit leaderTarget, QV_Unit leaderJoining, out QV_UnitStack joiningStack)
     {
         joiningStack = groupOf(leaderJoining);
@@ -86,10 +86,10 @@ public partial class AI_Operation
         return true;
     }
 
-    /// Groups that march to join a leader. He may get marching orders himself.
+    /// <summary>Groups that march to join a leader. He may get marching orders himself.</summary>
     readonly List<(QV_Unit leader, QV_StackPath path)> onTheWay = [];
 
-    /// Once everybody has his orders, they go to meet him where he is going to be.
+    /// <summary>Once everybody has his orders, they go to meet him where he is going to be.</summary>
     public void sendToLeaders()
     {
         foreach (var (leader, path) in onTheWay)
@@ -97,7 +97,7 @@ public partial class AI_Operation
         onTheWay.Clear();
     }
 
-    /// As far along his march as the group gets today; none when he comes by.
+    /// <summary>As far along his march as the group gets today; none when he comes by.</summary>
     static QV_StackPath? wayToMeet(QV_Unit leader, QV_StackPath path)
     {
         var orders = GM.sc.moveOrders.orders(phaseOf(leader.mainMoveDomain));
@@ -112,11 +112,11 @@ public partial class AI_Operation
         return path;
     }
 
-    /// Null when the stack does not get there today without a fight.
+    /// <summary>Null when the stack does not get there today without a fight.</summary>
     static QV_StackPath? peacefulWay(QV_Region? from, QV_Region? to, QV_UnitStack stack) =>
         ZUN_PathFinding.getOneValidPath(from, to, stack, peacefulStates) is { } path && path.objectiveReachable() == to ? path : null;
 
-    /// Steps to avoid for whoever does not look for a fight.
+    /// <summary>Steps to avoid for whoever does not look for a fight.</summary>
     internal static readonly List<RegionState> peacefulStates =
     [
         .. SharedData.regionSelectionStateCannotPass(),

@@ -13,7 +13,7 @@ public partial class AI_Operation
         done,
     }
 
-    /// Answers the path as it was ordered.
+    /// <summary>Answers the path as it was ordered.</summary>
     public QV_StackPath processStackPath(QV_StackPath stackPath, GamePhaseType gamePhaseType, bool ignoreNoMoveLeft)
     {
         var leader = getStackLeader(stackPath.stack!)!;
@@ -133,7 +133,7 @@ public partial class AI_Operation
         return isWorthIt ? Verdict.stopHere : Verdict.stopBefore;
     }
 
-    /// The leader goes on with as many as there is room for; the others follow on their own.
+    /// <summary>The leader goes on with as many as there is room for; the others follow on their own.</summary>
     Verdict splitAt(int number, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
     {
         splitStack(path.stack!, leader, number, out var leading, out var remaining);
@@ -233,7 +233,7 @@ public partial class AI_Operation
         return Verdict.stopHere;
     }
 
-    /// The ship goes first, as far as there is water; then its cargo lands.
+    /// <summary>The ship goes first, as far as there is water; then its cargo lands.</summary>
     static void processTransportUnit(QV_Unit ship, QV_StackPath stackPath)
     {
         var route = new QV_RegionList(stackPath.start);
@@ -252,7 +252,7 @@ public partial class AI_Operation
         );
     }
 
-    /// A transport that meets warships alone goes down with all aboard.
+    /// <summary>A transport that meets warships alone goes down with all aboard.</summary>
     static bool isGuarded(QV_Region sea, QV_Unit ship)
     {
         var enemies = sea.unitsEnemy(GM.nationSides.sideFor(ship.nation), false);

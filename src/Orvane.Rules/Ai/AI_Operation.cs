@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// The side's forces as groups: a leader and those who march with him.
+/// <summary>The side's forces as groups: a leader and those who march with him.</summary>
 public partial class AI_Operation(AI_Mind mind)
 {
     readonly Dictionary<QV_Unit, AI_Unit> units = [];
 
-    /// The leaders who have neither got an order nor joined another one.
+    /// <summary>The leaders who have neither got an order nor joined another one.</summary>
     public QV_UnitStack operationalLeaders { get; private set; } = new();
 
     QV_NationSide side => mind.nationSide!;
@@ -21,7 +21,7 @@ public partial class AI_Operation(AI_Mind mind)
     // Whoever was never counted, because a garrison stands there, has no profile yet.
     AI_Profile profileOf(QV_Unit unit) => getAIUnit(unit).aiProfile ??= mind.behaviour.getAIProfileForUnit(unit, null);
 
-    /// Whom the group follows; without a leader the unit in front. Nobody for an empty stack.
+    /// <summary>Whom the group follows; without a leader the unit in front. Nobody for an empty stack.</summary>
     public static QV_Unit? getStackLeader(QV_UnitStack stack) =>
         stack.leader(withoutIgnoredForBattle: false, withJustWounded: true, includeTransported: false) ?? stack.unitInFront;
 
@@ -91,7 +91,7 @@ public partial class AI_Operation(AI_Mind mind)
         }
     }
 
-    /// Answers those who do not follow the leader.
+    /// <summary>Answers those who do not follow the leader.</summary>
     QV_UnitStack assign(QV_UnitStack candidates, QV_Unit leader, AI_Unit record, QV_Region region, QV_Unit? transportUnit)
     {
         var others = new QV_UnitStack();
@@ -140,7 +140,7 @@ public partial class AI_Operation(AI_Mind mind)
 
     static bool isWorthGuarding(QV_Region? region) => region != null && (region.strategicImportance > 0 || region.hasStructure);
 
-    /// Who is cut off comes first.
+    /// <summary>Who is cut off comes first.</summary>
     public List<AI_Profile> getAIProfilesInUse(DomainType domainType, bool getDefenseProfile)
     {
         List<AI_Profile> profiles = [];
@@ -156,7 +156,7 @@ public partial class AI_Operation(AI_Mind mind)
         return profiles;
     }
 
-    /// The groups with that profile, or all of the domain.
+    /// <summary>The groups with that profile, or all of the domain.</summary>
     public List<QV_UnitStack> getOperationStackList(AI_Profile? aiProfile, DomainType domainType)
     {
         List<QV_UnitStack> stacks = [];
@@ -171,7 +171,7 @@ public partial class AI_Operation(AI_Mind mind)
         return stacks;
     }
 
-    /// The leader and those with him. Who has only just been told to join him is still on the way.
+    /// <summary>The leader and those with him. Who has only just been told to join him is still on the way.</summary>
     QV_UnitStack groupOf(QV_Unit leader)
     {
         var record = getAIUnit(leader);

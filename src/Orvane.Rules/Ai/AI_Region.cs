@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// What a computer side thinks of one region. Worked out anew for every turn.
+/// <summary>What a computer side thinks of one region. Worked out anew for every turn.</summary>
 public sealed class AI_Region(QV_Region region)
 {
     public QV_Region region { get; } = region;
@@ -11,7 +11,7 @@ public sealed class AI_Region(QV_Region region)
         allyMoveRange,
         enemyMoveRange;
 
-    /// Ground that nobody owns stays the side's until an enemy sets foot on it.
+    /// <summary>Ground that nobody owns stays the side's until an enemy sets foot on it.</summary>
     public bool isAllied;
 
     public bool isSupplied;
@@ -49,7 +49,7 @@ public sealed class AI_Region(QV_Region region)
         scoreScenarioImportance = region.strategicImportance + region.income;
     }
 
-    /// An open town is defended by whoever is inside.
+    /// <summary>An open town is defended by whoever is inside.</summary>
     QV_UnitStack enemiesWithTown(QV_NationSide side)
     {
         var open = region.unitsEnemy(side, false);

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A named set of inclinations, each from 0 to 1. The weaker the computer plays, the less it keeps to most of them.
+/// <summary>A named set of inclinations, each from 0 to 1. The weaker the computer plays, the less it keeps to most of them.</summary>
 public class AI_Role
 {
     const float doubt = 0.5f;
@@ -60,7 +60,7 @@ public class AI_Role
     public float weightLikeCombatSupport { get; set; }
     public float weightLikeEnemyIncome { get; set; } = 0.2f;
 
-    /// How much stronger than the enemy somebody has to be before he attacks.
+    /// <summary>How much stronger than the enemy somebody has to be before he attacks.</summary>
     public float engageBattleMinPowerRatio { get; set; } = 1;
 
     float read(float stored, float atMost) => Math.Clamp(stored + getDifficultyRandomness(-doubt, atMost), 0, 1);
@@ -71,7 +71,7 @@ public class AI_Role
         return (levels - (int)GM.sc.aiLevel(player)) / levels * SystemUtil.randomRange(minValue, maxValue);
     }
 
-    /// The prudent want up to three times the enemy's strength, the foolhardy none at all.
+    /// <summary>The prudent want up to three times the enemy's strength, the foolhardy none at all.</summary>
     public void compute()
     {
         float first = weightLikeFoolishness,
@@ -79,7 +79,7 @@ public class AI_Role
         engageBattleMinPowerRatio = first >= 0.5f ? between(1, 0, (second - 0.5f) * 2) : between(3, 1, second * 2);
     }
 
-    /// How many steps towards its aim somebody with that move range may take in one turn.
+    /// <summary>How many steps towards its aim somebody with that move range may take in one turn.</summary>
     public float getMaxMoveRangeAllowed(float moveRange)
     {
         float first = weightLikeMoving,

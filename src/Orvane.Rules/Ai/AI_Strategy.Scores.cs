@@ -28,7 +28,7 @@ public partial class AI_Strategy
         record.scoreGlobal = score;
     }
 
-    /// Best first; of equals the first in the registry.
+    /// <summary>Best first; of equals the first in the registry.</summary>
     public List<AI_Region> getOrderedRegionsForProfile(AI_Profile aiProfile)
     {
         foreach (var record in aiRegions)
@@ -50,7 +50,7 @@ public partial class AI_Strategy
             record.scoreAttractorTransport = Math.Max(record.scoreAttractorTransport, 1);
     }
 
-    /// Somebody goes there: who likes company goes beside him.
+    /// <summary>Somebody goes there: who likes company goes beside him.</summary>
     public void addAttractorForUnitedFront(AI_Profile aiProfile, QV_Region region)
     {
         bool joinsFront = Array.Exists(region.neighbours, next => recordOf(next)?.scoreAttractorUnitedFront > 0);
@@ -65,7 +65,7 @@ public partial class AI_Strategy
         }
     }
 
-    /// For the developers' view of the map.
+    /// <summary>For the developers' view of the map.</summary>
     public void getDebugScore(QV_Region region, out string label, out float score)
     {
         (label, score) = ("", 0);

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The state of the map as scores: who reaches how far, where the fronts are, what is worth having.
+/// <summary>The state of the map as scores: who reaches how far, where the fronts are, what is worth having.</summary>
 public partial class AI_Strategy(AI_Mind mind)
 {
     const float leastMaximum = 0.1f;
@@ -50,7 +50,7 @@ public partial class AI_Strategy(AI_Mind mind)
             record.count(side, aiRegions.Count);
     }
 
-    /// Forces count also where they could go, the less the farther.
+    /// <summary>Forces count also where they could go, the less the farther.</summary>
     public void propagateRegionsDatasToNeighbors()
     {
         maxScoreAlly = maxScoreEnemy = maxScoreEnemyIncome = maxScoreScenarioImportance = leastMaximum;

@@ -7,7 +7,7 @@ public partial class AI_Tactic
         cardEnemyMalusMP;
     float cardAllyBonusMPValue;
 
-    /// The last card of each kind counts.
+    /// <summary>The last card of each kind counts.</summary>
     public void updateCards()
     {
         cardAllyBonusMP = cardEnemyMalusMP = null;
@@ -33,8 +33,8 @@ public partial class AI_Tactic
         cardEnemyMalusMP = null;
     }
 
-    /// True when a card is to carry the group farther than its own move points. It speeds up one stack: with some in town and
-    /// the others outside, the slow would still hold up the march.
+    /// <summary>True when a card is to carry the group farther than its own move points. It speeds up one stack: with some in town and
+    /// the others outside, the slow would still hold up the march.</summary>
     bool hurry(QV_StackPath path)
     {
         if (cardAllyBonusMP == null || path.stack!.moveRange(true) >= path.rawCost || !standsTogether(path.stack))

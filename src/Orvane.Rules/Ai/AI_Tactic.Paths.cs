@@ -9,7 +9,7 @@ public partial class AI_Tactic
 
     static QV_Region? regionOf(QV_UnitStack stack) => GM.regions.regionWith(stack.unitInFront, true, true);
 
-    /// The path to the objective, whatever stands on it. Where the stack is already, a path of that region alone.
+    /// <summary>The path to the objective, whatever stands on it. Where the stack is already, a path of that region alone.</summary>
     static QV_StackPath? computePath(QV_UnitStack stack, QV_Region? regionObjective, IReadOnlyCollection<RegionState>? avoidStates)
     {
         if (regionOf(stack) is not { } start || regionObjective == null)

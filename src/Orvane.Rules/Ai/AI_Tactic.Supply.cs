@@ -6,7 +6,7 @@ public partial class AI_Tactic
     readonly HashSet<QV_Region> regionsFleeParsed = [];
     int fleeParsedDepth;
 
-    /// Those who find a way leave the list.
+    /// <summary>Those who find a way leave the list.</summary>
     void assignFleeDestinations(List<QV_UnitStack> stacks, GamePhaseType gamePhaseType) =>
         stacks.RemoveAll(stack =>
         {
@@ -16,7 +16,7 @@ public partial class AI_Tactic
             return true;
         });
 
-    /// Where friends have filled the nearest place already, the next one is sought.
+    /// <summary>Where friends have filled the nearest place already, the next one is sought.</summary>
     QV_StackPath? wayToSupply(QV_UnitStack stack)
     {
         if (regionOf(stack) is not { } region)
@@ -40,7 +40,7 @@ public partial class AI_Tactic
         }
     }
 
-    /// Supply nearer to the start takes the place of supply farther away.
+    /// <summary>Supply nearer to the start takes the place of supply farther away.</summary>
     QV_Region? getClosestSuppliedRegion(QV_Region region, int parsingDepth)
     {
         if (parsingDepth < 1)

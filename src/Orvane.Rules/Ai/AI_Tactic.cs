@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// Sends the groups to the regions worth most to them, each region to the group that gets there best.
+/// <summary>Sends the groups to the regions worth most to them, each region to the group that gets there best.</summary>
 public partial class AI_Tactic(AI_Mind mind)
 {
     const float respectForGuns = 0.9f;
 
     static readonly HashSet<RegionState> failing = [.. SharedData.regionSelectionStateFail()];
 
-    /// Found out of reach, or too strong, for everybody in this domain.
+    /// <summary>Found out of reach, or too strong, for everybody in this domain.</summary>
     readonly HashSet<QV_Region> regionsIgnored = [];
 
     QV_NationSide side => mind.nationSide!;
@@ -54,7 +54,7 @@ public partial class AI_Tactic(AI_Mind mind)
         }
     }
 
-    /// For developers: in the log of draws the groups stand before the draws that they cause.
+    /// <summary>For developers: in the log of draws the groups stand before the draws that they cause.</summary>
     static void trace(string title, List<QV_UnitStack> stacks)
     {
         if (SharedData.randomLog is not { isOpen: true } log)
@@ -78,7 +78,7 @@ public partial class AI_Tactic(AI_Mind mind)
         region.domain == domain
         || domain == DomainType.Sea && (region.hasPort && region.isAllied(side) || ZUN_PhaseSiege.isInSiegeIfBlockade(region, GM.sc));
 
-    /// Null when nobody gets there, or nobody would be strong enough.
+    /// <summary>Null when nobody gets there, or nobody would be strong enough.</summary>
     QV_StackPath? getBestStackPath(AI_Profile aiProfile, List<QV_UnitStack> stacks, QV_Region regionObjective)
     {
         QV_StackPath? best = null;
@@ -104,7 +104,7 @@ public partial class AI_Tactic(AI_Mind mind)
         return best;
     }
 
-    /// How many steps of the way would fail today; null when they are too many, or the enemy on it is too strong.
+    /// <summary>How many steps of the way would fail today; null when they are too many, or the enemy on it is too strong.</summary>
     int? failuresOn(QV_StackPath path, AI_Profile aiProfile, QV_UnitStack stack, List<QV_Region> bad)
     {
         double range = Math.Min(stack.moveRange(true), GM.regions.count);

@@ -57,7 +57,7 @@ public partial class CardsAI
         );
     }
 
-    /// Whether the defender has to expect to be wiped out, to run first, or to lose far more than he kills.
+    /// <summary>Whether the defender has to expect to be wiped out, to run first, or to lose far more than he kills.</summary>
     static bool shouldRetreat(BattleController battle, QV_UnitStack own, QV_UnitStack opponents)
     {
         if (own.isEmpty || opponents.isEmpty)
@@ -78,7 +78,7 @@ public partial class CardsAI
     static int hitValue(BattleController battle, QV_UnitStack units, BattleRole role) =>
         units.Where(unit => unit.isCombat).Sum(unit => 10 * unit.combatFactor(battle.domain, role, true) + 10);
 
-    /// Morale for each unit that is expected to fall.
+    /// <summary>Morale for each unit that is expected to fall.</summary>
     static float hold(int moral, float hits, QV_UnitStack units) =>
         hits <= 0 ? float.MaxValue : moral / (hits * units.count / Math.Max(units.stepCount, 1));
 

@@ -26,7 +26,7 @@ public partial class CardsAI
 
     public static int cardDrawPriority(QV_Card? card) => card?.aiPriority ?? int.MinValue;
 
-    /// Cards with many conditions may never be played.
+    /// <summary>Cards with many conditions may never be played.</summary>
     public static int cardDiscardPriority(QV_Card? card, int currentTurn)
     {
         if (card == null || currentTurn < 0)
@@ -60,7 +60,7 @@ public partial class CardsAI
 
     public bool containsMaxPlayPriority(QV_CardDeck cards) => cards.Any(card => cardPlayPriority(card) >= maxPlayPriority * almost);
 
-    /// One of the best. Null, without a draw, when none can be played.
+    /// <summary>One of the best. Null, without a draw, when none can be played.</summary>
     public QV_Card? highestPlayPriorityCard(QV_CardDeck cards)
     {
         var playable = cards.withPlayability(true);

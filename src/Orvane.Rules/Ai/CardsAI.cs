@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Plays the cards of one side for the computer: what to play and when, what to draw, what to give up.
+/// <summary>Plays the cards of one side for the computer: what to play and when, what to draw, what to give up.</summary>
 public partial class CardsAI
 {
     const int conditionPlayBonus = 10,
@@ -24,12 +24,12 @@ public partial class CardsAI
     public QV_Phase? currentPhase { get; private set; }
     public GamePhaseType currentPhaseType => currentPhase?.type ?? GamePhaseType.None;
 
-    /// What has been chosen in this card window, in order. Each card makes the next one less likely.
+    /// <summary>What has been chosen in this card window, in order. Each card makes the next one less likely.</summary>
     public QV_CardDeck playedCards { get; } = new();
 
     QV_NationSide side => cardPlayer.nationSide!;
 
-    /// A new window in which cards can be played.
+    /// <summary>A new window in which cards can be played.</summary>
     public bool initSession(QV_Phase? phase, BattleController? battleController)
     {
         if (phase == null)
@@ -41,7 +41,7 @@ public partial class CardsAI
 
     public QV_CardDeck getCardsInHand() => cardPlayer.cardsInHand;
 
-    /// The planner wants this card played on that stack. A later wish for the card replaces the first.
+    /// <summary>The planner wants this card played on that stack. A later wish for the card replaces the first.</summary>
     public void mindRequestCardToPlay(QV_Card card, QV_UnitStack stackTarget) => mindRequests[card] = new(stackTarget);
 
     public QV_Card? selectCardToPlay() => selectCardToPlay(getCardsInHand());

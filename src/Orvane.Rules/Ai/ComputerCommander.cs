@@ -2,8 +2,8 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.Rules;
 
-/// The computer at the table. It acts through the same operations as a person's clicks. Whatever goes wrong in its plans,
-/// the game goes on: an open question gets its plainest answer.
+/// <summary>The computer at the table. It acts through the same operations as a person's clicks. Whatever goes wrong in its plans,
+/// the game goes on: an open question gets its plainest answer.</summary>
 public class ComputerCommander(ScenarioController sc, QV_Player player) : ICommander
 {
     readonly CardsAI cards = new(player, sc);

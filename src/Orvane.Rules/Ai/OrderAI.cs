@@ -1,16 +1,16 @@
 namespace Orvane.Rules;
 
-/// The moves that the computer has planned for this turn, by phase. The movement phases carry them out. Never saved.
+/// <summary>The moves that the computer has planned for this turn, by phase. The movement phases carry them out. Never saved.</summary>
 public class OrderAI
 {
     readonly Dictionary<GamePhaseType, List<QV_StackPath>> pOrdersTaken = [];
 
-    /// The current player's turn has been planned. Not so after loading a game in the middle of it.
+    /// <summary>The current player's turn has been planned. Not so after loading a game in the middle of it.</summary>
     public bool initialized { get; private set; }
 
     public void init() => initialized = true;
 
-    /// A turn begins: what the last player ordered and could not carry out is not for this one's units.
+    /// <summary>A turn begins: what the last player ordered and could not carry out is not for this one's units.</summary>
     public void forget()
     {
         initialized = false;
@@ -18,12 +18,12 @@ public class OrderAI
             taken.Clear();
     }
 
-    /// The list itself; none for a phase that never had an order.
+    /// <summary>The list itself; none for a phase that never had an order.</summary>
     public List<QV_StackPath>? orders(GamePhaseType gamePhase) => pOrdersTaken.GetValueOrDefault(gamePhase);
 
     public int orderCount(GamePhaseType phase) => orders(phase)?.Count ?? 0;
 
-    /// Aircraft with the same way and the same task fly together.
+    /// <summary>Aircraft with the same way and the same task fly together.</summary>
     public void addOrder(QV_StackPath? order, GamePhaseType gamePhase)
     {
         if (order == null)

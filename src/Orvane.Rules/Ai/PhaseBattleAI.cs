@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// Whom a computer side gives up first in battle: the least useful units, and chance among equals.
+/// <summary>Whom a computer side gives up first in battle: the least useful units, and chance among equals.</summary>
 public static class PhaseBattleAI
 {
-    /// The units that panic. They leave the stack given, unless all of them panic: then it is the answer itself.
+    /// <summary>The units that panic. They leave the stack given, unless all of them panic: then it is the answer itself.</summary>
     public static QV_UnitStack panicUnits(QV_UnitStack? fromStack, int panicCount, DomainType domain, BattleRole battleRole) =>
         pick(fromStack, panicCount, stack => mostAfraid(stack, domain, battleRole));
 
-    /// The same for units that lose a step.
+    /// <summary>The same for units that lose a step.</summary>
     public static QV_UnitStack deadUnits(QV_UnitStack? fromStack, int deadCount, DomainType domain, BattleRole battleRole) =>
         pick(fromStack, deadCount, stack => mostDispensable(stack, domain, battleRole));
 

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// Where the victors push on to.
+/// <summary>Where the victors push on to.</summary>
 public class PhaseBreakthroughAI(ZUN_PhaseBreakthrough phase)
 {
-    /// The region they come from when they stay.
+    /// <summary>The region they come from when they stay.</summary>
     public QV_Region? breakthrough(ScenarioController sc, QV_Region? regionFrom, QV_UnitStack stack)
     {
         if (regionFrom == null || stack.isEmpty)

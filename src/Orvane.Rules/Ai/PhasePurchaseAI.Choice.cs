@@ -19,7 +19,7 @@ public partial class PhasePurchaseAI
         };
     }
 
-    /// 0 forbids the purchase; any other number allows what the rules of choice find.
+    /// <summary>0 forbids the purchase; any other number allows what the rules of choice find.</summary>
     int unitCountToBuy(int budget, int candidates) =>
         budget < 1 || candidates < 1
             ? 0
@@ -46,8 +46,8 @@ public partial class PhasePurchaseAI
     QV_UnitStack useful(QV_UnitStack candidates, int budget) =>
         new(candidates.TakeWhile(unit => unit.goldCost <= budget && computeBIV(unit) >= 1));
 
-    /// For the money that no share could use: a small purse has too little in each, a rich side finds one of them sold out.
-    /// What the nation is proud of comes first.
+    /// <summary>For the money that no share could use: a small purse has too little in each, a rich side finds one of them sold out.
+    /// What the nation is proud of comes first.</summary>
     List<QV_Unit> bestForTheirPrice(QV_UnitStack purchasable, QV_Player player)
     {
         var preferred = player.nationSide?.mainNation?.preferedDomain;
@@ -59,7 +59,7 @@ public partial class PhasePurchaseAI
         ];
     }
 
-    /// How much of a fighter the unit is.
+    /// <summary>How much of a fighter the unit is.</summary>
     int computeBIV(QV_Unit unit)
     {
         var domain = unit.mainMoveDomain;

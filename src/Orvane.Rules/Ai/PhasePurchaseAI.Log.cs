@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // Why the computer buys what it buys, for developers.
 public partial class PhasePurchaseAI
 {
-    /// Only in debug mode.
+    /// <summary>Only in debug mode.</summary>
     FileLogger? log;
 
     void openLog(ScenarioController sc, QV_NationSide side)

@@ -1,18 +1,18 @@
 namespace Orvane.Rules;
 
-/// Spends a computer player's treasury on repairs, units and cards, in shares that a file sets.
+/// <summary>Spends a computer player's treasury on repairs, units and cards, in shares that a file sets.</summary>
 public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
 {
-    /// Chosen but not yet paid: the end of the phase charges repairs and cards.
+    /// <summary>Chosen but not yet paid: the end of the phase charges repairs and cards.</summary>
     int owed;
 
-    /// Left over by the last step, for the next one.
+    /// <summary>Left over by the last step, for the next one.</summary>
     public int pPreviousBudgetRest { get; set; }
 
-    /// The replacement phase of this turn brings them back to strength.
+    /// <summary>The replacement phase of this turn brings them back to strength.</summary>
     public QV_UnitStack unitsToReplace { get; } = new();
 
-    /// The whole phase, for a computer player or for a person who leaves it to the computer.
+    /// <summary>The whole phase, for a computer player or for a person who leaves it to the computer.</summary>
     public void buy(ScenarioController sc)
     {
         unitsToReplace.clear();
@@ -64,7 +64,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         return unitsToReplace.count;
     }
 
-    /// What the nation is proud of comes first.
+    /// <summary>What the nation is proud of comes first.</summary>
     public static IEnumerable<QV_Unit> weakenedUnits(ScenarioController sc, QV_NationSide side)
     {
         var weakened = (sc.units.withSide(side) ?? new())
@@ -101,7 +101,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         }
     }
 
-    /// The shares of the domains that have one, made to add up to the whole.
+    /// <summary>The shares of the domains that have one, made to add up to the whole.</summary>
     List<(DomainType domain, float share)> balancedShares()
     {
         var shares = pPurchaseBudgetDomain.Where(entry => entry.Value != 0).ToList();

@@ -26,7 +26,7 @@ sealed partial class BattleAftermath
         sc.units.manageDeadLeaders(sc, new QV_UnitStack(stack).addUnit(aboard), region, null);
     }
 
-    /// Bombers stay for their mission while others leave; alone, they leave too.
+    /// <summary>Bombers stay for their mission while others leave; alone, they leave too.</summary>
     void flyHome(QV_UnitStack stack)
     {
         var free = stack.withoutBombing();
@@ -92,7 +92,7 @@ sealed partial class BattleAftermath
         return true;
     }
 
-    /// Hard ground feeds only so many: the others do not get there.
+    /// <summary>Hard ground feeds only so many: the others do not get there.</summary>
     void applyDifficultRegionDeaths(QV_Region destination, QV_UnitStack stack, QV_NationSide? side)
     {
         if (destination is not { domain: DomainType.Land, isDifficult: true })
@@ -108,7 +108,7 @@ sealed partial class BattleAftermath
         );
     }
 
-    /// Aboard the ships that lie off the coast, as far as they have room. False when somebody is left on the beach.
+    /// <summary>Aboard the ships that lie off the coast, as far as they have room. False when somebody is left on the beach.</summary>
     bool retreatAdjacentFleet(QV_UnitStack stack)
     {
         var side = sc.nationSides.sideFor(stack);

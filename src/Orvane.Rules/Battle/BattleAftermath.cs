@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The field after a battle: who holds the region, and where the others go. Done whole at once, and told.
+/// <summary>The field after a battle: who holds the region, and where the others go. Done whole at once, and told.</summary>
 sealed partial class BattleAftermath
 {
     readonly ScenarioController sc;
@@ -9,7 +9,7 @@ sealed partial class BattleAftermath
     readonly StatisticBattle result;
     readonly WaysOut waysOut;
 
-    /// Also a victor has to leave when nobody is left of him who could hold the ground.
+    /// <summary>Also a victor has to leave when nobody is left of him who could hold the ground.</summary>
     public bool attackerLeaves { get; }
 
     public BattleAftermath(ScenarioController sc, BattleController battle, QV_Region region, StatisticBattle result)
@@ -37,8 +37,9 @@ sealed partial class BattleAftermath
         ZUN_PhaseSiege.updateBlockades(region, sc);
     }
 
-    /// A third side may have been here before the attacker came. With him gone it is for the others to fight it out, each in its own
-    /// turn: a battle that stays open for whose turn it is would never end. As long as he is here, it waits for the end of his.
+    /// <summary>A third side may have been here before the attacker came. With him gone it is
+    /// for the others to fight it out, each in its own turn: a battle that stays open for whose
+    /// turn it is would never end. As long as he is here, it waits for the end of his.</summary>
     bool othersFaceEachOther() => !region.hasAlliedUnit(sc.players.current?.nationSide, false, false) && sc.enemiesMeetIn(region);
 
     void conquer(Spoils spoils)
@@ -51,7 +52,7 @@ sealed partial class BattleAftermath
         result.setSRT(spoils.add(changes));
     }
 
-    /// The dead are carried away, and the living take heart.
+    /// <summary>The dead are carried away, and the living take heart.</summary>
     void clearField()
     {
         region.removeDeadUnits();

@@ -41,7 +41,7 @@ public partial class BattleController
 
     public bool playerHasStepLossesToCancel(BattleRole role) => holds(role, BattleCancelStepLoss) || holds(role, BattleCancelPanicAndLoss);
 
-    /// Who suffers the current shot: the enemy, unless a card makes the unit fire at its own side.
+    /// <summary>Who suffers the current shot: the enemy, unless a card makes the unit fire at its own side.</summary>
     BattleRole currentVictim => currentIsFriendlyFire() ? currentAttackingPlayer : currentDefendingPlayer;
 
     public void addCurrentAsPanic()
@@ -60,7 +60,7 @@ public partial class BattleController
             this[currentVictim].damage.losses.addInOrder(UnitController.dummyUnit(unit, currentCombatDomain));
     }
 
-    /// Panics that this side inflicts.
+    /// <summary>Panics that this side inflicts.</summary>
     public void addPanics(QV_NationSide? attackSide, int number)
     {
         if (number < 1 || attackSide == null)
@@ -70,7 +70,7 @@ public partial class BattleController
                 this[otherSide(role)].damage.panics += number;
     }
 
-    /// The losses that this unit inflicts on the other side.
+    /// <summary>The losses that this unit inflicts on the other side.</summary>
     public void addStepLoss(QV_Unit? unit)
     {
         if (unit == null)
@@ -83,7 +83,7 @@ public partial class BattleController
                 losses.addInOrder(UnitController.dummyUnit(unit));
     }
 
-    /// Losses that the role's side inflicts by other means than its units: a card, which gives them its name.
+    /// <summary>Losses that the role's side inflicts by other means than its units: a card, which gives them its name.</summary>
     public void addDummyStepLoss(BattleRole role, DomainType domain, string dummyUnitName, int count)
     {
         var victim = otherSide(role);
@@ -105,7 +105,7 @@ public partial class BattleController
         }
     }
 
-    /// What a unit does to its own side when it panics.
+    /// <summary>What a unit does to its own side when it panics.</summary>
     public void addSelfPanicStepLosses(QV_Unit? unit)
     {
         for (int i = 0; i < unit?.damageIfPanic; i++)
@@ -127,7 +127,7 @@ public partial class BattleController
         return removed;
     }
 
-    /// Losses of that domain alone go before those that could also fall elsewhere.
+    /// <summary>Losses of that domain alone go before those that could also fall elsewhere.</summary>
     public QV_UnitStack? removeStepsLostToDistribute(BattleRole role, int count, DomainType domain)
     {
         var losses = playerStepsLostToDistribute(role);

@@ -6,10 +6,10 @@ public partial class BattleController
 {
     Queue<int>? forcedDiceValues;
 
-    /// The last die.
+    /// <summary>The last die.</summary>
     public int diceResult { get; private set; }
 
-    /// Every die of the battle, in order; none before the first.
+    /// <summary>Every die of the battle, in order; none before the first.</summary>
     public List<int>? dices { get; private set; }
 
     public void setDiceResult(int result)
@@ -20,10 +20,10 @@ public partial class BattleController
 
     public bool hasForcedDiceResult => forcedDiceValues is { Count: > 0 };
 
-    /// The next die that a card has fixed; -1 when there is none.
+    /// <summary>The next die that a card has fixed; -1 when there is none.</summary>
     public int getForcedDiceResult() => hasForcedDiceResult ? Math.Clamp(forcedDiceValues!.Dequeue(), 0, SharedData.diceMaxValue) : -1;
 
-    /// The next die, fixed by a card or drawn, and on record.
+    /// <summary>The next die, fixed by a card or drawn, and on record.</summary>
     public int throwDie()
     {
         int die = getForcedDiceResult();
@@ -38,7 +38,7 @@ public partial class BattleController
         return diceResult;
     }
 
-    /// The last card that fixes dice counts; all of them are used up.
+    /// <summary>The last card that fixes dice counts; all of them are used up.</summary>
     public void updateForcedDices()
     {
         if (globalModificators?.withEffect(ModificatorEffectType.BattleForceDices) is not { count: > 0 } forcing)

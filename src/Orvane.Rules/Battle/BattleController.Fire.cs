@@ -7,7 +7,7 @@ public partial class BattleController
     int currentAttackingUnitIndex;
     List<DomainType> currentAttackingUnitAtkDomains = [];
 
-    /// The domain of the next shot; none when the unit has fired at all it can reach.
+    /// <summary>The domain of the next shot; none when the unit has fired at all it can reach.</summary>
     public DomainType currentCombatDomain { get; private set; }
 
     public QV_Unit? currentAttackingUnit() => pAttackingUnits?[currentAttackingUnitIndex];
@@ -16,7 +16,7 @@ public partial class BattleController
     public BattleRole currentDefendingPlayer => currentAttackingPlayer == BattleRole.Attacker ? BattleRole.Defender : BattleRole.Attacker;
     public bool attackingUnitsEnded => currentAttackingUnitIndex >= (pAttackingUnits?.count ?? 0);
 
-    /// Makes these units the firing order; the first one able to fire is chosen.
+    /// <summary>Makes these units the firing order; the first one able to fire is chosen.</summary>
     public void setAttackingUnits(QV_UnitStack? attackingUnits)
     {
         pAttackingUnits = attackingUnits;
@@ -43,7 +43,7 @@ public partial class BattleController
         }
     }
 
-    /// One shot a domain: first at what flies highest.
+    /// <summary>One shot a domain: first at what flies highest.</summary>
     public void shiftCurrentAtkDomain()
     {
         var left = currentAttackingUnitAtkDomains;
@@ -96,7 +96,7 @@ public partial class BattleController
 
     public int combatFactorCurrentUnit(BattleRole role) => factor(currentAttackingUnit(), role, 0);
 
-    /// The same with its reasons.
+    /// <summary>The same with its reasons.</summary>
     public ShotStrength strengthOfCurrentShot() => currentAttackingUnit()!.strengthAgainst(currentCombatDomain, currentAttackingPlayer);
 
     int factor(QV_Unit? unit, BattleRole role, int modificatorFC) =>
@@ -105,7 +105,7 @@ public partial class BattleController
     public AttackResultType attackResultForCurrentUnit(int diceValue, int modificatorFC) =>
         attackResult(diceValue, currentAttackingUnit(), modificatorFC);
 
-    /// What each face of the die means for the current shot, from 0 up.
+    /// <summary>What each face of the die means for the current shot, from 0 up.</summary>
     public AttackResultType[] facesOfCurrentShot()
     {
         var unit = currentAttackingUnit();

@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 // Cards that make units fire at their own side, and units that cannot be hit.
 public partial class BattleController
 {
-    /// Who fires at his own side this round, and the card effect behind it.
+    /// <summary>Who fires at his own side this round, and the card effect behind it.</summary>
     readonly Dictionary<QV_Unit, Guid> friendlyFires = [];
 
     public void updateFriendlyFires()
@@ -31,23 +31,23 @@ public partial class BattleController
         }
     }
 
-    /// The card effect that makes the unit fire at its own side; the empty Guid when it fires at the enemy.
+    /// <summary>The card effect that makes the unit fire at its own side; the empty Guid when it fires at the enemy.</summary>
     public Guid getFriendlyFireEffectId(QV_Unit? unit) => unit == null ? Guid.Empty : friendlyFires.GetValueOrDefault(unit);
 
-    /// Pursuers know whom they are after.
+    /// <summary>Pursuers know whom they are after.</summary>
     public Guid currentFriendlyFireEffectId() =>
         currentBattlePhase == BattlePhaseType.Pursuit ? Guid.Empty : getFriendlyFireEffectId(currentAttackingUnit());
 
     public bool currentIsFriendlyFire() => currentFriendlyFireEffectId() != Guid.Empty;
 
-    /// One shot, and the card has done its work.
+    /// <summary>One shot, and the card has done its work.</summary>
     public void removeCurrentFriendlyFire()
     {
         if (currentAttackingUnit() is { } unit && friendlyFires.Remove(unit, out var effectId))
             removeModificators(effectId, force: true);
     }
 
-    /// Sees anew, before each round, who fights and who cannot be hit. Who came late fights from the second round on.
+    /// <summary>Sees anew, before each round, who fights and who cannot be hit. Who came late fights from the second round on.</summary>
     public void updateIgnoredUnits()
     {
         if (round == 2)
@@ -59,7 +59,7 @@ public partial class BattleController
             protectHidden(role);
     }
 
-    /// Lifts the marks that kept a unit out of the first round. Also for units whose battle ended before the second.
+    /// <summary>Lifts the marks that kept a unit out of the first round. Also for units whose battle ended before the second.</summary>
     public static void admitLatecomer(QV_Unit unit)
     {
         if (!unit.hasModificatorEffect(UnitIgnoredForBattleFirstTurn))

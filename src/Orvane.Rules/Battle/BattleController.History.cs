@@ -28,7 +28,7 @@ public partial class BattleController
             (statWoundedUnits ??= new()).addUnit(unit);
     }
 
-    /// Who dies counts no longer as wounded.
+    /// <summary>Who dies counts no longer as wounded.</summary>
     public void onUnitKilled(QV_Unit? unit)
     {
         if (unit == null)

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // A battle on paper, for developers.
 public partial class BattleController
 {
-    /// Only in debug mode, and only for battles without a screen.
+    /// <summary>Only in debug mode, and only for battles without a screen.</summary>
     FileLogger? logFile;
 
     void openLogFile(string name)

@@ -11,7 +11,7 @@ public partial class BattleController
         return withDead ? support : support.withoutDead();
     }
 
-    /// The side has units left to fight with, but all of them are in panic.
+    /// <summary>The side has units left to fight with, but all of them are in panic.</summary>
     public bool playerHasOnlyPanic(BattleRole role) =>
         role is BattleRole.Attacker or BattleRole.Defender && livingFighters(role) is { isEmpty: false } living && living.isInPanic();
 
@@ -32,7 +32,7 @@ public partial class BattleController
 
     int fightingSteps(BattleRole role) => this[role].units.withCategory(UnitCategoryType.Combat).stepCount;
 
-    /// Uses up the cards that cancel panics, and answers how many are left.
+    /// <summary>Uses up the cards that cancel panics, and answers how many are left.</summary>
     public int cancelPanics(BattleRole role, CardController? cards)
     {
         if (cards == null)
@@ -43,7 +43,7 @@ public partial class BattleController
         return damage.panics;
     }
 
-    /// The same for losses. Chance decides which shots have not been fired.
+    /// <summary>The same for losses. Chance decides which shots have not been fired.</summary>
     public int cancelStepLosses(BattleRole role, CardController? cards)
     {
         if (cards == null)
@@ -78,7 +78,7 @@ public partial class BattleController
         return pending;
     }
 
-    /// Turns the extra losses that cards have placed on a side into losses to suffer.
+    /// <summary>Turns the extra losses that cards have placed on a side into losses to suffer.</summary>
     internal void sufferExtraLosses(BattleRole victim, ModificatorEffectType effect)
     {
         foreach (var mod in getModificators(victim).withEffect(effect))
@@ -94,7 +94,7 @@ public partial class BattleController
         }
     }
 
-    /// Takes the next card out of play that says which units have to take losses.
+    /// <summary>Takes the next card out of play that says which units have to take losses.</summary>
     internal Modificator? takeVictimFilter(BattleRole role)
     {
         if (!holds(role, BattleFilterVictims))
@@ -104,7 +104,7 @@ public partial class BattleController
         return filter;
     }
 
-    /// The units that a card designates by nation, role and way of moving. What it does not name does not matter.
+    /// <summary>The units that a card designates by nation, role and way of moving. What it does not name does not matter.</summary>
     internal QV_UnitStack filterVictims(QV_UnitStack units, Modificator filter)
     {
         List<QV_Nation> nations = [.. (filter.refIds ?? []).Select(sc.nationSides.nationFor).OfType<QV_Nation>()];
@@ -125,13 +125,13 @@ public partial class BattleController
         return designated;
     }
 
-    /// Who may take losses now. Units in panic have left the field, until a pursuit has caught up with them.
+    /// <summary>Who may take losses now. Units in panic have left the field, until a pursuit has caught up with them.</summary>
     internal QV_UnitStack victims(BattleRole role) => fit(role, withPanic: pursuitIsOver).canBeHitUnits();
 
-    /// Who stands there and cannot be hit.
+    /// <summary>Who stands there and cannot be hit.</summary>
     internal QV_UnitStack outOfReach(BattleRole role) => fit(role, withPanic: pursuitIsOver).without(victims(role));
 
-    /// Deals out the losses of one domain. Each loss with the unit that took it; none when nothing could be dealt out.
+    /// <summary>Deals out the losses of one domain. Each loss with the unit that took it; none when nothing could be dealt out.</summary>
     public Dictionary<QV_Unit, QV_Unit>? computeStepLosses(BattleRole role, DomainType domain) =>
         computeStepLossesOnSpecifiedUnits(role, domain, victims(role), playerStepsLostToDistributeCount(role, domain));
 

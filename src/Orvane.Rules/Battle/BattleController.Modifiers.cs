@@ -13,7 +13,7 @@ public partial class BattleController
         this[role].combatUnits.addModificator(mod);
     }
 
-    /// For the side alone: its units get no copy.
+    /// <summary>For the side alone: its units get no copy.</summary>
     public void addSideModificator(Modificator mod, BattleRole role)
     {
         (this[role].modifiers ??= new()).add(mod);
@@ -26,7 +26,7 @@ public partial class BattleController
         defender.modifiers?.remove(mod, force);
     }
 
-    /// All that a card or its side has brought into this battle, the copies on the units too.
+    /// <summary>All that a card or its side has brought into this battle, the copies on the units too.</summary>
     public void removeModificators(Guid id, bool force)
     {
         globalModificators?.remove(id, force);
@@ -50,14 +50,14 @@ public partial class BattleController
 
     public ModificatorList getModificators() => new(globalModificators);
 
-    /// The side's list itself, or a new one when nothing has been placed for it.
+    /// <summary>The side's list itself, or a new one when nothing has been placed for it.</summary>
     public ModificatorList getModificators(BattleRole role) => this[role].modifiers ?? new();
 
     bool hasGlobal(ModificatorEffectType effect) => globalModificators?.hasEffect(effect) == true;
 
     bool holds(BattleRole role, ModificatorEffectType effect) => this[role].modifiers?.hasEffect(effect) == true;
 
-    /// Takes over what cards have placed on the battle phase for the battle to come.
+    /// <summary>Takes over what cards have placed on the battle phase for the battle to come.</summary>
     public void updateModificators(ModificatorList? ofPhase)
     {
         foreach (var mod in ofPhase?.list ?? [])

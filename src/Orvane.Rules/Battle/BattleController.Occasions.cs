@@ -15,7 +15,7 @@ public partial class BattleController
 
     ModificatorList? appliedFirstRoundModificators;
 
-    /// Before the first round: attack changes of cards that last one round.
+    /// <summary>Before the first round: attack changes of cards that last one round.</summary>
     public void updateFirstRoundModificators()
     {
         if (round != 0 || globalModificators == null)
@@ -41,7 +41,7 @@ public partial class BattleController
                 unit.modificatorList.remove(firstRoundEffects, force: true);
     }
 
-    /// For the record: how much the situation helped the side in the first round.
+    /// <summary>For the record: how much the situation helped the side in the first round.</summary>
     public void statsSaveCFModificators(BattleRole role)
     {
         if (role is BattleRole.Attacker or BattleRole.Both)
@@ -65,7 +65,7 @@ public partial class BattleController
             addModificator(far, role);
     }
 
-    /// For guns that fire at aircraft passing by. The aircraft are the attacker.
+    /// <summary>For guns that fire at aircraft passing by. The aircraft are the attacker.</summary>
     public void antiAircraftBattleModifier()
     {
         if (hasRadar(BattleRole.Attacker))
@@ -74,7 +74,7 @@ public partial class BattleController
             placeStealth(BattleRole.Defender);
     }
 
-    /// For aircraft that meet in the air.
+    /// <summary>For aircraft that meet in the air.</summary>
     public void dogfightBattleModifier()
     {
         if (hasRadar(BattleRole.Attacker) != hasRadar(BattleRole.Defender))
@@ -102,7 +102,7 @@ public partial class BattleController
 
     void placeStealth(BattleRole role) => place(role, AttackModifier, ModificatorType.Malus, -3, "Battle_Modificator_Is_Stealth");
 
-    /// The ground helps the pursuers, and so does every unit that runs in panic.
+    /// <summary>The ground helps the pursuers, and so does every unit that runs in panic.</summary>
     public void addPursuitModifier(BattleRole pursuingSide, QV_UnitStack? pursuingUnits)
     {
         if (pursuingUnits == null || pursuingSide is BattleRole.None or BattleRole.Both)
@@ -134,7 +134,7 @@ public partial class BattleController
 
     void removeBombingBonus() => attacker.combatUnits.removeModificators(GamePhaseType.AerialBombing, force: false);
 
-    /// Somebody else leads the side for the rest of this battle.
+    /// <summary>Somebody else leads the side for the rest of this battle.</summary>
     public void replaceLeaderForSide(BattleRole role, QV_Unit? leader)
     {
         if (role is BattleRole.None or BattleRole.Both || leader is not { isLeader: true })
@@ -145,7 +145,7 @@ public partial class BattleController
         changedLeaderRole = role;
     }
 
-    /// Who came for this battle alone goes, and the side's own leader commands again.
+    /// <summary>Who came for this battle alone goes, and the side's own leader commands again.</summary>
     public void dismissTemporaryLeader(BattleRole role)
     {
         if (this[role].units.temporaryLeader == null)

@@ -10,8 +10,8 @@ public partial class BattleController
 
     BattleRole pRoleWinner;
 
-    /// Final once the fighting is over; before, whoever would win now. There is no drawn battle: in doubt the defender holds
-    /// the field.
+    /// <summary>Final once the fighting is over; before, whoever would win now. There is no drawn battle: in doubt the defender holds
+    /// the field.</summary>
     public BattleRole winner()
     {
         if (pRoleWinner != BattleRole.None)
@@ -24,10 +24,11 @@ public partial class BattleController
 
     public BattleRole loser() => otherSide(winner());
 
-    /// Whether the victorious attackers may go on. Known once the battle is fought.
+    /// <summary>Whether the victorious attackers may go on. Known once the battle is fought.</summary>
     public bool breaksThrough { get; private set; }
 
-    /// Before the cards of the battle are put away, of which one may have allowed it, and before the fallen leave the map.
+    /// <summary>Before the cards of the battle are put away, of which one
+    /// may have allowed it, and before the fallen leave the map.</summary>
     public void decideBreakthrough() =>
         breaksThrough =
             winner() == BattleRole.Attacker
@@ -88,7 +89,7 @@ public partial class BattleController
         return winner;
     }
 
-    /// Some of them are left who can stand on the ground: only they take the region.
+    /// <summary>Some of them are left who can stand on the ground: only they take the region.</summary>
     internal bool attackersCanHold =>
         attacker.units.Any(unit => unit is { isInPanic: false, isDead: false, isLeader: false } && unit.hasMoveDomain(DomainType.Land));
 
@@ -110,11 +111,11 @@ public partial class BattleController
         return points + getModificators().sumAsInt(BattleAddToVP);
     }
 
-    /// All who have units in it. The attacker may meet more than one enemy.
+    /// <summary>All who have units in it. The attacker may meet more than one enemy.</summary>
     internal IEnumerable<QV_NationSide> sides => attacker.allSides.Concat(defender.allSides).Distinct();
 
-    /// What the fallen bring the side: it gains by those that it has fought and pays for its own. The dead of a third side, beside
-    /// which it stood, are not its doing.
+    /// <summary>What the fallen bring the side: it gains by those that it has fought and pays for its own. The dead of a third side, beside
+    /// which it stood, are not its doing.</summary>
     internal UnitEliminationGains gainsByFallen(QV_NationSide side)
     {
         var (own, enemy) = side == attacker.nationSide ? (attacker, defender) : (defender, attacker);
@@ -122,10 +123,10 @@ public partial class BattleController
         return gains.add(own.units.withoutIgnoredForBattle().withSide(side).getEliminationGains(side));
     }
 
-    /// A card lets land units retreat to a fleet. Known once the record is made, and kept when the card has gone.
+    /// <summary>A card lets land units retreat to a fleet. Known once the record is made, and kept when the card has gone.</summary>
     public bool retreatsToSea { get; private set; }
 
-    /// The record of the battle as things stand. Gains are credited by whoever applies it.
+    /// <summary>The record of the battle as things stand. Gains are credited by whoever applies it.</summary>
     public StatisticBattle saveStat()
     {
         retreatsToSea |= hasGlobal(BattleRetreatToSea);

@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 // Interceptions are fought at once while aircraft move: one round, one shot a unit, and nobody is asked.
 public partial class BattleController
 {
-    /// Set the firing order and the modifiers of the occasion first.
+    /// <summary>Set the firing order and the modifiers of the occasion first.</summary>
     public StatisticBattle quickBattle()
     {
         openLogFile(
@@ -65,7 +65,7 @@ public partial class BattleController
             logFile?.write($"\t{unit.name} {(unit.isDead ? "Killed" : "Hit")}");
     }
 
-    /// Performs the step now due. False when it has no automatic form, and the battle ends.
+    /// <summary>Performs the step now due. False when it has no automatic form, and the battle ends.</summary>
     bool quickBattleSwitchPhase()
     {
         switch (currentBattlePhase)
@@ -101,7 +101,7 @@ public partial class BattleController
         }
     }
 
-    /// Half of the support units of the side in rout are lost, rounded up.
+    /// <summary>Half of the support units of the side in rout are lost, rounded up.</summary>
     internal List<QV_Unit> loseSupportInRout()
     {
         var support = stackInRout().withCategory(UnitCategoryType.Support).withoutDead();
@@ -140,7 +140,7 @@ public partial class BattleController
             lose(playerSupportUnit(role, withDead: false));
     }
 
-    /// The side without a living combat unit; the attacker when both are.
+    /// <summary>The side without a living combat unit; the attacker when both are.</summary>
     internal BattleRole eliminatedRole => Array.Find(bothRoles, allCombatUnitDead);
 
     // One die for both leaders.
@@ -173,7 +173,7 @@ public partial class BattleController
         static bool isOfThisFight(Modificator mod) => mod is { phase: GamePhaseType.Battle, duration: ModificatorDurationType.NextPhase };
     }
 
-    /// Every bomber drops once. The steps that the defender loses are the damage.
+    /// <summary>Every bomber drops once. The steps that the defender loses are the damage.</summary>
     public StatisticBattle bombing()
     {
         updateBombingBonus();

@@ -5,8 +5,8 @@ public partial class BattleController
     // By the id of the side's modifier: the units that have it.
     readonly Dictionary<Guid, HashSet<QV_Unit>> appliedSideModificators = [];
 
-    /// Turns what cards have left on the two sides into modifiers of their units. Each counts once for a unit, also for one
-    /// that joins later, and lasts to the end of the battle.
+    /// <summary>Turns what cards have left on the two sides into modifiers of their units. Each counts once for a unit, also for one
+    /// that joins later, and lasts to the end of the battle.</summary>
     public void updateSideModificators()
     {
         foreach (var role in bothRoles)

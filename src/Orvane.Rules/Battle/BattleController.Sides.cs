@@ -4,7 +4,7 @@ public partial class BattleController
 {
     static readonly BattleRole[] bothRoles = [BattleRole.Attacker, BattleRole.Defender];
 
-    /// For no role, or for both, a side with nothing in it.
+    /// <summary>For no role, or for both, a side with nothing in it.</summary>
     public BattleSide this[BattleRole role] =>
         role switch
         {
@@ -13,7 +13,7 @@ public partial class BattleController
             _ => new(sc, null, domain),
         };
 
-    /// Whoever is not the attacker's defends.
+    /// <summary>Whoever is not the attacker's defends.</summary>
     public BattleRole battleRole(QV_Unit? unit) =>
         unit == null ? BattleRole.None
         : attacker.nationSide?.contains(unit.nation) == true ? BattleRole.Attacker
@@ -27,7 +27,7 @@ public partial class BattleController
             _ => BattleRole.None,
         };
 
-    /// Nobody at this device decides for the side: a computer, an e-mail opponent, or no player at all.
+    /// <summary>Nobody at this device decides for the side: a computer, an e-mail opponent, or no player at all.</summary>
     public bool isAI(BattleRole role) =>
         role switch
         {
@@ -36,7 +36,7 @@ public partial class BattleController
             _ => !sc.isLocalHuman(this[role].player),
         };
 
-    /// The units that can fight: no decoys, no dead, none that a card keeps out.
+    /// <summary>The units that can fight: no decoys, no dead, none that a card keeps out.</summary>
     public static QV_UnitStack prepareForCombat(QV_UnitStack units, bool withPanicked)
     {
         var ready = new QV_UnitStack();
@@ -54,7 +54,7 @@ public partial class BattleController
         attacker.combatUnits = prepareForCombat(attacker.units, withPanicked);
     }
 
-    /// With both flags the side's own stack of combat units, else a new one.
+    /// <summary>With both flags the side's own stack of combat units, else a new one.</summary>
     public QV_UnitStack? playerCombatUnits(BattleRole role, bool withPanic, bool withDead)
     {
         if (role is BattleRole.None or BattleRole.Both)
@@ -74,7 +74,7 @@ public partial class BattleController
     public QV_Player? winnerPlayer => this[winner()].player;
     public QV_Player? looserPlayer => this[loser()].player;
 
-    /// Nothing is left but to settle it.
+    /// <summary>Nothing is left but to settle it.</summary>
     public bool isOver =>
         currentBattlePhase is BattlePhaseType.RetreatWithoutBattle or BattlePhaseType.LeaderLoss or BattlePhaseType.NoValidTarget;
 

@@ -5,13 +5,13 @@ namespace Orvane.Rules;
 // Which step follows which. The fight performs a step and asks for the next; no step waits here.
 public partial class BattleController
 {
-    /// The half of a round in which only one side fires.
+    /// <summary>The half of a round in which only one side fires.</summary>
     public AsyncRoundStep asyncRoundPlayer { get; private set; }
 
-    /// The round is fought in halves because one side shoots first.
+    /// <summary>The round is fought in halves because one side shoots first.</summary>
     public bool isSpecialAsyncRound { get; private set; }
 
-    /// The routed have been caught up with: from now on those in panic can be hit.
+    /// <summary>The routed have been caught up with: from now on those in panic can be hit.</summary>
     public bool pursuitIsOver { get; private set; }
 
     public void updateBattlePhase()
@@ -184,13 +184,13 @@ public partial class BattleController
 
     public bool checkSpecialAsyncRound() => sideShootsFirst(BattleRole.Attacker) != sideShootsFirst(BattleRole.Defender);
 
-    /// The side that fires first by its nature or by a card; none in a round where nobody does.
+    /// <summary>The side that fires first by its nature or by a card; none in a round where nobody does.</summary>
     public BattleRole getAsyncFirstShooter() => isSpecialAsyncRound ? Array.Find(bothRoles, hasFirstShot) : BattleRole.None;
 
     bool hasFirstShot(BattleRole role) =>
         this[role].nationSide?.alwaysShootsFirst == true || holds(role, ModificatorEffectType.BattleSideShootsFirst);
 
-    /// Cards may have changed the number of rounds and the dice; the forces are counted once the cards are down.
+    /// <summary>Cards may have changed the number of rounds and the dice; the forces are counted once the cards are down.</summary>
     public void updateAfterCardPlay()
     {
         var rounds = globalModificators?.withEffect(ModificatorEffectType.BattleSetNumberRounds).last().valueAsInt() ?? 0;

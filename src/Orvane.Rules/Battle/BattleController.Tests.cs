@@ -5,16 +5,16 @@ namespace Orvane.Rules;
 // Morale, rout, pursuit, manoeuvre at sea, and the fate of leaders.
 public partial class BattleController
 {
-    /// The side that is demoralised; stays so for the rest of the battle.
+    /// <summary>The side that is demoralised; stays so for the rest of the battle.</summary>
     public BattleRole lastSideDemoralized { get; private set; }
 
     public BattleRole lastSideInRout { get; private set; }
     public bool routTestSucceed { get; private set; }
 
-    /// Below 0 a side is demoralised.
+    /// <summary>Below 0 a side is demoralised.</summary>
     public int unitMoral(BattleRole role) => this[role].units.battleMoral(true) - this[role].units.deadCount();
 
-    /// The side that has had enough, if any. Units all in panic run without a test.
+    /// <summary>The side that has had enough, if any. Units all in panic run without a test.</summary>
     public BattleRole roleDemoralizedOrInRout()
     {
         if (lastSideInRout != BattleRole.None)
@@ -52,11 +52,11 @@ public partial class BattleController
             (units.panicCount() + units.deadCount(), units.panicCount() - units.deadCount());
     }
 
-    /// Panics not yet dealt out push the demoralised side.
+    /// <summary>Panics not yet dealt out push the demoralised side.</summary>
     public bool breaksOn(int die) =>
         Math.Min(die + this[lastSideDemoralized].damage.panics, SharedData.diceMaxValue) > SharedData.routTestThreshold;
 
-    /// Does the demoralised side run?
+    /// <summary>Does the demoralised side run?</summary>
     public bool routTest(int diceResult)
     {
         this.diceResult = diceResult;
@@ -68,7 +68,7 @@ public partial class BattleController
 
     public QV_UnitStack stackInRout() => lastSideInRout == BattleRole.None ? new() : this[lastSideInRout].units;
 
-    /// Cavalry, at sea also aircraft and submarines, or everybody when a card says so. None while nobody runs.
+    /// <summary>Cavalry, at sea also aircraft and submarines, or everybody when a card says so. None while nobody runs.</summary>
     public QV_UnitStack? getPursuingUnits()
     {
         if (lastSideInRout == BattleRole.None)
@@ -93,7 +93,7 @@ public partial class BattleController
 
     public bool loserHasPursuitCards() => looserPlayer is { hasPlayableCards: true };
 
-    /// The card effect that calls off the pursuit, and its price; the empty Guid when there is none.
+    /// <summary>The card effect that calls off the pursuit, and its price; the empty Guid when there is none.</summary>
     public Guid pursuitCancelled(out int cost)
     {
         var cancelling = globalModificators?.firstOccurence(BattleCancelPursuit) ?? default;
@@ -119,7 +119,7 @@ public partial class BattleController
         : attacker.maneuver < defender.maneuver ? BattleRole.Defender
         : BattleRole.None;
 
-    /// A card protects the side's leader.
+    /// <summary>A card protects the side's leader.</summary>
     public bool skipLeaderLoss(BattleRole role)
     {
         if (role is BattleRole.None or BattleRole.Both || !hasGlobal(BattleSkipLeaderSurvivalRoll))
@@ -130,7 +130,7 @@ public partial class BattleController
         );
     }
 
-    /// Whether the leader is hit at all.
+    /// <summary>Whether the leader is hit at all.</summary>
     public bool leaderLossDraw(int diceValue, BattleRole role)
     {
         if (leaderAlwaysDies(role))
@@ -151,13 +151,13 @@ public partial class BattleController
         return danger >= SharedData.diceMaxValue;
     }
 
-    /// Whether the hit kills him.
+    /// <summary>Whether the hit kills him.</summary>
     public bool leaderLoss2ndDraw(BattleRole role) => leaderAlwaysDies(role) || throwDie() > SharedData.leaderLoss2ndDrawThreshold;
 
     static bool leaderAlwaysDies(BattleRole role) =>
         SharedData.debugMode && (role == BattleRole.Attacker ? SharedData.killAttackerLeader : SharedData.killDefenderLeader);
 
-    /// What the second die means for the leader. A wound may be his last.
+    /// <summary>What the second die means for the leader. A wound may be his last.</summary>
     internal LeaderFate strikeLeader(QV_Unit leader, BattleRole role)
     {
         this[role].struckLeader = leader;

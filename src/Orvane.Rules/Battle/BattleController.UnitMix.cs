@@ -7,7 +7,7 @@ public partial class BattleController
 {
     const int greatestSuperiority = 3;
 
-    /// Guns that a card lends the side.
+    /// <summary>Guns that a card lends the side.</summary>
     public int numVirtualArtilleryUnits(BattleRole role) => this[role].modifiers?.sumAsInt(VirtualArtilleryUnits) ?? 0;
 
     void artilleryBonusCompare()
@@ -60,7 +60,7 @@ public partial class BattleController
         return number;
     }
 
-    /// Who has more, and how many times more: 0 up to twice as many. None for equal numbers.
+    /// <summary>Who has more, and how many times more: 0 up to twice as many. None for equal numbers.</summary>
     static (BattleRole role, int ahead)? superior(int attacker, int defender)
     {
         (attacker, defender) = (Math.Max(attacker, 0), Math.Max(defender, 0));

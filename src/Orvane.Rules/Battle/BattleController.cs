@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// The state of one battle between two sides in a region, in one domain: who fights, in which round and step, what is
-/// still to be suffered, and the modifiers placed for it. Nothing of it is saved.
+/// <summary>The state of one battle between two sides in a region, in one domain: who fights, in which round and step, what is
+/// still to be suffered, and the modifiers placed for it. Nothing of it is saved.</summary>
 public partial class BattleController : IModificator
 {
     readonly ScenarioController sc;
@@ -13,26 +13,26 @@ public partial class BattleController : IModificator
     public QV_Region? region { get; }
     public QV_Terrain? terrain => region?.terrain;
 
-    /// The way by which the attackers came; none when they came by air.
+    /// <summary>The way by which the attackers came; none when they came by air.</summary>
     public RegionConnection? regionConnection { get; }
 
     public BattleType currentBattleType { get; }
     public BattlePhaseType currentBattlePhase { get; private set; }
 
-    /// 0 before the first round.
+    /// <summary>0 before the first round.</summary>
     public int round { get; private set; }
     public int maxRound { get; private set; }
 
-    /// Both sides are people at this device.
+    /// <summary>Both sides are people at this device.</summary>
     public bool hotSeatBattle { get; }
 
-    /// A side left before a shot was fired.
+    /// <summary>A side left before a shot was fired.</summary>
     public bool retreatWithoutBattle { get; private set; }
 
-    /// The side whose leader a card has just replaced.
+    /// <summary>The side whose leader a card has just replaced.</summary>
     public BattleRole changedLeaderRole { get; set; }
 
-    /// The battle of the region last chosen, between the current player and the enemies there.
+    /// <summary>The battle of the region last chosen, between the current player and the enemies there.</summary>
     public BattleController(ScenarioController sc)
         : this(sc, onlyToJudge: false) { }
 
@@ -47,7 +47,7 @@ public partial class BattleController : IModificator
             onlyToJudge
         ) { }
 
-    /// The stacks given stay as they are: leaders and aircraft join copies.
+    /// <summary>The stacks given stay as they are: leaders and aircraft join copies.</summary>
     public BattleController(
         ScenarioController sc,
         QV_UnitStack? attackers,
@@ -104,7 +104,7 @@ public partial class BattleController : IModificator
             updateSideModificators();
     }
 
-    /// The battle of the region last chosen, only to see which cards fit it: nothing is placed on any unit.
+    /// <summary>The battle of the region last chosen, only to see which cards fit it: nothing is placed on any unit.</summary>
     public static BattleController toJudgeCards(ScenarioController sc) => new(sc, onlyToJudge: true);
 
     static bool hasFighters(QV_UnitStack units) => !units.withCategory(UnitCategoryType.Combat).withoutIgnoredForBattle().isEmpty;

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// The attacker plays first. When he makes a side leave the field, there is nothing left to answer.
+    /// <summary>The attacker plays first. When he makes a side leave the field, there is nothing left to answer.</summary>
     async Task playCards()
     {
         if (battle.attacker.player is { hasPlayableCards: true })

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// Two fleets look for the better position. The winner fires first, and in his own turn he chooses the range.
+    /// <summary>Two fleets look for the better position. The winner fires first, and in his own turn he chooses the range.</summary>
     async Task testManeuver()
     {
         int attackerDie = battle.attacker.maneuver = battle.throwDie(),
@@ -38,7 +38,7 @@ public sealed partial class BattleFight
         return question.longRange == true;
     }
 
-    /// Leaders risk their lives, except those whom nobody knows and those whom a card protects.
+    /// <summary>Leaders risk their lives, except those whom nobody knows and those whom a card protects.</summary>
     async Task testLeaders()
     {
         await begin(BattlePhaseType.LeaderLoss);

@@ -13,7 +13,7 @@ public sealed partial class BattleFight
         await table.show();
     }
 
-    /// Each side spreads its losses over its own units; a computer's are spread for it. What finds nobody is dropped.
+    /// <summary>Each side spreads its losses over its own units; a computer's are spread for it. What finds nobody is dropped.</summary>
     async Task dealLosses(BattleRole role)
     {
         while (battle.playerHasDeath(role) && battle.takeVictimFilter(role) is { } filter)
@@ -42,7 +42,7 @@ public sealed partial class BattleFight
         tellDamage(role);
     }
 
-    /// Deals out that many losses, and answers how many could not be.
+    /// <summary>Deals out that many losses, and answers how many could not be.</summary>
     async Task<int> deal(BattleRole role, int number, Func<QV_UnitStack, QV_UnitStack> designated)
     {
         while (number > 0 && designated(battle.victims(role)) is { isEmpty: false } victims)
@@ -62,7 +62,7 @@ public sealed partial class BattleFight
     // Losses from the air are dealt out first.
     readonly DomainType[] domains = [DomainType.Air, battle.domain];
 
-    /// Some of the units will get away. A domain may have more losses than units to take them, and another fewer.
+    /// <summary>Some of the units will get away. A domain may have more losses than units to take them, and another fewer.</summary>
     bool leavesChoice(BattleRole role, DomainType domain, QV_UnitStack units, int number) =>
         battle.playerStepsLostToDistributeCount(role, domain) is > 0 and var hits && Math.Min(hits, number) < units.stepCount;
 
@@ -77,7 +77,7 @@ public sealed partial class BattleFight
         return dealt.Count;
     }
 
-    /// The player chooses who takes the next loss. False when nobody can take one.
+    /// <summary>The player chooses who takes the next loss. False when nobody can take one.</summary>
     async Task<bool> placeOne(BattleRole role, QV_UnitStack victims, int number)
     {
         foreach (var domain in domains)

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// Cards take back some of the damage before anybody suffers it.
+    /// <summary>Cards take back some of the damage before anybody suffers it.</summary>
     async Task cancelDamages()
     {
         foreach (var role in bothRoles)
@@ -62,7 +62,7 @@ public sealed partial class BattleFight
         tellDamage(role);
     }
 
-    /// Puts those in panic about whom there is nothing to choose. Answers how many more of the offered have to follow.
+    /// <summary>Puts those in panic about whom there is nothing to choose. Answers how many more of the offered have to follow.</summary>
     int panicSome(BattleRole role, QV_UnitStack units, int number, DomainType domain, QV_UnitStack offered)
     {
         int inVain = number - units.count;

@@ -6,7 +6,7 @@ public sealed partial class BattleFight
 {
     BattleRole firstShooter;
 
-    /// Both sides fire; what they have hit falls only afterwards.
+    /// <summary>Both sides fire; what they have hit falls only afterwards.</summary>
     async Task fightRound()
     {
         battle.nextRound();
@@ -15,7 +15,7 @@ public sealed partial class BattleFight
         await fire(fighters(BattleRole.Attacker).addUnit(fighters(BattleRole.Defender)), BattleRole.None);
     }
 
-    /// One side fires, and the other answers with what is left of it.
+    /// <summary>One side fires, and the other answers with what is left of it.</summary>
     async Task fightHalfRound()
     {
         bool first = battle.nextAsyncRound() == AsyncRoundStep.First;

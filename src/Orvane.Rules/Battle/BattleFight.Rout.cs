@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// A demoralised side throws a die; one that is all in panic runs at once.
+    /// <summary>A demoralised side throws a die; one that is all in panic runs at once.</summary>
     async Task rout()
     {
         bool onTest = battle.lastSideInRout == BattleRole.None;
@@ -49,7 +49,7 @@ public sealed partial class BattleFight
             ACHM.add(AchievementStatType.StatPursuitDone, 1);
     }
 
-    /// Support units do not outlive the last of those they support.
+    /// <summary>Support units do not outlive the last of those they support.</summary>
     async Task eliminate()
     {
         var role = battle.eliminatedRole;

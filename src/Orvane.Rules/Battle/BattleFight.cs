@@ -2,8 +2,8 @@ using static Orvane.Rules.BattlePhaseType;
 
 namespace Orvane.Rules;
 
-/// Fights a battle step by step over the table: with people, computers or nobody watching. The battle phase starts it and
-/// applies the record that it gives back; the region's owner, points and gold do not change here.
+/// <summary>Fights a battle step by step over the table: with people, computers or nobody watching. The battle phase starts it and
+/// applies the record that it gives back; the region's owner, points and gold do not change here.</summary>
 public sealed partial class BattleFight(ScenarioController sc, BattleController battle)
 {
     static readonly BattleRole[] bothRoles = [BattleRole.Attacker, BattleRole.Defender];
@@ -11,7 +11,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
     readonly Table table = sc.table;
     readonly CardPlay cards = new(sc);
 
-    /// To the end, with the cards put away that end with the battle.
+    /// <summary>To the end, with the cards put away that end with the battle.</summary>
     public async Task<StatisticBattle> fight()
     {
         battle.updateFirstRoundModificators();
@@ -21,7 +21,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
         return await end();
     }
 
-    /// False after the last step.
+    /// <summary>False after the last step.</summary>
     async Task<bool> perform(BattlePhaseType step)
     {
         switch (step)
@@ -78,10 +78,10 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
             new DamageChanged(battle, role, battle.playerPanicToDistributeCount(role), battle.playerStepsLostToDistributeCount(role))
         );
 
-    /// The person whose turn it is throws the first die of a step, for both sides; the others follow by themselves.
+    /// <summary>The person whose turn it is throws the first die of a step, for both sides; the others follow by themselves.</summary>
     Task offerDie(string title) => person is { } player ? table.answer(new DieToThrow(player, title), player) : Task.CompletedTask;
 
-    /// The person whose turn it is; none in a computer's turn.
+    /// <summary>The person whose turn it is; none in a computer's turn.</summary>
     QV_Player? person => sc.isLocalHuman(sc.players.current) ? sc.players.current : null;
 
     async Task<StatisticBattle> end()
@@ -102,7 +102,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
         return result;
     }
 
-    /// What region, structure and fallen units are about to bring the side.
+    /// <summary>What region, structure and fallen units are about to bring the side.</summary>
     int points(StatisticBattle result, QV_NationSide? side)
     {
         if (side == null)

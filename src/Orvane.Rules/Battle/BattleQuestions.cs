@@ -1,18 +1,18 @@
 namespace Orvane.Rules;
 
-/// One unit of a side has to suffer. Asked again for every panic and every loss.
+/// <summary>One unit of a side has to suffer. Asked again for every panic and every loss.</summary>
 public abstract class BattleVictim(BattleController battle, BattleRole role, QV_UnitStack units, int count, string title) : Question
 {
     public BattleController battle { get; } = battle;
     public BattleRole role { get; } = role;
 
-    /// The units on offer.
+    /// <summary>The units on offer.</summary>
     public QV_UnitStack units { get; } = units;
 
-    /// How many are still to be chosen, this one included.
+    /// <summary>How many are still to be chosen, this one included.</summary>
     public int count { get; } = count;
 
-    /// Text key.
+    /// <summary>Text key.</summary>
     public string title { get; } = title;
     public QV_Unit? unit { get; private set; }
     public override bool isAnswered => unit != null;
@@ -34,11 +34,11 @@ public sealed class UnitToPanic(BattleController battle, BattleRole role, QV_Uni
 public sealed class UnitToHit(BattleController battle, BattleRole role, QV_UnitStack units, int count, DomainType domain)
     : BattleVictim(battle, role, units, count, "Battle_Lost_Phase")
 {
-    /// Where the hits came in: losses from the air are dealt out first.
+    /// <summary>Where the hits came in: losses from the air are dealt out first.</summary>
     public DomainType domain { get; } = domain;
 }
 
-/// The winner of the manoeuvre test keeps his distance, or closes in.
+/// <summary>The winner of the manoeuvre test keeps his distance, or closes in.</summary>
 public sealed class RangeToFight(BattleController battle, BattleRole role) : Question
 {
     public BattleController battle { get; } = battle;

@@ -1,12 +1,12 @@
 namespace Orvane.Rules;
 
-/// The battle in the region comes next.
+/// <summary>The battle in the region comes next.</summary>
 public sealed record BattleChosen(QV_Region region) : GameEvent;
 
-/// The siege in the region comes next.
+/// <summary>The siege in the region comes next.</summary>
 public sealed record SiegeChosen(QV_Region region) : GameEvent;
 
-/// A beaten stack leaves the field. Its move is told next.
+/// <summary>A beaten stack leaves the field. Its move is told next.</summary>
 public sealed record RetreatBegan(QV_UnitStack stack, QV_Region from, QV_Region to) : GameEvent;
 
 /// <param name="battle">What the bombs did.</param>
@@ -16,10 +16,10 @@ public sealed record BreakthroughBegan(QV_UnitStack stack, QV_Region from, QV_Re
 
 public sealed record SiegeBegan(ZUN_PhaseSiege siege) : GameEvent;
 
-/// The besieger, and after him the besieged, may play cards.
+/// <summary>The besieger, and after him the besieged, may play cards.</summary>
 public sealed record SiegeCardsBegan(ZUN_PhaseSiege siege, BattleRole role) : GameEvent;
 
-/// A card has changed the value on which the structure surrenders.
+/// <summary>A card has changed the value on which the structure surrenders.</summary>
 public sealed record SurrenderValueChanged(ZUN_PhaseSiege siege, int surrenderValue) : GameEvent;
 
 /// <param name="die">None when the siege was decided without one.</param>

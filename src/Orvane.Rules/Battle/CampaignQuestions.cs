@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// One region out of those where something is to be fought out.
+/// <summary>One region out of those where something is to be fought out.</summary>
 public abstract class RegionToFight(QV_Player player, QV_RegionList regions) : Question
 {
     public QV_Player player { get; } = player;
@@ -20,7 +20,7 @@ public abstract class RegionToFight(QV_Player player, QV_RegionList regions) : Q
 
     public override void answerAtOnce() => choose(regions[0]);
 
-    /// A person chooses; a computer leaves it to chance.
+    /// <summary>A person chooses; a computer leaves it to chance.</summary>
     internal async Task<QV_Region> decide(ScenarioController sc)
     {
         if (player.isComputer)
@@ -30,14 +30,14 @@ public abstract class RegionToFight(QV_Player player, QV_RegionList regions) : Q
     }
 }
 
-/// Which battle comes next?
+/// <summary>Which battle comes next?</summary>
 public sealed class BattleToFight(QV_Player player, QV_RegionList regions) : RegionToFight(player, regions);
 
-/// Which siege comes next?
+/// <summary>Which siege comes next?</summary>
 public sealed class SiegeToFight(QV_Player player, QV_RegionList regions) : RegionToFight(player, regions);
 
-/// Who breaks through, and where? The units are chosen on the phase, which rates the regions anew; without a region, or with
-/// that of the battle, everybody stays.
+/// <summary>Who breaks through, and where? The units are chosen on the phase, which rates the regions anew; without a region, or with
+/// that of the battle, everybody stays.</summary>
 public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough phase) : Question
 {
     bool chosen;
@@ -45,7 +45,7 @@ public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough ph
     public ZUN_PhaseBreakthrough phase { get; } = phase;
     public QV_Region? region { get; private set; }
 
-    /// Where on the map the first stack is put down; none for a free place.
+    /// <summary>Where on the map the first stack is put down; none for a free place.</summary>
     public Vector3? position { get; private set; }
 
     public override bool isAnswered => chosen;

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// What a fight brings and costs, gathered by side and paid once, as one sum: neither gold nor points fall below nothing, so
-/// a loss paid before its gain would be partly forgiven.
+/// <summary>What a fight brings and costs, gathered by side and paid once, as one sum: neither gold nor points fall below nothing, so
+/// a loss paid before its gain would be partly forgiven.</summary>
 sealed class Spoils(ScenarioController sc)
 {
     readonly Dictionary<QV_NationSide, (int gold, int points)> sums = [];
@@ -17,7 +17,7 @@ sealed class Spoils(ScenarioController sc)
 
     public void add(UnitEliminationGains gains) => add(gains.side, gains.resources.income, gains.resources.victoryPoints);
 
-    /// Answers one entry for each side and kind: a record has room for no more.
+    /// <summary>Answers one entry for each side and kind: a record has room for no more.</summary>
     public List<SideResourcesTension> add(List<SideResourcesTension> changes)
     {
         foreach (var change in changes)

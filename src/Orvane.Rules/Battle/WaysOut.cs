@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// Where an army can go that leaves a battlefield. Only looks.
+/// <summary>Where an army can go that leaves a battlefield. Only looks.</summary>
 sealed class WaysOut(ScenarioController sc, QV_Region field)
 {
     public bool fortressFirst => sc.current is { sRule_retreatPriorToFortress: true };
 
-    /// Somebody of the side would get away. Aircraft always do.
+    /// <summary>Somebody of the side would get away. Aircraft always do.</summary>
     public bool existFor(QV_NationSide? side, BattleRole role) =>
         field
             .anchorUnitsAllied(side)
@@ -18,7 +18,7 @@ sealed class WaysOut(ScenarioController sc, QV_Region field)
             ? back(stack) != null || !fortressFirst && ownFortress(stack) != null
             : anywhere(stack) != null || ownFortress(stack) != null;
 
-    /// Back where the attacker came from, or at least in that direction.
+    /// <summary>Back where the attacker came from, or at least in that direction.</summary>
     public QV_Region? back(QV_UnitStack stack)
     {
         if (stack.lastMovementPath is not { count: > 1 } path || path[path.count - 2] is not { } cameFrom)
@@ -26,7 +26,7 @@ sealed class WaysOut(ScenarioController sc, QV_Region field)
         return isOpen(cameFrom, stack) ? cameFrom : firstOpen(field.connectedCommonRegions(cameFrom), stack);
     }
 
-    /// Away from where the enemy came.
+    /// <summary>Away from where the enemy came.</summary>
     public QV_Region? awayFrom(QV_UnitStack enemy, QV_UnitStack stack) =>
         enemy.lastMovementPathPreLastItem() is { } cameFrom ? firstOpen(field.connectedNotCommonRegions(cameFrom), stack) : null;
 

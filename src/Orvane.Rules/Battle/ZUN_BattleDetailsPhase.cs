@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// The battles that were fought in one domain in the player's turn, to look at.
+/// <summary>The battles that were fought in one domain in the player's turn, to look at.</summary>
 public abstract class ZUN_BattleDetailsPhase(GamePhaseType kind, DomainType domain) : QV_Phase
 {
     // The base constructor asks for both.
     readonly GamePhaseType kind = kind;
     public DomainType domain { get; } = domain;
 
-    /// In the order in which they were fought.
+    /// <summary>In the order in which they were fought.</summary>
     public List<StatisticBattle> battles { get; private set; } = [];
 
     protected override void resetImpl(bool loading)

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// The battles that the moves of one domain have led to. One of them is chosen and fought; as long as others are left, the
-/// battle phase comes back here.
+/// <summary>The battles that the moves of one domain have led to. One of them is chosen and fought; as long as others are left, the
+/// battle phase comes back here.</summary>
 public abstract class ZUN_BattleListPhase(GamePhaseType kind, DomainType domain) : QV_Phase
 {
     // The base constructor asks for both.
@@ -32,7 +32,7 @@ public abstract class ZUN_BattleListPhase(GamePhaseType kind, DomainType domain)
         sc.table.tell(new BattleChosen(next));
     }
 
-    /// The phase that follows a battle of the domain: the list while there is something to fight, else the report.
+    /// <summary>The phase that follows a battle of the domain: the list while there is something to fight, else the report.</summary>
     public static GamePhaseType afterBattle(ScenarioController sc, DomainType domain)
     {
         bool more = sc.regions.battleList(domain, sc.players.current) != null;

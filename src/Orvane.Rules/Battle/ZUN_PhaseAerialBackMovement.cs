@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// Aircraft do not stay in the field: they return to their bases by themselves. Who finds none is lost.
+/// <summary>Aircraft do not stay in the field: they return to their bases by themselves. Who finds none is lost.</summary>
 public class ZUN_PhaseAerialBackMovement : QV_Phase
 {
-    /// Who went where in this phase.
+    /// <summary>Who went where in this phase.</summary>
     public Dictionary<QV_Region, QV_UnitStack> movementSummary { get; private set; } = [];
 
     protected override void resetImpl(bool loading)

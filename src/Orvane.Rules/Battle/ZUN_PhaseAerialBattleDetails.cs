@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// What happened in the air battles.
+/// <summary>What happened in the air battles.</summary>
 public class ZUN_PhaseAerialBattleDetails() : ZUN_BattleDetailsPhase(GamePhaseType.BattleAerialDetails, DomainType.Air);

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Bombers strike what produces.
+/// <summary>Bombers strike what produces.</summary>
 public class ZUN_PhaseAerialBombing : QV_Phase
 {
     protected override void resetImpl(bool loading)

@@ -28,7 +28,7 @@ public partial class ZUN_PhaseBattle
         sc.removeDeadUnits();
     }
 
-    /// Every side gains by the enemy's dead and pays for its own.
+    /// <summary>Every side gains by the enemy's dead and pays for its own.</summary>
     static void countFallen(BattleController battle, StatisticBattle result, Spoils spoils)
     {
         foreach (var side in battle.sides)
@@ -62,8 +62,8 @@ public partial class ZUN_PhaseBattle
         ACHM.add(AchievementStatType.StatKilledUnit, result.killedBySide(player.nationSide));
     }
 
-    /// What was placed for this battle alone goes. A card's modifier that lasts as long as the card stays, except for one
-    /// that spoke of the first round.
+    /// <summary>What was placed for this battle alone goes. A card's modifier that lasts as long as the card stays, except for one
+    /// that spoke of the first round.</summary>
     static void forgetBattle(QV_UnitStack units)
     {
         foreach (var unit in units)

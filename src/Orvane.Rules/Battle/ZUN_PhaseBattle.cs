@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// One battle is fought, and its result applied.
+/// <summary>One battle is fought, and its result applied.</summary>
 public partial class ZUN_PhaseBattle : QV_Phase
 {
-    /// The battle of this phase; none between battles.
+    /// <summary>The battle of this phase; none between battles.</summary>
     public BattleController? battleCtlr { get; private set; }
 
     StatisticBattle? result;

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// The victors of an attack may push on into one neighbouring region at once.
+/// <summary>The victors of an attack may push on into one neighbouring region at once.</summary>
 public class ZUN_PhaseBreakthrough : QV_Phase
 {
     StatisticBattle? lastBattleStat;
 
     public QV_Region? region => lastBattleStat?.region;
 
-    /// The victor's units in the region of the battle.
+    /// <summary>The victor's units in the region of the battle.</summary>
     public QV_UnitStack winnerStack { get; private set; } = new();
 
-    /// Those that push on: units able to, and those that may go with them.
+    /// <summary>Those that push on: units able to, and those that may go with them.</summary>
     public QV_UnitStack breakthroughStack { get; private set; } = new();
 
-    /// Where they may go. Rated anew with every change of the stack.
+    /// <summary>Where they may go. Rated anew with every change of the stack.</summary>
     public QV_RegionList validRegions { get; private set; } = [];
 
     Dictionary<QV_Region, RegionState> pRegionsState = [];
@@ -44,7 +44,7 @@ public class ZUN_PhaseBreakthrough : QV_Phase
         return breakthroughStack.hasBreakthroughUnits() && (validRegions.count > 0 || someFindAWay());
     }
 
-    /// Where all of them have no room there may be some for one. If not, there is nothing to ask.
+    /// <summary>Where all of them have no room there may be some for one. If not, there is nothing to ask.</summary>
     bool someFindAWay()
     {
         var all = breakthroughStack;
@@ -68,7 +68,7 @@ public class ZUN_PhaseBreakthrough : QV_Phase
         updateValidRegions();
     }
 
-    /// Nobody who may only go along goes alone.
+    /// <summary>Nobody who may only go along goes alone.</summary>
     public bool canBreakthrough(QV_Unit? unit) =>
         winnerStack.contains(unit) && (unit!.canBreakthrough || unit.canAccompanyBreakthrough && breakthroughStack.hasBreakthroughUnits());
 
@@ -80,7 +80,7 @@ public class ZUN_PhaseBreakthrough : QV_Phase
         updateValidRegions();
     }
 
-    /// What the stack would meet there; none where it cannot go.
+    /// <summary>What the stack would meet there; none where it cannot go.</summary>
     public RegionState regionState(QV_Region? region) => region == null ? RegionState.None : pRegionsState.GetValueOrDefault(region);
 
     void updateValidRegions()

@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// What happened in the battles on land.
+/// <summary>What happened in the battles on land.</summary>
 public class ZUN_PhaseGroundBattleDetails() : ZUN_BattleDetailsPhase(GamePhaseType.BattleGroundDetails, DomainType.Land);

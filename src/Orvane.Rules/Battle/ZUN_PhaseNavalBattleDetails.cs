@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// What happened in the battles at sea.
+/// <summary>What happened in the battles at sea.</summary>
 public class ZUN_PhaseNavalBattleDetails() : ZUN_BattleDetailsPhase(GamePhaseType.BattleNavalDetails, DomainType.Sea);

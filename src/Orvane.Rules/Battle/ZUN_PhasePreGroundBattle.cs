@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// The list of battles on land.
+/// <summary>The list of battles on land.</summary>
 public class ZUN_PhasePreGroundBattle() : ZUN_BattleListPhase(GamePhaseType.PreGroundBattle, DomainType.Land);

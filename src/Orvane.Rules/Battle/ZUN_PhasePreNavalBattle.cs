@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// The list of battles at sea.
+/// <summary>The list of battles at sea.</summary>
 public class ZUN_PhasePreNavalBattle() : ZUN_BattleListPhase(GamePhaseType.PreNavalBattle, DomainType.Sea);

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The list of sieges. Each structure is tried once in a player's turn, whatever comes of it.
+/// <summary>The list of sieges. Each structure is tried once in a player's turn, whatever comes of it.</summary>
 public class ZUN_PhasePreSiege : QV_Phase
 {
     protected override void resetImpl(bool loading)
@@ -10,7 +10,7 @@ public class ZUN_PhasePreSiege : QV_Phase
         showTitle = false;
     }
 
-    /// The sieges that the current player may still decide in this turn.
+    /// <summary>The sieges that the current player may still decide in this turn.</summary>
     public static QV_RegionList siegeList(ScenarioController sc)
     {
         var player = sc.players.current;

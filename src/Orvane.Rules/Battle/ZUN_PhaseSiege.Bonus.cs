@@ -8,7 +8,7 @@ public partial class ZUN_PhaseSiege
         perSiegeLeader = 2,
         mostSiegeLeaders = 2;
 
-    /// Works out anew what changes the surrender value, and lists it in the modifiers of the phase, in words.
+    /// <summary>Works out anew what changes the surrender value, and lists it in the modifiers of the phase, in words.</summary>
     public void updateBonus(ScenarioController sc)
     {
         // What stays was placed on the phase by cards in play.
@@ -34,7 +34,7 @@ public partial class ZUN_PhaseSiege
         addBonus(SiegeLeaderInStructureBonus, -ofLeaders(defenderSiegeLeaders), "SiegeBonus_BesiegedLeaderIsSiege");
     }
 
-    /// Cards on the structure may mean certain besiegers only.
+    /// <summary>Cards on the structure may mean certain besiegers only.</summary>
     IEnumerable<Modificator> applying(ModificatorEffectType effect, ScenarioController sc) =>
         (structure?.modificators.withEffect(effect) ?? []).Where(rule =>
             rule.refIds is not { Count: > 0 } sides || sc.players.current?.nationSide is { } side && sides.Contains(side.id)

@@ -16,7 +16,7 @@ public partial class ZUN_PhaseSiege
         sc.phases.overrideNextPhase = ZUN_PhasePreSiege.siegeList(sc).count > 0 ? GamePhaseType.PreSiege : GamePhaseType.SiegeDetails;
     }
 
-    /// The record of the siege as things stand.
+    /// <summary>The record of the siege as things stand.</summary>
     public StatisticSiege stats(ScenarioController sc)
     {
         var (attacker, defender) = (sc.players.current?.nationSide, sc.nationSides.sideFor(structure?.nation));
@@ -38,7 +38,7 @@ public partial class ZUN_PhaseSiege
         };
     }
 
-    /// The garrison is lost, and the structure has a new master.
+    /// <summary>The garrison is lost, and the structure has a new master.</summary>
     void surrender(ScenarioController sc, StatisticSiege record)
     {
         var spoils = new Spoils(sc);

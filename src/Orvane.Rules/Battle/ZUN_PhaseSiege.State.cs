@@ -10,7 +10,7 @@ public partial class ZUN_PhaseSiege
         && sc != null
         && isInSiege(region, structure, region.unitsEnemy(sc.nationSides.sideFor(structure.nation), false), sc);
 
-    /// Would the region be under siege if the stack came there?
+    /// <summary>Would the region be under siege if the stack came there?</summary>
     public static bool isInSiege(QV_Region? region, QV_UnitStack? enemy, ScenarioController? sc) =>
         region?.structure is { } structure
         && enemy is { isEmpty: false }
@@ -21,7 +21,7 @@ public partial class ZUN_PhaseSiege
     static bool isInSiege(QV_Region region, QV_Structure structure, QV_UnitStack enemies, ScenarioController sc) =>
         structure.isFortification && !region.isInBattle && canBesiege(enemies) && (!needsBlockade(structure, sc) || verifyBlockade(region));
 
-    /// Only a blockade is missing.
+    /// <summary>Only a blockade is missing.</summary>
     public static bool isInSiegeIfBlockade(QV_Region? region, ScenarioController? sc) =>
         region?.structure is { isFortification: true } structure
         && sc != null
@@ -42,7 +42,8 @@ public partial class ZUN_PhaseSiege
         return besiegers >= leastBesiegers;
     }
 
-    /// Keys of what an enemy fortress still lacks to be besieged by the stack and its friends there. None when nothing does.
+    /// <summary>Keys of what an enemy fortress still lacks to be besieged by
+    /// the stack and its friends there. None when nothing does.</summary>
     public static List<string> lackingForSiege(QV_Region region, QV_UnitStack stack, ScenarioController sc)
     {
         if (
@@ -59,10 +60,10 @@ public partial class ZUN_PhaseSiege
         return lacking;
     }
 
-    /// Enemy fleets lie in a sea that the port opens on, and no ship of its own side can be seen there.
+    /// <summary>Enemy fleets lie in a sea that the port opens on, and no ship of its own side can be seen there.</summary>
     public static bool verifyBlockade(QV_Region? region) => verifyBlockade(region, null, null);
 
-    /// The same as if the fleet also lay in that sea.
+    /// <summary>The same as if the fleet also lay in that sea.</summary>
     static bool verifyBlockade(QV_Region? region, QV_Region? fleetIn, QV_UnitStack? fleet)
     {
         if (region?.structure is not { isPort: true } port || GM.nationSides.sideFor(port.nation) is not { } side)
@@ -85,7 +86,7 @@ public partial class ZUN_PhaseSiege
             .Select(connection => connection.connectedRegion(region))
             .OfType<QV_Region>();
 
-    /// The ports that a fleet would close by going there; broken are those that it would open. Only looks.
+    /// <summary>The ports that a fleet would close by going there; broken are those that it would open. Only looks.</summary>
     public static List<QV_Region>? simulateBlockade(
         QV_Region? dest,
         QV_UnitStack? moving,
@@ -106,7 +107,8 @@ public partial class ZUN_PhaseSiege
         return closed;
     }
 
-    /// Looks again at the port of a region that somebody has entered, left or taken, and at those around it, with their sieges.
+    /// <summary>Looks again at the port of a region that somebody has entered,
+    /// left or taken, and at those around it, with their sieges.</summary>
     public static void updateBlockades(QV_Region? region, ScenarioController? sc)
     {
         if (region == null || sc == null)
@@ -124,8 +126,8 @@ public partial class ZUN_PhaseSiege
         setSiege(port, isInSiege(port, sc));
     }
 
-    /// After a phase: armies starve or fall to cards, and fleets come and go, without a move. A siege that nobody keeps up
-    /// would cut off the structure for ever, and a battle without an enemy would hold the army that waits for it.
+    /// <summary>After a phase: armies starve or fall to cards, and fleets come and go, without a move. A siege that nobody keeps up
+    /// would cut off the structure for ever, and a battle without an enemy would hold the army that waits for it.</summary>
     public static void liftAbandoned(ScenarioController sc)
     {
         foreach (var region in sc.regions.regions)

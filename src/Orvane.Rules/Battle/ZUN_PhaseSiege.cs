@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// One siege: both sides may play cards, then a single die decides whether the structure surrenders.
+/// <summary>One siege: both sides may play cards, then a single die decides whether the structure surrenders.</summary>
 public partial class ZUN_PhaseSiege : QV_Phase
 {
     const int surrenderValueOfNothing = 4;
@@ -8,22 +8,22 @@ public partial class ZUN_PhaseSiege : QV_Phase
     public QV_Region? region { get; private set; }
     public QV_Structure? structure { get; private set; }
 
-    /// The besieger's units before the walls.
+    /// <summary>The besieger's units before the walls.</summary>
     public QV_UnitStack attackers { get; private set; } = new();
 
-    /// Everybody behind them.
+    /// <summary>Everybody behind them.</summary>
     public QV_UnitStack defenders { get; private set; } = new();
 
-    /// What the forces on both sides change.
+    /// <summary>What the forces on both sides change.</summary>
     public int surrenderModificator { get; private set; }
 
-    /// What cards change.
+    /// <summary>What cards change.</summary>
     public int cardSurrenderModificator { get; private set; }
 
-    /// None until it is thrown.
+    /// <summary>None until it is thrown.</summary>
     public int? diceResult { get; private set; }
 
-    /// None until the siege is decided.
+    /// <summary>None until the siege is decided.</summary>
     public bool? attackerWon { get; private set; }
 
     protected override void resetImpl(bool loading)
@@ -74,6 +74,6 @@ public partial class ZUN_PhaseSiege : QV_Phase
     public int baseSurrenderValue => structure?.baseSurrenderValue ?? surrenderValueOfNothing;
     public int totalSurrenderModificators => surrenderModificator + cardSurrenderModificator;
 
-    /// The structure surrenders on this die or a lower one.
+    /// <summary>The structure surrenders on this die or a lower one.</summary>
     public int surrenderValue => baseSurrenderValue + terrainModificator + totalSurrenderModificators;
 }

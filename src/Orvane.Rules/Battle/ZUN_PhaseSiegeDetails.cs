@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// What happened in the sieges of the player's turn.
+/// <summary>What happened in the sieges of the player's turn.</summary>
 public class ZUN_PhaseSiegeDetails : QV_Phase
 {
-    /// In the order in which they were decided.
+    /// <summary>In the order in which they were decided.</summary>
     public List<StatisticSiege> sieges { get; private set; } = [];
 
     protected override void resetImpl(bool loading)

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// More victory points for the battle.
+/// <summary>More victory points for the battle.</summary>
 public sealed class AddToBattleVPEffect : BattleEffect
 {
     public int addedValue { get; set; }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Loads units that are not on the map onto a transporter, which the next reinforcement phase brings in.
+/// <summary>Loads units that are not on the map onto a transporter, which the next reinforcement phase brings in.</summary>
 public sealed class AddUnitTransporterEffect : CardEffect
 {
     public AddUnitTransporterEffect()

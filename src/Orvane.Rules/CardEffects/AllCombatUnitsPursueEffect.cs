@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Every combat unit of the card's side joins the pursuit, if it is the enemy who runs.
+/// <summary>Every combat unit of the card's side joins the pursuit, if it is the enemy who runs.</summary>
 public sealed class AllCombatUnitsPursueEffect : BattleEffect
 {
     protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;

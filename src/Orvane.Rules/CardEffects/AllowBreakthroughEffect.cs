@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The card's side may break through after the battles that it wins as the attacker.
+/// <summary>The card's side may break through after the battles that it wins as the attacker.</summary>
 public sealed class AllowBreakthroughEffect : CardEffect
 {
     public AllowBreakthroughEffect() => canBeAppliedInBattle = true;

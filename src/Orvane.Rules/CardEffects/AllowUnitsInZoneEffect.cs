@@ -2,14 +2,14 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Sends units out of a zone and keeps them out, or lets them in again.
+/// <summary>Sends units out of a zone and keeps them out, or lets them in again.</summary>
 public sealed class AllowUnitsInZoneEffect : CardEffect
 {
     public AllowUnitsInZoneEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
 
     public ForbidAction action { get; set; }
 
-    /// Every unit of the game is meant. Those made later are free.
+    /// <summary>Every unit of the game is meant. Those made later are free.</summary>
     public bool allUnits { get; set; }
     public MapZone? zone { get; set; }
     public List<SideDestinationArea>? destinations { get; set; }

@@ -2,10 +2,10 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Changes the attack of chosen units: as long as the effect lasts, or in the first round of every battle of this turn.
+/// <summary>Changes the attack of chosen units: as long as the effect lasts, or in the first round of every battle of this turn.</summary>
 public sealed class AttackChangeEffect : CombatForcesEffect
 {
-    /// The combat domains whose attack is changed.
+    /// <summary>The combat domains whose attack is changed.</summary>
     public List<DomainType> combatDomains { get; set; } = [];
 
     protected override string complement => "CardsGUI_CF";

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Changes the battle at hand through modifiers that the battle reads before its next step.
+/// <summary>Changes the battle at hand through modifiers that the battle reads before its next step.</summary>
 public abstract class BattleEffect : CardEffect
 {
     protected BattleEffect() => canBeAppliedInBattle = true;
@@ -11,7 +11,7 @@ public abstract class BattleEffect : CardEffect
 
     protected virtual bool canChange(BattleController bc, ScenarioController sc) => true;
 
-    /// Answers what there is to see, if anything.
+    /// <summary>Answers what there is to see, if anything.</summary>
     protected abstract CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc);
 
     protected sealed override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
@@ -35,14 +35,14 @@ public abstract class BattleEffect : CardEffect
             duration = ModificatorDurationType.NextPhase,
         };
 
-    /// Also to the side's combat units, which lose it with the end of the effect, whatever becomes of the battle.
+    /// <summary>Also to the side's combat units, which lose it with the end of the effect, whatever becomes of the battle.</summary>
     protected void placeForSide(BattleController bc, BattleRole role, Modificator mod)
     {
         bc.addModificator(mod, role);
         modifiedModels = bc.playerCombatUnits(role, true, true)?.toUnit();
     }
 
-    /// The battles that an effect is meant for; all of them when the record names none.
+    /// <summary>The battles that an effect is meant for; all of them when the record names none.</summary>
     internal static DomainType domainOf(Dictionary<string, object?> record) =>
         getEnumFromDict(record, "battleDomain", DomainType.None) is not DomainType.None and var domain ? domain : DomainType.All;
 

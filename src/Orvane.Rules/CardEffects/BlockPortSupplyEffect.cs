@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Nothing reaches some sides through their ports.
+/// <summary>Nothing reaches some sides through their ports.</summary>
 public sealed class BlockPortSupplyEffect : CardEffect
 {
     public List<QV_NationSide>? targetSides { get; set; }

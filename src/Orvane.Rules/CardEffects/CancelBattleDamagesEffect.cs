@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Spares the card's side some of the panics or losses that it has to suffer.
+/// <summary>Spares the card's side some of the panics or losses that it has to suffer.</summary>
 public sealed class CancelBattleDamagesEffect : BattleEffect
 {
     public CancelBattleDamagesEffect() => possibleTargetTypes = [CardEffectTargetType.Side];

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Named cards lose their power for good, wherever they are.
+/// <summary>Named cards lose their power for good, wherever they are.</summary>
 public sealed class CancelCardsEffect : NamedCardsEffect
 {
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// The river, pass or beach that the attackers came over gives the defenders nothing.
+/// <summary>The river, pass or beach that the attackers came over gives the defenders nothing.</summary>
 public sealed class CancelConnectionBattleEffect : BattleEffect
 {
     public List<NaturalType> connectionTypes { get; set; } = [];

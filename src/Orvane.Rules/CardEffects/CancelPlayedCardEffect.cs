@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Takes a card out of play that the current player has just played. It may come again.
+/// <summary>Takes a card out of play that the current player has just played. It may come again.</summary>
 public sealed class CancelPlayedCardEffect : CardEffect
 {
     public CancelPlayedCardEffect()

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Nobody pursues, though it may cost some steps.
+/// <summary>Nobody pursues, though it may cost some steps.</summary>
 public sealed class CancelPursuitEffect : BattleEffect
 {
     public bool inExchangeOfStepLosses { get; set; }

@@ -2,10 +2,10 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Gives computer players new aims, for a whole side or for single units.
+/// <summary>Gives computer players new aims, for a whole side or for single units.</summary>
 public sealed class ChangeAIEffect : CardEffect
 {
-    /// Without units the profile is that of the whole side.
+    /// <summary>Without units the profile is that of the whole side.</summary>
     public readonly record struct ChangeAIProfile(AI_Profile aiProfile, Guid nationSideGuid, List<Guid> matchingUnits);
 
     public List<ChangeAIProfile>? changeAIProfiles { get; set; }

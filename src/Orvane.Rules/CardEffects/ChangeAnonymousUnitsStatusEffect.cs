@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// From now on a side's counters show what they are, or hide it.
+/// <summary>From now on a side's counters show what they are, or hide it.</summary>
 public sealed class ChangeAnonymousUnitsStatusEffect : CardEffect
 {
     public QV_NationSide? targetSide { get; set; }

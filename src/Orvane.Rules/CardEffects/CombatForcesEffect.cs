@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Changes how chosen units fight, whether they are chosen on the map or among those engaged in the battle at hand.
+/// <summary>Changes how chosen units fight, whether they are chosen on the map or among those engaged in the battle at hand.</summary>
 public abstract class CombatForcesEffect : ZoneEffect
 {
     protected CombatForcesEffect()
@@ -15,7 +15,7 @@ public abstract class CombatForcesEffect : ZoneEffect
         ];
     }
 
-    /// The battles in which engaged units can be chosen.
+    /// <summary>The battles in which engaged units can be chosen.</summary>
     public DomainType battleDomain { get; set; } = DomainType.All;
 
     protected abstract string complement { get; }

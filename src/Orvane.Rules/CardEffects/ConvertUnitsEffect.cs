@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Exchanges units for those that they turn into. Who thereby changes sides is sent to his capital.
+/// <summary>Exchanges units for those that they turn into. Who thereby changes sides is sent to his capital.</summary>
 public sealed class ConvertUnitsEffect : ZoneEffect
 {
     public ConvertUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];
@@ -61,7 +61,7 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         return [.. shown, .. teleports(orders), .. killUnits(sc, lost)];
     }
 
-    /// The successor takes the unit's place and its load. Answers whoever finds no room.
+    /// <summary>The successor takes the unit's place and its load. Answers whoever finds no room.</summary>
     static QV_UnitStack exchange(QV_Unit unit, QV_Unit successor, ScenarioController sc)
     {
         var load = new QV_UnitStack(unit.transportedUnits);

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Builds a structure that stands nowhere yet.
+/// <summary>Builds a structure that stands nowhere yet.</summary>
 public sealed class CreateStructureEffect : CardEffect
 {
     public QV_Structure? structure { get; set; }

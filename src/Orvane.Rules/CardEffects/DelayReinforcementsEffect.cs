@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Puts off the reinforcements that a side still expects.
+/// <summary>Puts off the reinforcements that a side still expects.</summary>
 public sealed class DelayReinforcementsEffect : CardEffect
 {
     public QV_NationSide? targetSide { get; set; }

@@ -2,12 +2,12 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Opponents discard cards that the player picks.
+/// <summary>Opponents discard cards that the player picks.</summary>
 public sealed class DiscardOpponentsCardsEffect : CardEffect
 {
     public List<QV_NationSide>? sides { get; set; }
 
-    /// The player picks them face down.
+    /// <summary>The player picks them face down.</summary>
     public bool backFace { get; set; }
     public int numberDiscarded { get; set; }
 

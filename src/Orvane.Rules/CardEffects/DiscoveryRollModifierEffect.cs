@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Changes how well a side finds what is hidden: a positive value makes it harder.
+/// <summary>Changes how well a side finds what is hidden: a positive value makes it harder.</summary>
 public sealed class DiscoveryRollModifierEffect : CardEffect
 {
     public QV_NationSide? targetSide { get; set; }

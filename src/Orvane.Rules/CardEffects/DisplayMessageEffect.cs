@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// A scripted message: shown at once, or when a phase, a step of battle or an act of the player calls for it.
+/// <summary>A scripted message: shown at once, or when a phase, a step of battle or an act of the player calls for it.</summary>
 public sealed class DisplayMessageEffect : CardEffect
 {
     public DisplayMessageEffect()
@@ -14,12 +14,12 @@ public sealed class DisplayMessageEffect : CardEffect
     public string title { get; private set; } = "";
     public string content { get; private set; } = "";
 
-    /// A file among the scenario's tutorial pictures.
+    /// <summary>A file among the scenario's tutorial pictures.</summary>
     public string? picturePath { get; private set; }
     public bool blockUI { get; private set; }
     public GamePhaseType showPhase { get; private set; }
 
-    /// In seconds.
+    /// <summary>In seconds.</summary>
     public int showDelay { get; private set; }
     public QV_RegionList? regionsToFrame { get; private set; }
     public QV_UnitStack? unitsToFrame { get; private set; }
@@ -41,7 +41,7 @@ public sealed class DisplayMessageEffect : CardEffect
 
     public bool autoFrame => regionsToFrame is { count: > 0 } || unitsToFrame is { isEmpty: false };
 
-    /// What it points at exists only on a phase's screen.
+    /// <summary>What it points at exists only on a phase's screen.</summary>
     public bool requiresPhaseScene =>
         highlightType
             is UIHighlightableElement.CardBuyButton

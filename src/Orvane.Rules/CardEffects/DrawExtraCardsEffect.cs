@@ -2,13 +2,13 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// The player draws cards, or chooses them out of the deck.
+/// <summary>The player draws cards, or chooses them out of the deck.</summary>
 public sealed class DrawExtraCardsEffect : CardEffect
 {
     public int numberToDraw { get; set; }
     public bool chooseCards { get; set; }
 
-    /// Matters only when the player has seen the deck.
+    /// <summary>Matters only when the player has seen the deck.</summary>
     public bool shuffleAfterDraw { get; set; }
 
     protected override void define(Dictionary<string, object?> record)

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// A side loses more steps: at once, or when it is next hurt.
+/// <summary>A side loses more steps: at once, or when it is next hurt.</summary>
 public sealed class ExtraBattleLossEffect : BattleEffect
 {
     public bool onlyIfNormalLosses { get; set; }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// The best of the units named may fire twice.
+/// <summary>The best of the units named may fire twice.</summary>
 public sealed class ExtraBattleRollsEffect : BattleEffect
 {
     public DomainType battleDomain { get; set; } = DomainType.All;

@@ -3,7 +3,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Pays the card's side for the regions that it holds in a zone.
+/// <summary>Pays the card's side for the regions that it holds in a zone.</summary>
 public sealed class ExtraRegionIncomeEffect : CardEffect
 {
     public ExtraRegionIncomeEffect() => possibleTargetTypes = [CardEffectTargetType.Regions];

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Some sides play no cards for a while.
+/// <summary>Some sides play no cards for a while.</summary>
 public sealed class ForbidCardPlayEffect : CardEffect
 {
     public ForbidCardPlayEffect() => canBeAppliedInBattle = true;

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// No moves by land, sea or air: for a side or for all, everywhere or in a zone, or without roads and railways alone.
+/// <summary>No moves by land, sea or air: for a side or for all, everywhere or in a zone, or without roads and railways alone.</summary>
 public sealed class ForbidDomainMovesEffect : ZoneEffect
 {
     public ForbidDomainMovesEffect() => possibleTargetTypes = [CardEffectTargetType.Sides];
@@ -10,13 +10,13 @@ public sealed class ForbidDomainMovesEffect : ZoneEffect
     public ForbidAction action { get; set; }
     public List<DomainType> domains { get; set; } = [];
 
-    /// With these, land units still march, but such ways carry nobody.
+    /// <summary>With these, land units still march, but such ways carry nobody.</summary>
     public List<LocomotionType> restrictLocomotionTypes { get; set; } = [];
 
-    /// None: every side.
+    /// <summary>None: every side.</summary>
     public QV_NationSide? targetSide { get; set; }
 
-    /// The last application forbade whole sides to move, rather than certain ways.
+    /// <summary>The last application forbade whole sides to move, rather than certain ways.</summary>
     public bool appliedToSides { get; private set; }
 
     protected override void define(Dictionary<string, object?> record)

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Uncovers units and keeps them from hiding again, everywhere or in a location.
+/// <summary>Uncovers units and keeps them from hiding again, everywhere or in a location.</summary>
 public sealed class ForbidHiddenUnitsEffect : HiddenUnitsEffect
 {
     public bool restrictLocation { get; set; }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// One side may not enter regions of another.
+/// <summary>One side may not enter regions of another.</summary>
 public sealed class ForbidMovesDiplomacy : CardEffect
 {
     public QV_NationSide? affectedSide { get; set; }

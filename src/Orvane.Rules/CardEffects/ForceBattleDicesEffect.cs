@@ -3,7 +3,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Fixes the next dice of a battle: of the one at hand, else of the next one this turn.
+/// <summary>Fixes the next dice of a battle: of the one at hand, else of the next one this turn.</summary>
 public sealed class ForceBattleDicesEffect : CardEffect
 {
     public ForceBattleDicesEffect()

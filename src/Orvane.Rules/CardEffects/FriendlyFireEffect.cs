@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// A unit of one side fires at its own.
+/// <summary>A unit of one side fires at its own.</summary>
 public sealed class FriendlyFireEffect : BattleEffect
 {
     public CardPlaySide targetSide { get; set; }

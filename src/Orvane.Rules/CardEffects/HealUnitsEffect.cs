@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Restores weakened units, and again in every reinforcement phase of its side while it lasts.
+/// <summary>Restores weakened units, and again in every reinforcement phase of its side while it lasts.</summary>
 public sealed class HealUnitsEffect : ZoneEffect
 {
     public HealUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units];

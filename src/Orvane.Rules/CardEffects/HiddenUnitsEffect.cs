@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// Uncovers hidden units. Who is seen may find himself in a battle, or holding the region.
+/// <summary>Uncovers hidden units. Who is seen may find himself in a battle, or holding the region.</summary>
 public abstract class HiddenUnitsEffect : CardEffect
 {
-    /// Looks again at who faces whom, and who holds what.
+    /// <summary>Looks again at who faces whom, and who holds what.</summary>
     protected List<CardEffectGUIFeedback> review(List<QV_Region> seenAnew, List<QV_Region> shown, ScenarioController sc)
     {
         List<SideResourcesTension> changes = [.. seenAnew.SelectMany(sc.updateBattleStatus)];

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// The ground helps one side no longer, or neither.
+/// <summary>The ground helps one side no longer, or neither.</summary>
 public sealed class IgnoreTerrainBattleBonusesEffect : BattleEffect
 {
     public List<CardPlaySide> sides { get; set; } = [];

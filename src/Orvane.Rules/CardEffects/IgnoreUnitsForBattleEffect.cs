@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Keeps units out of the battles of its time. Neither side can lose all its fighters that way.
+/// <summary>Keeps units out of the battles of its time. Neither side can lose all its fighters that way.</summary>
 public sealed class IgnoreUnitsForBattleEffect : BattleEffect
 {
     public IgnoreUnitsForBattleEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.UnitsEngagedInBattle];

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Chosen places of one kind yield more or less.
+/// <summary>Chosen places of one kind yield more or less.</summary>
 public abstract class IncomeOfPlacesEffect<T> : CardEffect
     where T : QV_CoreModel, IModificator
 {

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Losses or panics before the first shot, which fall on the units named.
+/// <summary>Losses or panics before the first shot, which fall on the units named.</summary>
 public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
 {
     // Who stands for the losses that are still to be dealt out.
@@ -72,7 +72,7 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
         return null;
     }
 
-    /// Cancelled before the first shot, it costs nobody anything.
+    /// <summary>Cancelled before the first shot, it costs nobody anything.</summary>
     protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
     {
         if (bc is not { currentBattlePhase: BattlePhaseType.PlayCards })

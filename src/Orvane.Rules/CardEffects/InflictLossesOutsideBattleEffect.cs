@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Units or stacks lose steps away from any battle, anywhere or in chosen places, each perhaps by a die of its own.
+/// <summary>Units or stacks lose steps away from any battle, anywhere or in chosen places, each perhaps by a die of its own.</summary>
 public sealed class InflictLossesOutsideBattleEffect : CardEffect
 {
     // Open while a side still has to name the places.
@@ -99,7 +99,7 @@ public sealed class InflictLossesOutsideBattleEffect : CardEffect
             );
     }
 
-    /// The candidates that stand in one of the places.
+    /// <summary>The candidates that stand in one of the places.</summary>
     IList inside(IEnumerable<QV_CoreModel> places) =>
         possibleTargets switch
         {

@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// Makes it likelier or rarer that a leader is lost.
+/// <summary>Makes it likelier or rarer that a leader is lost.</summary>
 public sealed class LeaderSurvivalRollModifierEffect : BattleEffect
 {
     public LeaderSurvivalRollModifierEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
 
     public QV_Unit? leader { get; set; }
 
-    /// Counts when no leader is named.
+    /// <summary>Counts when no leader is named.</summary>
     public QV_NationSide? side { get; set; }
 
     protected override void define(Dictionary<string, object?> record)

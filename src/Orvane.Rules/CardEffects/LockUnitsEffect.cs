@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Holds units where they are, or sets them free.
+/// <summary>Holds units where they are, or sets them free.</summary>
 public sealed class LockUnitsEffect : ZoneEffect
 {
     const double EPSILON = 0.01;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Changes the morale of chosen units.
+/// <summary>Changes the morale of chosen units.</summary>
 public sealed class MoraleChangeEffect : CombatForcesEffect
 {
     protected override string complement => "CardsGUI_MF";

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Gives or takes move points.
+/// <summary>Gives or takes move points.</summary>
 public sealed class MovementPointsChangeEffect : ZoneEffect
 {
     const double EPSILON = 0.01;

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Several stacks join the attack on one region.
+/// <summary>Several stacks join the attack on one region.</summary>
 public sealed class MultiStackAttackEffect : CardEffect
 {
     public MultiStackAttackEffect() => possibleTargetTypes = [CardEffectTargetType.Side];

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Multiplies the victory points of the battle.
+/// <summary>Multiplies the victory points of the battle.</summary>
 public sealed class MultiplyBattleVPEffect : BattleEffect
 {
     public int multiplier { get; set; } = 1;

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Acts on cards that it names, whether they are in play or only those that are, or are not.
+/// <summary>Acts on cards that it names, whether they are in play or only those that are, or are not.</summary>
 public abstract class NamedCardsEffect : CardEffect
 {
     protected NamedCardsEffect() => canBeAppliedInBattle = true;
@@ -32,7 +32,7 @@ public abstract class NamedCardsEffect : CardEffect
 
     protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => takeAll();
 
-    /// The effects of cards taken out of play end at once, after the record of the cards themselves.
+    /// <summary>The effects of cards taken out of play end at once, after the record of the cards themselves.</summary>
     protected List<CardEffectGUIFeedback> show(
         CardEffectGUIFeedbackType type,
         List<QV_Card> cards,

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A nation joins another side, with its capital and the land that it holds alone.
+/// <summary>A nation joins another side, with its capital and the land that it holds alone.</summary>
 public sealed class NationSideChangeEffect : CardEffect
 {
     public NationSideChangeEffect() => possibleTargetTypes = [CardEffectTargetType.Nations];
@@ -79,7 +79,7 @@ public sealed class NationSideChangeEffect : CardEffect
         capital.updateNationFlag();
     }
 
-    /// Only land of the old side can change hands. Where others stand too, the nation's units leave instead.
+    /// <summary>Only land of the old side can change hands. Where others stand too, the nation's units leave instead.</summary>
     void bringRegion(ScenarioController sc, QV_Region region, QV_NationSide old, QV_UnitStack leaving, List<SideResourcesTension> changes)
     {
         if (region.nationSide != old)
@@ -90,7 +90,8 @@ public sealed class NationSideChangeEffect : CardEffect
             changes.AddRange(handOver(sc, region, targetSide!));
     }
 
-    /// What the old side still holds flies its flag: its beaten armies come here, and not those of the nation that has left.
+    /// <summary>What the old side still holds flies its flag: its beaten
+    /// armies come here, and not those of the nation that has left.</summary>
     static void keep(QV_Region region, QV_Nation nation, QV_NationSide old)
     {
         // An open town belongs to whoever holds the land around it: nobody could take it from inside.
@@ -110,7 +111,7 @@ public sealed class NationSideChangeEffect : CardEffect
         return troops.isEmpty ? nation.Equals(region.nation) : troops.nations is [var only] && nation.Equals(only);
     }
 
-    /// The nation's units that stand in one stack with others.
+    /// <summary>The nation's units that stand in one stack with others.</summary>
     static QV_UnitStack mixedStacks(QV_Region region, QV_Nation nation) =>
         new(
             region
@@ -120,7 +121,7 @@ public sealed class NationSideChangeEffect : CardEffect
                 .Where(unit => nation.Equals(unit.nation))
         );
 
-    /// Garrisons that have come to stand behind the walls of an enemy.
+    /// <summary>Garrisons that have come to stand behind the walls of an enemy.</summary>
     static QV_UnitStack? behindWrongWalls(QV_Structure structure, QV_Nation nation, QV_NationSide side) =>
         nation.Equals(structure.nation) ? structure.toStack.withoutSide(side)
         : side.contains(structure.nation) ? null

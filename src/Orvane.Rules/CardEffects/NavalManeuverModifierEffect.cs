@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Helps or hinders a side when the fleets manoeuvre.
+/// <summary>Helps or hinders a side when the fleets manoeuvre.</summary>
 public sealed class NavalManeuverModifierEffect : BattleEffect
 {
     public CardPlaySide targetSide { get; set; }

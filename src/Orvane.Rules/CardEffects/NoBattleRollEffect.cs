@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Read with its card, but never applied.
+/// <summary>Read with its card, but never applied.</summary>
 public sealed class NoBattleRollEffect : CardEffect
 {
     public NoBattleRollEffect() => canBeAppliedInBattle = true;

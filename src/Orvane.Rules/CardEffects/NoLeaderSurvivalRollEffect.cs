@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A leader comes out of this battle alive.
+/// <summary>A leader comes out of this battle alive.</summary>
 public sealed class NoLeaderSurvivalRollEffect : BattleEffect
 {
     public QV_Unit? leader { get; set; }

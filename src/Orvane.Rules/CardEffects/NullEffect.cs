@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Does nothing, and can always do it.
+/// <summary>Does nothing, and can always do it.</summary>
 public sealed class NullEffect : CardEffect
 {
     public NullEffect() => canBeAppliedInBattle = true;

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// The directed ways of an area lead one way only, or both ways again.
+/// <summary>The directed ways of an area lead one way only, or both ways again.</summary>
 public sealed class OneWayConnectionsEffect : CardEffect
 {
     public EnableAction action { get; set; }

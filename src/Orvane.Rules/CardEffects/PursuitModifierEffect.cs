@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Changes the attack of one side in the pursuit.
+/// <summary>Changes the attack of one side in the pursuit.</summary>
 public sealed class PursuitModifierEffect : BattleEffect
 {
     static readonly DomainType[] domains = [DomainType.Air, DomainType.Land, DomainType.Sea, DomainType.Space];

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Takes structures off the map. Whoever is inside goes home, if there is a way out.
+/// <summary>Takes structures off the map. Whoever is inside goes home, if there is a way out.</summary>
 public sealed class RemoveStructuresEffect : CardEffect
 {
     public RemoveStructuresEffect() => possibleTargetTypes = [CardEffectTargetType.Structures];

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Another leader commands the card's side in this battle.
+/// <summary>Another leader commands the card's side in this battle.</summary>
 public sealed class ReplaceLeaderForBattleEffect : BattleEffect
 {
     public QV_Unit? tempLeader { get; set; }
@@ -23,7 +23,7 @@ public sealed class ReplaceLeaderForBattleEffect : BattleEffect
         return new(CardEffectGUIFeedbackType.ReplaceBattleLeader, new List<BattleRole> { role }, this);
     }
 
-    /// Cancelled while they fight, he is gone. After the battle he still counts for its result.
+    /// <summary>Cancelled while they fight, he is gone. After the battle he still counts for its result.</summary>
     protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
     {
         if (bc is { isOver: false })

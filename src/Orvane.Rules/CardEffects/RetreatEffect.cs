@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// The card's side leaves the field before a shot is fired, from land also out to its ships.
+/// <summary>The card's side leaves the field before a shot is fired, from land also out to its ships.</summary>
 public sealed class RetreatEffect : BattleEffect
 {
     public RetreatEffect() => possibleTargetTypes = [CardEffectTargetType.Side];

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Uncovers the enemies in regions of the player's choice.
+/// <summary>Uncovers the enemies in regions of the player's choice.</summary>
 public sealed class RevealHiddenUnitsEffect : HiddenUnitsEffect
 {
     public int numberRegions { get; set; }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Brings back units that were destroyed once. While it lasts it does so in every reinforcement phase of its side.
+/// <summary>Brings back units that were destroyed once. While it lasts it does so in every reinforcement phase of its side.</summary>
 public sealed class ReviveUnitsEffect : CardEffect
 {
     UserSelectionRequest? placeRequest;
@@ -12,7 +12,7 @@ public sealed class ReviveUnitsEffect : CardEffect
     public QV_NationSide? targetSide { get; set; }
     public bool reduced { get; set; }
 
-    /// Weakened units are made whole as well.
+    /// <summary>Weakened units are made whole as well.</summary>
     public bool putReducedUnitsFaceUp { get; set; }
     public QV_Unit? targetUnit { get; set; }
     public bool onlyWithTarget { get; set; }
@@ -21,7 +21,7 @@ public sealed class ReviveUnitsEffect : CardEffect
     public QV_Region? destRegion { get; set; }
     public QV_Structure? destStructure { get; set; }
 
-    /// Made by the last application; the reinforcement phase places it.
+    /// <summary>Made by the last application; the reinforcement phase places it.</summary>
     public Reinforcement? reinforcement { get; set; }
 
     protected override void define(Dictionary<string, object?> record)
@@ -66,7 +66,7 @@ public sealed class ReviveUnitsEffect : CardEffect
 
     bool targetIsThere => targetUnit is { isDead: false } && targetUnit.hasStatus(UnitStatusType.On_Map);
 
-    /// Who comes back together with a unit on the map needs no other place.
+    /// <summary>Who comes back together with a unit on the map needs no other place.</summary>
     bool needsPlace => !targetIsThere && !onlyWithTarget;
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// The player looks into other hands.
+/// <summary>The player looks into other hands.</summary>
 public sealed class SeeOpponentsHandEffect : CardEffect
 {
     public SeeOpponentsHandEffect() => possibleTargetTypes = [CardEffectTargetType.Sides];

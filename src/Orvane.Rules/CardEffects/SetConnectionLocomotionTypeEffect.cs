@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// A way between two regions becomes a road, a railway or a bridge, or is one no longer.
+/// <summary>A way between two regions becomes a road, a railway or a bridge, or is one no longer.</summary>
 public sealed class SetConnectionLocomotionTypeEffect : CardEffect
 {
     public SetConnectionLocomotionTypeEffect() => duration = new(CardEffectDurationType.Permanent);

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Hands regions or structures to a side, and sends away the others who stand there.
+/// <summary>Hands regions or structures to a side, and sends away the others who stand there.</summary>
 public sealed class SetLocationControlEffect : CardEffect
 {
     public SetLocationControlEffect() => possibleTargetTypes = [CardEffectTargetType.RegionsOrStructures];
@@ -18,7 +18,7 @@ public sealed class SetLocationControlEffect : CardEffect
         destinations = destinationsIn(record);
     }
 
-    /// Where each side's units go that are sent away.
+    /// <summary>Where each side's units go that are sent away.</summary>
     internal static List<SideDestinationArea>? destinationsIn(Dictionary<string, object?> record) =>
         getFromDict<IList>(record, "destinations")
             ?.OfType<Dictionary<string, object?>>()

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Sets how many rounds are fought.
+/// <summary>Sets how many rounds are fought.</summary>
 public sealed class SetNumberOfRoundsEffect : BattleEffect
 {
     public int numberOfRounds { get; set; }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Changes the income of land regions.
+/// <summary>Changes the income of land regions.</summary>
 public sealed class SetRegionIncomeEffect : IncomeOfPlacesEffect<QV_Region>
 {
     public SetRegionIncomeEffect() => possibleTargetTypes = [CardEffectTargetType.Regions];

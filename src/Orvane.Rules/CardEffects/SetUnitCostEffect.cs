@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Units become dearer or cheaper.
+/// <summary>Units become dearer or cheaper.</summary>
 public sealed class SetUnitCostEffect : CardEffect
 {
     public SetUnitCostEffect() => possibleTargetTypes = [CardEffectTargetType.Units];

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Units are built no longer, or again: everywhere, or in a zone. For good.
+/// <summary>Units are built no longer, or again: everywhere, or in a zone. For good.</summary>
 public sealed class SetUnitProductionEffect : ZoneEffect
 {
     public SetUnitProductionEffect() => possibleTargetTypes = [CardEffectTargetType.Units];

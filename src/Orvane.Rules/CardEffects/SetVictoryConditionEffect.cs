@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Switches ways to win or lose on or off.
+/// <summary>Switches ways to win or lose on or off.</summary>
 public sealed class SetVictoryConditionEffect : CardEffect
 {
     public SetVictoryConditionEffect() => duration = new(CardEffectDurationType.Permanent);

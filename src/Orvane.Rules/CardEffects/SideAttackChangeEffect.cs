@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Changes the attack of a side's units in battle, domain by domain.
+/// <summary>Changes the attack of a side's units in battle, domain by domain.</summary>
 public sealed class SideAttackChangeEffect : SideBattleEffect
 {
     public List<DomainType> combatDomains { get; set; } = [];

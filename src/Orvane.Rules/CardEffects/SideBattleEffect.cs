@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Changes all units of a side in its battles: in one role or both, everywhere or in a zone.
+/// <summary>Changes all units of a side in its battles: in one role or both, everywhere or in a zone.</summary>
 public abstract class SideBattleEffect : ZoneEffect
 {
     protected SideBattleEffect()

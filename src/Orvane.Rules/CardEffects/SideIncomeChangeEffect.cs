@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Changes a treasury at once, or an income as long as it lasts.
+/// <summary>Changes a treasury at once, or an income as long as it lasts.</summary>
 public sealed class SideIncomeChangeEffect : CardEffect
 {
     public SideIncomeChangeEffect()

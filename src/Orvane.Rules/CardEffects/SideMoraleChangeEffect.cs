@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Changes the morale of a side's units in battle.
+/// <summary>Changes the morale of a side's units in battle.</summary>
 public sealed class SideMoraleChangeEffect : SideBattleEffect
 {
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>

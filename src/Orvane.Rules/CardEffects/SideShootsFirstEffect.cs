@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// One side fires first, in the whole battle or in its first round.
+/// <summary>One side fires first, in the whole battle or in its first round.</summary>
 public sealed class SideShootsFirstEffect : BattleEffect
 {
     public SideShootsFirstEffect() => possibleTargetTypes = [CardEffectTargetType.Side];

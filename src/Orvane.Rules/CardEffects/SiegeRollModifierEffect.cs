@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Helps or hinders a besieger in the siege at hand.
+/// <summary>Helps or hinders a besieger in the siege at hand.</summary>
 public sealed class SiegeRollModifierEffect : CardEffect
 {
     public SiegeRollModifierEffect()

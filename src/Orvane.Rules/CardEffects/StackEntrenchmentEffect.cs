@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Digs stacks in, or takes them out of their trenches. They lose the trench when they move on.
+/// <summary>Digs stacks in, or takes them out of their trenches. They lose the trench when they move on.</summary>
 public sealed class StackEntrenchmentEffect : CardEffect
 {
     public StackEntrenchmentEffect() => possibleTargetTypes = [CardEffectTargetType.Stacks];

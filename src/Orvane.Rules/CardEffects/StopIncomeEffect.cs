@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// Read with its card, but never applied. The income phase would heed it.
+/// <summary>Read with its card, but never applied. The income phase would heed it.</summary>
 public sealed class StopIncomeEffect : ZoneEffect
 {
-    /// None: every side.
+    /// <summary>None: every side.</summary>
     public QV_NationSide? targetSide { get; set; }
 
     protected override void define(Dictionary<string, object?> record)

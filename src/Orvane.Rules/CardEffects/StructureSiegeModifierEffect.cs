@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Makes structures of the card's side easier or harder to take, or spares them every siege.
+/// <summary>Makes structures of the card's side easier or harder to take, or spares them every siege.</summary>
 public sealed class StructureSiegeModifierEffect : CardEffect
 {
     public StructureSiegeModifierEffect() => canBeAppliedInSiege = true;

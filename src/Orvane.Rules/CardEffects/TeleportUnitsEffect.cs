@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Moves units straight to another place, or aircraft back to where they took off.
+/// <summary>Moves units straight to another place, or aircraft back to where they took off.</summary>
 public sealed class TeleportUnitsEffect : CardEffect
 {
     public TeleportUnitsEffect() =>

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Schedules units that are not on the map as reinforcements of their sides.
+/// <summary>Schedules units that are not on the map as reinforcements of their sides.</summary>
 public sealed class UnitsEnterPlayEffect : CardEffect
 {
     public UnitsEnterPlayEffect()
@@ -83,7 +83,7 @@ public sealed class UnitsEnterPlayEffect : CardEffect
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
         arrivals(sc).Any();
 
-    /// One for each side that can bring in some of its units.
+    /// <summary>One for each side that can bring in some of its units.</summary>
     IEnumerable<Reinforcement> arrivals(ScenarioController sc) =>
         from side in sc.nationSides.sidesFor(unitSelection?.units().withoutStatus(UnitStatusType.On_Map).nations) ?? []
         let arrival = new Reinforcement(this, side, sc, card!)

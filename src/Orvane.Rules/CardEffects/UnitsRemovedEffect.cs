@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Takes units off the map. Somebody may gain by it.
+/// <summary>Takes units off the map. Somebody may gain by it.</summary>
 public sealed class UnitsRemovedEffect : ZoneEffect
 {
     public UnitsRemovedEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
@@ -13,10 +13,10 @@ public sealed class UnitsRemovedEffect : ZoneEffect
     public int unitsVPValue { get; set; }
     public int unitsIncomeValue { get; set; }
 
-    /// The gain is made once for so many units; never for 0.
+    /// <summary>The gain is made once for so many units; never for 0.</summary>
     public int everyNUnits { get; set; }
 
-    /// They can be bought again.
+    /// <summary>They can be bought again.</summary>
     public bool availableAfterRemoval { get; set; }
 
     protected override void define(Dictionary<string, object?> record)

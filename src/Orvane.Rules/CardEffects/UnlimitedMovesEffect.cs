@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Units go as far as they like.
+/// <summary>Units go as far as they like.</summary>
 public sealed class UnlimitedMovesEffect : CardEffect
 {
     public UnlimitedMovesEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];

@@ -2,7 +2,8 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Changes the victory points of a side: once or every turn, perhaps for what it holds, perhaps only while units stand somewhere.
+/// <summary>Changes the victory points of a side: once or every turn, perhaps
+/// for what it holds, perhaps only while units stand somewhere.</summary>
 public sealed class VPChangeEffect : CardEffect
 {
     public VPChangeEffect()
@@ -16,13 +17,13 @@ public sealed class VPChangeEffect : CardEffect
     public bool whileUnitsInZone { get; set; }
     public LocationSelection? location { get; set; }
 
-    /// How many of the selected units have to stand there.
+    /// <summary>How many of the selected units have to stand there.</summary>
     public OptionsCount unitsInZone { get; set; }
 
     public bool forRegionsOwned { get; set; }
     public MapZone? regionsToOwn { get; set; }
 
-    /// With forRegionsOwned the change counts once for every so many regions.
+    /// <summary>With forRegionsOwned the change counts once for every so many regions.</summary>
     public int everyNRegions { get; set; }
 
     protected override void define(Dictionary<string, object?> record)
@@ -61,7 +62,7 @@ public sealed class VPChangeEffect : CardEffect
 
     public int regionsOwned() => regionsToOwn?.regions(DomainType.All).Count(region => region.nationSide == targetSide) ?? 0;
 
-    /// What the side will have.
+    /// <summary>What the side will have.</summary>
     public int computeNewVPCount()
     {
         int points = targetSide?.victoryPoints ?? 0;

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// The card's side has more guns in its battles than stand there.
+/// <summary>The card's side has more guns in its battles than stand there.</summary>
 public sealed class VirtualArtilleryUnitEffect : ZoneEffect
 {
     public VirtualArtilleryUnitEffect() => canBeAppliedInBattle = true;

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// An effect that may be restricted to a zone of the map.
+/// <summary>An effect that may be restricted to a zone of the map.</summary>
 public abstract class ZoneEffect : CardEffect
 {
     public bool restrictedToZone { get; set; }
@@ -10,7 +10,7 @@ public abstract class ZoneEffect : CardEffect
 
     protected bool lacksZone => restrictedToZone && restrictionZone == null;
 
-    /// None when the whole map will do.
+    /// <summary>None when the whole map will do.</summary>
     protected MapZone? wantedZone => restrictedToZone ? restrictionZone : null;
     protected List<Guid>? wantedRegionIds => wantedZone?.regions(DomainType.All).toList.ConvertAll(region => region.id);
 
@@ -25,13 +25,13 @@ public abstract class ZoneEffect : CardEffect
 
     protected override void updateIdModelsImpl(ScenarioController sc) => restrictionZone?.updateIdModels(sc);
 
-    /// The selected units that stand in the zone, in its structures too; without a zone those on the map.
+    /// <summary>The selected units that stand in the zone, in its structures too; without a zone those on the map.</summary>
     protected List<QV_Unit> selectedInZone() =>
         unitSelection == null ? []
         : wantedZone is { } zone ? zone.filterUnits(unitSelection.units().toUnit(), true)!
         : unitSelection.units().withStatus(UnitStatusType.On_Map).toUnit();
 
-    /// The same, but without a zone also those that are not on the map.
+    /// <summary>The same, but without a zone also those that are not on the map.</summary>
     protected List<QV_Unit>? selectedAnywhere()
     {
         var units = unitSelection?.units().toUnit();

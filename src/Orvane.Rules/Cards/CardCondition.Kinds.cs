@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public abstract partial class CardCondition
 {
-    /// Which class a kind named in the cards file is made of.
+    /// <summary>Which class a kind named in the cards file is made of.</summary>
     public static IReadOnlyDictionary<CardConditionType, Func<CardCondition>> cardConditionsTypeMapping { get; } =
         KindTable.complete(
             CardConditionType.None,

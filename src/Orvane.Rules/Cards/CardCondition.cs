@@ -3,11 +3,11 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// A test over the game, made for the side that owns the card. It holds its definition only, changes nothing and is
-/// never saved.
+/// <summary>A test over the game, made for the side that owns the card. It holds its definition only, changes nothing and is
+/// never saved.</summary>
 public abstract partial class CardCondition
 {
-    /// Tested again while the card is in play.
+    /// <summary>Tested again while the card is in play.</summary>
     public bool whileCardIsActive { get; set; }
 
     public virtual bool fromDictionary(Dictionary<string, object?>? parameters) => parameters != null;
@@ -16,7 +16,7 @@ public abstract partial class CardCondition
 
     public virtual bool evaluate(QV_NationSide? cardSide, ScenarioController sc, BattleController? bc) => false;
 
-    /// For the console: the class, then every property on a line of its own.
+    /// <summary>For the console: the class, then every property on a line of its own.</summary>
     public override string ToString()
     {
         var text = new StringBuilder("Type = ").AppendLine(GetType().Name);

@@ -5,7 +5,7 @@ public sealed partial class CardController
     // Every shot in a battle asks which modifiers come from cards.
     Dictionary<Guid, (QV_Card card, CardEffect effect)>? effectsById;
 
-    /// Leads from the origin of a modifier to its card.
+    /// <summary>Leads from the origin of a modifier to its card.</summary>
     public QV_Card? cardWithEffectId(Guid id) => withEffectId(id).card;
 
     public CardEffect? cardEffectWithId(Guid id) => withEffectId(id).effect;
@@ -25,7 +25,7 @@ public sealed partial class CardController
         return effectsById.GetValueOrDefault(id);
     }
 
-    /// The cards in play, the one played first coming first.
+    /// <summary>The cards in play, the one played first coming first.</summary>
     public QV_CardDeck activeCards => new(this.Where(card => card.isActive).OrderBy(card => card.lastPlayOrder));
 
     public QV_CardDeck cardsFor(QV_NationSide? side) => new(this.Where(card => side != null && side.Equals(card.side)));
@@ -56,7 +56,7 @@ public sealed partial class CardController
                 .OrderBy(card => card.initialHandPosition)
         );
 
-    /// Cards with a place of their own get it; chance fills the gaps, from the bottom up.
+    /// <summary>Cards with a place of their own get it; chance fills the gaps, from the bottom up.</summary>
     public QV_CardDeck initialDeckFor(QV_NationSide? side)
     {
         List<QV_Card> cards = [.. cardsFor(side).Where(card => card.inDeck)],

@@ -14,7 +14,7 @@ public sealed partial class CardController
             card.onTurnChanged();
     }
 
-    /// Which cards of the hand can be played now. The player need not be the current one.
+    /// <summary>Which cards of the hand can be played now. The player need not be the current one.</summary>
     public bool updatePlayableCards(QV_Player? player, ScenarioController? sc, BattleController? bc, GamePhaseType phaseType)
     {
         if (player == null || sc == null || phaseType == GamePhaseType.None)
@@ -34,13 +34,13 @@ public sealed partial class CardController
         return any;
     }
 
-    /// Whether the player holds a card for a phase outside battles. Only looks: the search for the next phase asks it.
+    /// <summary>Whether the player holds a card for a phase outside battles. Only looks: the search for the next phase asks it.</summary>
     public bool hasCardFor(QV_Player? player, ScenarioController sc, GamePhaseType phaseType) =>
         player != null
         && player.nationSide?.getModificators().hasEffect(ModificatorEffectType.ForbidCardPlay) != true
         && player.cardsInHand.Any(card => card.playableEffects(sc, null, phaseType, true) != null);
 
-    /// Ends the cards that are over, the latest first, and lists those with delayed effects that are due.
+    /// <summary>Ends the cards that are over, the latest first, and lists those with delayed effects that are due.</summary>
     public void updateActiveCards(
         ScenarioController sc,
         BattleController? bc,
@@ -63,7 +63,7 @@ public sealed partial class CardController
         }
     }
 
-    /// The cards among the given ones that do not last into the next phase. They have left play.
+    /// <summary>The cards among the given ones that do not last into the next phase. They have left play.</summary>
     public QV_CardDeck updateActiveCardsForNextPhase(QV_CardDeck? inCards, ScenarioController sc, BattleController? bc)
     {
         var ended = new QV_CardDeck();
@@ -77,7 +77,8 @@ public sealed partial class CardController
         return ended;
     }
 
-    /// Under the deck of its owner or out of the game, as the card says. A side may have no player; its cards end all the same.
+    /// <summary>Under the deck of its owner or out of the game, as the card
+    /// says. A side may have no player; its cards end all the same.</summary>
     public static void leavePlay(QV_Card card, ScenarioController sc)
     {
         bool removeFromGame = card.isRemovedFromGame || card.discardMode == CardDiscardMode.DiscOneShot;
@@ -87,7 +88,7 @@ public sealed partial class CardController
             card.deactivate(sc);
     }
 
-    /// The table shakes the cards that have just acted, once.
+    /// <summary>The table shakes the cards that have just acted, once.</summary>
     public void shakeRecentlyActiveCards(Table table)
     {
         if (recentlyActiveCards.count == 0)
@@ -110,7 +111,7 @@ public sealed partial class CardController
 
     public void clearEffectsToDiceTest() => effectsToDiceTest.Clear();
 
-    /// Ends the queued effects. What they return still has to be carried out by the card play.
+    /// <summary>Ends the queued effects. What they return still has to be carried out by the card play.</summary>
     public List<CardEffectGUIFeedback> deactivateEffects(ScenarioController? sc, BattleController? bc)
     {
         if (sc == null)

@@ -1,12 +1,12 @@
 namespace Orvane.Rules;
 
-/// Every card of the game in file order, and what the play of cards needs across the game.
+/// <summary>Every card of the game in file order, and what the play of cards needs across the game.</summary>
 public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
 {
-    /// The last play-order number given out.
+    /// <summary>The last play-order number given out.</summary>
     public int playOrder { get; private set; }
 
-    /// Cards whose effect has just acted; the table shakes them.
+    /// <summary>Cards whose effect has just acted; the table shakes them.</summary>
     public QV_CardDeck recentlyActiveCards { get; } = new();
     public List<CardEffect> effectsToDeactivate { get; } = [];
     public List<CardEffect> effectsToDiceTest { get; } = [];
@@ -22,7 +22,7 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
         effectsById = null;
     }
 
-    /// Nothing of the last game stays, or the next one would begin by ending its effects.
+    /// <summary>Nothing of the last game stays, or the next one would begin by ending its effects.</summary>
     public override void reset()
     {
         base.reset();
@@ -35,7 +35,7 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
 
     protected override QV_Card create(Guid id, Dictionary<string, object?> entry) => new(id);
 
-    /// The scenario's file defines the cards, a save's file lays their state over them. One bad record costs one card.
+    /// <summary>The scenario's file defines the cards, a save's file lays their state over them. One bad record costs one card.</summary>
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         if (ParserUtil.getFromDict<IList>(dictionary, "cards") is not { } records)
@@ -65,10 +65,10 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
             card.updateIdModels(sc);
     }
 
-    /// Above 0 while a card is being applied: no other card is played then, and no save is written.
+    /// <summary>Above 0 while a card is being applied: no other card is played then, and no save is written.</summary>
     public int cardPlayLock { get; private set; }
 
-    /// Holds the lock until disposed.
+    /// <summary>Holds the lock until disposed.</summary>
     public IDisposable lockCardPlay()
     {
         cardPlayLock++;

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// What happens to others when an effect changes the map, and what there is to see of it.
+/// <summary>What happens to others when an effect changes the map, and what there is to see of it.</summary>
 public abstract partial class CardEffect
 {
-    /// Pays what changed places give and take.
+    /// <summary>Pays what changed places give and take.</summary>
     protected List<CardEffectGUIFeedback> pay(ScenarioController sc, List<SideResourcesTension> changes)
     {
         List<CardEffectGUIFeedback> shown = [];
@@ -21,7 +21,7 @@ public abstract partial class CardEffect
         return shown;
     }
 
-    /// The region goes to the side with all that is built there. The garrison is left alive: the caller sends it away.
+    /// <summary>The region goes to the side with all that is built there. The garrison is left alive: the caller sends it away.</summary>
     protected static List<SideResourcesTension> handOver(
         ScenarioController sc,
         QV_Region region,
@@ -40,8 +40,8 @@ public abstract partial class CardEffect
         return changes;
     }
 
-    /// Whoever has to leave a structure stands before it first, where his side still holds the region. It may be all the
-    /// way that he has to go.
+    /// <summary>Whoever has to leave a structure stands before it first, where his side still holds the region. It may be all the
+    /// way that he has to go.</summary>
     protected static void comeOut(ScenarioController sc, QV_Structure structure)
     {
         if (sc.regions.withStructure(structure) is not { nationSide: { } side } region)
@@ -55,7 +55,7 @@ public abstract partial class CardEffect
             region.placeStack(garrison);
     }
 
-    /// One record for each order: the card play carries them out.
+    /// <summary>One record for each order: the card play carries them out.</summary>
     protected IEnumerable<CardEffectGUIFeedback> teleports(IEnumerable<Reinforcement>? orders) =>
         (orders ?? []).Select(order => new CardEffectGUIFeedback(
             CardEffectGUIFeedbackType.TeleportUnits,
@@ -71,7 +71,7 @@ public abstract partial class CardEffect
         return shown;
     }
 
-    /// Kills the units of the stack that stand on the map, and frees their places.
+    /// <summary>Kills the units of the stack that stand on the map, and frees their places.</summary>
     public List<CardEffectGUIFeedback>? killUnits(ScenarioController sc, QV_UnitStack? stack)
     {
         if (stack == null)

@@ -2,10 +2,10 @@ namespace Orvane.Rules;
 
 public abstract partial class CardEffect
 {
-    /// "Text (Card)" for the description of a modifier; keys begin with "CardModificator_".
+    /// <summary>"Text (Card)" for the description of a modifier; keys begin with "CardModificator_".</summary>
     protected string getModificatorDesc(string key) => $"{L.str(key)} ({L.str(card?.name ?? "")})";
 
-    /// A modifier of this effect. Unless it is removable, nothing but the end of the effect takes it away.
+    /// <summary>A modifier of this effect. Unless it is removable, nothing but the end of the effect takes it away.</summary>
     protected Modificator modificator(
         ModificatorEffectType effect,
         ModificatorType type,
@@ -23,7 +23,7 @@ public abstract partial class CardEffect
         : value < 0 ? ModificatorType.Malus
         : ModificatorType.Alteration;
 
-    /// Each gets a copy, and loses it with the end of the effect.
+    /// <summary>Each gets a copy, and loses it with the end of the effect.</summary>
     protected void place<T>(List<T> carriers, Modificator mod)
         where T : QV_CoreModel, IModificator
     {

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The life of an effect, in the order in which the card play goes through it.
+/// <summary>The life of an effect, in the order in which the card play goes through it.</summary>
 public abstract partial class CardEffect
 {
     public bool diceLaunched => diceResult != -1;
@@ -47,7 +47,7 @@ public abstract partial class CardEffect
         && duration?.type is not (CardEffectDurationType.ThisBattle or CardEffectDurationType.ThisBattle1stRound)
         && (sc.phases.currentPhaseType != GamePhaseType.Siege || canBeAppliedInSiege);
 
-    /// Whoever chooses is not offered enemies that he cannot see. Where all are hidden, chance chooses.
+    /// <summary>Whoever chooses is not offered enemies that he cannot see. Where all are hidden, chance chooses.</summary>
     public void filterPossibleTargets(ScenarioController? sc)
     {
         if (sc == null || possibleTargets is not { Count: > 0 })
@@ -77,7 +77,7 @@ public abstract partial class CardEffect
         return forceRandomTargetChoice ? candidates : left;
     }
 
-    /// Prepares an application. None skips the effect; otherwise the requests that have to be answered first.
+    /// <summary>Prepares an application. None skips the effect; otherwise the requests that have to be answered first.</summary>
     public List<UserSelectionRequest>? init(IList? previousTargets)
     {
         if (targetType == CardEffectTargetType.PreviousTarget && previousTargets is not { Count: > 0 })
@@ -124,7 +124,7 @@ public abstract partial class CardEffect
         };
     }
 
-    /// Asked at the end of a battle or siege for the cards played in it.
+    /// <summary>Asked at the end of a battle or siege for the cards played in it.</summary>
     public bool staysActiveOnNextPhase(ScenarioController? sc, BattleController? bc)
     {
         if (sc == null || !active || (instantaneous && !spansSeveralTurns))
@@ -141,10 +141,10 @@ public abstract partial class CardEffect
         };
     }
 
-    /// The turn in which it acts first: that of the play, or a later one.
+    /// <summary>The turn in which it acts first: that of the play, or a later one.</summary>
     public int firstTurn => (card?.lastPlayTurn ?? 0) + delay;
 
-    /// Ends the effect and takes off every modifier that names it as origin.
+    /// <summary>Ends the effect and takes off every modifier that names it as origin.</summary>
     public List<CardEffectGUIFeedback> deactivate(ScenarioController sc, BattleController? bc)
     {
         active = false;
@@ -163,7 +163,7 @@ public abstract partial class CardEffect
         return feedback ?? [];
     }
 
-    /// The card leaves play: its next play starts afresh.
+    /// <summary>The card leaves play: its next play starts afresh.</summary>
     public void reset()
     {
         applied = false;
@@ -174,7 +174,7 @@ public abstract partial class CardEffect
 
     public void onTurnChanged() => duration?.onTurnChanged();
 
-    /// Before the review of a new phase, while the effect is active.
+    /// <summary>Before the review of a new phase, while the effect is active.</summary>
     public virtual void onPhaseChanged(ScenarioController sc) { }
 
     public int lockActivationTest() => ++activationTestLock;

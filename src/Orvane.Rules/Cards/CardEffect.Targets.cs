@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// How most kinds come to their targets.
+/// <summary>How most kinds come to their targets.</summary>
 public abstract partial class CardEffect
 {
     // Its answer becomes the targets.
@@ -9,7 +9,7 @@ public abstract partial class CardEffect
     protected bool hasDuration => duration is { isValid: true };
     protected bool hasChoice => targetChoice is { isValid: true };
 
-    /// Of possibleTargets all when there is nothing to choose, some at random, or those that a side names.
+    /// <summary>Of possibleTargets all when there is nothing to choose, some at random, or those that a side names.</summary>
     /// <param name="complement">What will happen to them, for the title of the request.</param>
     /// <param name="chooser">None: the side that the target choice names.</param>
     /// <param name="insidePlaces">Only what stands in the places that the request before this one chose.</param>
@@ -54,14 +54,14 @@ public abstract partial class CardEffect
         }
     }
 
-    /// All candidates, whatever the target choice says.
+    /// <summary>All candidates, whatever the target choice says.</summary>
     protected List<UserSelectionRequest> takeAll()
     {
         targets = possibleTargets;
         return selectionRequests;
     }
 
-    /// The targets will be what this request is answered with.
+    /// <summary>The targets will be what this request is answered with.</summary>
     protected List<UserSelectionRequest> ask(UserSelectionRequest request)
     {
         targets = null;
@@ -69,7 +69,7 @@ public abstract partial class CardEffect
         return selectionRequests;
     }
 
-    /// The card's side names one region, unless there is only one.
+    /// <summary>The card's side names one region, unless there is only one.</summary>
     protected List<UserSelectionRequest> chooseRegion(List<QV_Region> candidates, string title)
     {
         if (candidates.Count != 1)
@@ -78,7 +78,7 @@ public abstract partial class CardEffect
         return selectionRequests;
     }
 
-    /// Takes over what fits of the previous effect's targets, in a list of its own. Nothing left skips the effect.
+    /// <summary>Takes over what fits of the previous effect's targets, in a list of its own. Nothing left skips the effect.</summary>
     protected List<UserSelectionRequest>? takeOver(IList? previousTargets, Predicate<QV_Unit> fits)
     {
         targets = previousTargets switch
@@ -90,7 +90,7 @@ public abstract partial class CardEffect
         return targets is { Count: > 0 } ? selectionRequests : null;
     }
 
-    /// The target units; of target stacks those that fit.
+    /// <summary>The target units; of target stacks those that fit.</summary>
     protected List<QV_Unit> getModelsToModify(Predicate<QV_Unit>? fits = null) =>
         targets switch
         {

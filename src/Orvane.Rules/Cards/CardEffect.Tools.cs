@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// What many kinds need.
+/// <summary>What many kinds need.</summary>
 public abstract partial class CardEffect
 {
-    /// The title of a selection request, with the card's name above it.
+    /// <summary>The title of a selection request, with the card's name above it.</summary>
     protected string getRequestMessage(string mainKey, string? complementKey) =>
         UserSelectionRequest.getRequestMessage(card?.name, mainKey, complementKey);
 
@@ -31,7 +31,7 @@ public abstract partial class CardEffect
     public BattleRole getBattleRole(CardPlaySide side, ScenarioController? sc, BattleController? bc) =>
         side == CardPlaySide.SideOpponent ? getOpponentRole(sc, bc) : getCardOwnerRole(sc, bc);
 
-    /// The units engaged by the card's side or by its opponent; none when the card's side is not in the battle.
+    /// <summary>The units engaged by the card's side or by its opponent; none when the card's side is not in the battle.</summary>
     public QV_UnitStack? getBattleStack(CardPlaySide side, ScenarioController? sc, BattleController? bc)
     {
         var engaged = getBattleRole(side, sc, bc) switch

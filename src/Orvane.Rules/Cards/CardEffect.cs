@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// One effect of a card: what it aims at, how long it lasts, and what it does to the game. A kind overrides the
+/// <summary>One effect of a card: what it aims at, how long it lasts, and what it does to the game. A kind overrides the
 /// operations ending in Impl; the public operation of the same name does the common checks and the bookkeeping.
 ///
 /// What a kind has to keep to, so that nothing of it stays behind:
@@ -18,22 +18,22 @@ namespace Orvane.Rules;
 /// list order.</item>
 /// <item>After loading, modifiedModels is filled again before updateIdModelsImpl runs. What
 /// else cancelImpl needs is the kind's own to save.</item>
-/// </list>
+/// </list></summary>
 public abstract partial class CardEffect : QV_CoreModel
 {
-    /// Still CE_None while the kind reads its own parameters.
+    /// <summary>Still CE_None while the kind reads its own parameters.</summary>
     public CardEffectType type { get; set; }
 
-    /// Turns between the play of the card and this effect.
+    /// <summary>Turns between the play of the card and this effect.</summary>
     public int delay { get; set; }
 
-    /// An activation die comes first; the effect is applied only when it lies in minDice..maxDice.
+    /// <summary>An activation die comes first; the effect is applied only when it lies in minDice..maxDice.</summary>
     public bool onDiceRoll { get; set; }
     public QV_NationSide? rollingSide { get; set; }
     public int minDice { get; set; }
     public int maxDice { get; set; }
 
-    /// The last activation die, -1 when none was thrown.
+    /// <summary>The last activation die, -1 when none was thrown.</summary>
     public int diceResult { get; private set; } = -1;
 
     public CardEffectTargetType targetType { get; set; }
@@ -41,13 +41,13 @@ public abstract partial class CardEffect : QV_CoreModel
     public CardEffectDuration? duration { get; set; }
     public CardEffectValueChange? valueChange { get; set; }
 
-    /// While above 0 the effect stays active, whatever its duration says.
+    /// <summary>While above 0 the effect stays active, whatever its duration says.</summary>
     public int activationTestLock { get; private set; }
 
     public UnitSelection? unitSelection { get; set; }
     public StackSelection? stackSelection { get; set; }
 
-    /// Its presence forbids the effect outside a battle.
+    /// <summary>Its presence forbids the effect outside a battle.</summary>
     public EngagedUnitSelection? engagedUnitsSelection { get; set; }
     public StructureSelection? structureSelection { get; set; }
     public MapZone? regionSelection { get; set; }
@@ -58,16 +58,16 @@ public abstract partial class CardEffect : QV_CoreModel
     public int targetRollMin { get; set; }
     public int targetRollMax { get; set; }
 
-    /// Target types of the card's previous effect whose targets this kind can take over.
+    /// <summary>Target types of the card's previous effect whose targets this kind can take over.</summary>
     public List<CardEffectTargetType> possibleTargetTypes { get; protected set; } = [CardEffectTargetType.None];
 
-    /// Candidates found by canBeAppliedImpl, less what fog of war hides.
+    /// <summary>Candidates found by canBeAppliedImpl, less what fog of war hides.</summary>
     public IList? possibleTargets { get; set; }
 
-    /// The targets chosen in the end. The card's next effect may take them over.
+    /// <summary>The targets chosen in the end. The card's next effect may take them over.</summary>
     public IList? targets { get; set; }
 
-    /// The objects that carry this effect's modifiers. Saved by their ids.
+    /// <summary>The objects that carry this effect's modifiers. Saved by their ids.</summary>
     public IList? modifiedModels { get; set; }
 
     public List<UserSelectionRequest> selectionRequests { get; } = [];
@@ -76,21 +76,21 @@ public abstract partial class CardEffect : QV_CoreModel
     public bool applied { get; private set; }
     public bool active { get; private set; }
 
-    /// Acts once, when applied.
+    /// <summary>Acts once, when applied.</summary>
     public bool instantaneous { get; protected set; }
 
-    /// Without a valid duration the effect lasts until this phase.
+    /// <summary>Without a valid duration the effect lasts until this phase.</summary>
     public GamePhaseType activeUntilPhase { get; protected set; } = GamePhaseType.None;
     public bool canBeAppliedInBattle { get; protected set; }
     public bool canBeAppliedInSiege { get; protected set; }
 
-    /// Fog of war hides every candidate, so nobody can choose by hand.
+    /// <summary>Fog of war hides every candidate, so nobody can choose by hand.</summary>
     public bool forceRandomTargetChoice { get; private set; }
 
     public override string ToString() => $"Card = {card?.name}, Type = {type}";
 
-    /// False rejects the record and the card drops the effect. From a save only what the kind wrote in
-    /// toDictionaryImpl is there, besides "modifiedModels".
+    /// <summary>False rejects the record and the card drops the effect. From a save only what the kind wrote in
+    /// toDictionaryImpl is there, besides "modifiedModels".</summary>
     protected virtual bool fromDictionaryImpl(Dictionary<string, object?> paramsDict, bool fromSave)
     {
         if (!fromSave)
@@ -98,24 +98,24 @@ public abstract partial class CardEffect : QV_CoreModel
         return true;
     }
 
-    /// Reads what the cards file says of this kind. A save repeats none of it.
+    /// <summary>Reads what the cards file says of this kind. A save repeats none of it.</summary>
     protected virtual void define(Dictionary<string, object?> record) { }
 
     protected virtual void toDictionaryImpl(Dictionary<string, object?> paramsDict) { }
 
-    /// Replaces placeholders by the registered objects, those of modifiedModels too.
+    /// <summary>Replaces placeholders by the registered objects, those of modifiedModels too.</summary>
     protected virtual void updateIdModelsImpl(ScenarioController sc) { }
 
-    /// A kind that does not override this never applies.
+    /// <summary>A kind that does not override this never applies.</summary>
     protected virtual bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) => false;
 
     protected virtual bool staysActiveImpl(ScenarioController sc) => true;
 
-    /// Fixes the targets, or returns the requests that decide them: chooseTargets does what most kinds
-    /// need. None at all skips the effect; an empty list goes straight to applyImpl.
+    /// <summary>Fixes the targets, or returns the requests that decide them: chooseTargets does what most kinds
+    /// need. None at all skips the effect; an empty list goes straight to applyImpl.</summary>
     protected virtual List<UserSelectionRequest>? initImpl(IList? previousTargets) => [];
 
-    /// Every request is answered: takes the chosen items as targets.
+    /// <summary>Every request is answered: takes the chosen items as targets.</summary>
     protected virtual bool onSelectionsCompleteImpl()
     {
         if (targetRequest != null)
@@ -125,6 +125,6 @@ public abstract partial class CardEffect : QV_CoreModel
 
     protected virtual List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc) => null;
 
-    /// Undoes what the removal of modifiers by their origin does not undo. Runs before that removal.
+    /// <summary>Undoes what the removal of modifiers by their origin does not undo. Runs before that removal.</summary>
     protected virtual List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc) => null;
 }

@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// How long an applied effect stays in force.
+/// <summary>How long an applied effect stays in force.</summary>
 public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectDurationType.None)
 {
     public CardEffectDurationType type { get; set; } = type;
 
-    /// The die of this turn's end test, -1 when none was rolled yet.
+    /// <summary>The die of this turn's end test, -1 when none was rolled yet.</summary>
     public int testDice { get; private set; } = -1;
     public int minRoll { get; set; }
     public int maxRoll { get; set; }
@@ -13,7 +13,7 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     public List<QV_NationSide>? nextTurnSides { get; set; }
     public List<QV_NationSide> doneSides { get; private set; } = [];
 
-    /// An effect whose duration is not valid counts as having none.
+    /// <summary>An effect whose duration is not valid counts as having none.</summary>
     public bool isValid =>
         type switch
         {

@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// One consequence of an effect. Losses outside battle, teleports, draws, discards and emptied structures take place
-/// when the card play carries the record out; everything else has already happened and is only shown.
+/// <summary>One consequence of an effect. Losses outside battle, teleports, draws, discards and emptied structures take place
+/// when the card play carries the record out; everything else has already happened and is only shown.</summary>
 public sealed class CardEffectGUIFeedback
 {
     public CardEffect? effect { get; }
     public CardEffectGUIFeedbackType type { get; set; }
 
-    /// None when the list given has not the element type that the kind names.
+    /// <summary>None when the list given has not the element type that the kind names.</summary>
     public IList? targetObjects { get; set; }
     public int value { get; set; }
     public int value2 { get; set; }

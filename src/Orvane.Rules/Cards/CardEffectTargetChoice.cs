@@ -1,18 +1,18 @@
 namespace Orvane.Rules;
 
-/// Who picks the targets of an effect among the candidates, and how many.
+/// <summary>Who picks the targets of an effect among the candidates, and how many.</summary>
 public sealed class CardEffectTargetChoice
 {
     public ChoiceType type { get; set; } = ChoiceType.NoChoice;
 
-    /// None: the current player's side.
+    /// <summary>None: the current player's side.</summary>
     public QV_NationSide? choosingSide { get; set; }
     public int minNumber { get; set; }
     public int maxNumber { get; set; }
 
     public bool isValid => type == ChoiceType.NoChoice || (minNumber >= 1 && minNumber <= maxNumber);
 
-    /// False when every candidate becomes a target anyway.
+    /// <summary>False when every candidate becomes a target anyway.</summary>
     public bool needsChoice(int count) => type != ChoiceType.NoChoice && count > 1 && minNumber < count;
 
     public bool fromDictionary(Dictionary<string, object?>? dict)
@@ -30,7 +30,7 @@ public sealed class CardEffectTargetChoice
 
     public void updateIdModels(ScenarioController sc) => choosingSide = sc.nationSides.registered(choosingSide);
 
-    /// None for an invalid choice, all items for no choice.
+    /// <summary>None for an invalid choice, all items for no choice.</summary>
     public List<T>? selectRandomItems<T>(List<T>? items)
     {
         if (items == null || !isValid)

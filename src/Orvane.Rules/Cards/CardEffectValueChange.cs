@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// How an effect changes a number.
+/// <summary>How an effect changes a number.</summary>
 public sealed class CardEffectValueChange
 {
     public CardEffectValueChangeType type { get; set; }
@@ -14,10 +14,10 @@ public sealed class CardEffectValueChange
                 or CardEffectValueChangeType.RandomSetTo
                 or CardEffectValueChangeType.RandomAddPercentage;
 
-    /// Known without a draw.
+    /// <summary>Known without a draw.</summary>
     public bool isAlwaysZero => isRandom ? maximum < minimum || (minimum == 0 && maximum == 0) : value == 0;
 
-    /// A new draw at every read.
+    /// <summary>A new draw at every read.</summary>
     public int randomValue => maximum < minimum ? 0 : SystemUtil.randomRange(minimum, maximum);
 
     public bool fromDictionary(Dictionary<string, object?>? dict)
@@ -50,7 +50,7 @@ public sealed class CardEffectValueChange
 
     static int withPercentage(int number, int percentage) => number + (int)(number * (percentage / 100f));
 
-    /// What a modifier has to carry to turn the value into the resulting one.
+    /// <summary>What a modifier has to carry to turn the value into the resulting one.</summary>
     public int getModificatorValue(int originalValue) => getResultingValue(originalValue) - originalValue;
 
     public int getValue() => isRandom ? randomValue : value;

@@ -1,25 +1,25 @@
 namespace Orvane.Rules;
 
-/// Why a card cannot be played now.
+/// <summary>Why a card cannot be played now.</summary>
 public enum CardObstacle
 {
     None,
 
-    /// It belongs to other phases.
+    /// <summary>It belongs to other phases.</summary>
     Phase,
 
-    /// Its condition does not hold, and it has no other effect that would work.
+    /// <summary>Its condition does not hold, and it has no other effect that would work.</summary>
     Condition,
 
-    /// Nobody and nothing that it could act on.
+    /// <summary>Nobody and nothing that it could act on.</summary>
     NothingToActOn,
 
-    /// A card in hand has to be played before all others.
+    /// <summary>A card in hand has to be played before all others.</summary>
     AnotherFirst,
 
-    /// An effect forbids its side all cards.
+    /// <summary>An effect forbids its side all cards.</summary>
     NoCardsAllowed,
 
-    /// It was cancelled, or does not lie in the hand.
+    /// <summary>It was cancelled, or does not lie in the hand.</summary>
     Cancelled,
 }

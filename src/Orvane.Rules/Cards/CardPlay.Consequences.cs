@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class CardPlay
 {
-    /// Carries out, in list order, what the records of an effect leave to be done, and shows them.
+    /// <summary>Carries out, in list order, what the records of an effect leave to be done, and shows them.</summary>
     /// <param name="player">Who plays the card: draws, discards, chooses. None: the owner of each record's card.</param>
     public async Task applyFeedbackList(List<CardEffectGUIFeedback>? feedbackList, QV_Player? player = null)
     {

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// Cards move between decks and hands.
+/// <summary>Cards move between decks and hands.</summary>
 public sealed partial class CardPlay
 {
-    /// The draw of a phase: then what can be played may be played, and the hand goes down to its limit.
+    /// <summary>The draw of a phase: then what can be played may be played, and the hand goes down to its limit.</summary>
     public async Task drawCards(QV_Player player, int numToDraw, bool isPurchase)
     {
         if (numToDraw < 1)
@@ -12,7 +12,7 @@ public sealed partial class CardPlay
         await playNewCards(player);
     }
 
-    /// What follows the draw, also when the war was left meanwhile.
+    /// <summary>What follows the draw, also when the war was left meanwhile.</summary>
     public async Task playNewCards(QV_Player player)
     {
         if (sc.phases.hasNewCards)
@@ -52,7 +52,7 @@ public sealed partial class CardPlay
     int numToDiscard(QV_Player player) =>
         Math.Max(0, player.numCardsToDiscard(sc.current?.allowExtraCardsAfterPurchase ?? false, sc.phases.currentPhaseType));
 
-    /// Discards down to the hand limit. Tutorial cards do not count, so they are not offered either.
+    /// <summary>Discards down to the hand limit. Tutorial cards do not count, so they are not offered either.</summary>
     public async Task discardCards(QV_Player player)
     {
         int number = numToDiscard(player);

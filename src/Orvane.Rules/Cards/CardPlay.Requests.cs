@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class CardPlay
 {
-    /// Has every request answered by the side that chooses, one after the other.
+    /// <summary>Has every request answered by the side that chooses, one after the other.</summary>
     public async Task answerRequests(IReadOnlyList<UserSelectionRequest> requests)
     {
         IList? previousSelection = null;

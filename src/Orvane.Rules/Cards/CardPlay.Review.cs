@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-/// Cards in play end, last and come due.
+/// <summary>Cards in play end, last and come due.</summary>
 public sealed partial class CardPlay
 {
-    /// The turn has entered a new phase: marks of the last one go, cards that are over leave play, delayed effects come due.
-    /// Afterwards the phase knows whether the player has cards to play in it.
+    /// <summary>The turn has entered a new phase: marks of the last one go, cards that are over leave play, delayed effects come due.
+    /// Afterwards the phase knows whether the player has cards to play in it.</summary>
     public async Task onPhaseChanged()
     {
         var phase = sc.phases.currentPhaseType;
@@ -23,7 +23,7 @@ public sealed partial class CardPlay
             updatePlayableCards(player, null);
     }
 
-    /// Reviews the cards in play, also at the start of every round of a battle.
+    /// <summary>Reviews the cards in play, also at the start of every round of a battle.</summary>
     public async Task updateActiveCards(BattleController? bc)
     {
         using var _ = sc.cards.lockCardPlay();
@@ -65,10 +65,10 @@ public sealed partial class CardPlay
         await applyFeedbackList(sc.cards.deactivateEffects(sc, bc));
     }
 
-    /// Ends the cards played in the battle that do not last into the next phase.
+    /// <summary>Ends the cards played in the battle that do not last into the next phase.</summary>
     public Task onBattleOver(BattleController bc) => endCardsOf([bc.attacker.player, bc.defender.player], bc);
 
-    /// The same for a siege.
+    /// <summary>The same for a siege.</summary>
     public Task onSiegeOver(QV_Player? besieger, QV_Player? besieged) => endCardsOf([besieger, besieged], null);
 
     async Task endCardsOf(QV_Player?[] players, BattleController? bc)

@@ -1,12 +1,12 @@
 namespace Orvane.Rules;
 
-/// The moments in which a player may play cards.
+/// <summary>The moments in which a player may play cards.</summary>
 public sealed partial class CardPlay
 {
     // Set by an effect after which nothing more is played, such as a retreat.
     bool stopAfterCurrent;
 
-    /// The window before a phase. Nothing when no card is playable, or when a save says it is over.
+    /// <summary>The window before a phase. Nothing when no card is playable, or when a save says it is over.</summary>
     public async Task playPrePhaseCards()
     {
         var (phases, phase) = (sc.phases, sc.phases.current);
@@ -24,7 +24,7 @@ public sealed partial class CardPlay
         phases.prePhaseCardsPlayed = true;
     }
 
-    /// The attacker's or the defender's window in a battle; none without a playable card.
+    /// <summary>The attacker's or the defender's window in a battle; none without a playable card.</summary>
     /// <param name="onCardPlayed">Called after each card, when all its effects are applied.</param>
     public async Task playBattleCards(BattleController bc, BattleRole role, Action<QV_Card>? onCardPlayed = null)
     {
@@ -38,18 +38,19 @@ public sealed partial class CardPlay
             await playWindow(player, bc, onCardPlayed);
     }
 
-    /// The winner's or the loser's window before a pursuit.
+    /// <summary>The winner's or the loser's window before a pursuit.</summary>
     public Task playPursuitCards(BattleController bc, BattleRole role, Action<QV_Card>? onCardPlayed = null) =>
         playBattleCards(bc, role, onCardPlayed);
 
-    /// The window of the besieger or of the besieged. It opens without a playable card too; a side without player has none.
+    /// <summary>The window of the besieger or of the besieged. It opens
+    /// without a playable card too; a side without player has none.</summary>
     public async Task playSiegeCards(QV_Player? player, Action<QV_Card>? onCardPlayed = null)
     {
         if (player != null)
             await playWindow(player, null, onCardPlayed, opensEmpty: true);
     }
 
-    /// One card after the other, until the player ends it or nothing is left to play. True when a card was played.
+    /// <summary>One card after the other, until the player ends it or nothing is left to play. True when a card was played.</summary>
     /// <param name="played">Before the war was left in this window, and goes on now.</param>
     async Task<bool> playWindow(
         QV_Player player,

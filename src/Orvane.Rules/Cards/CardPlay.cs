@@ -1,12 +1,12 @@
 namespace Orvane.Rules;
 
-/// Plays, reviews, draws and discards cards. Every flow changes the model first and shows it then. Nothing is kept
-/// beyond a running flow, so whoever needs a card play makes one.
+/// <summary>Plays, reviews, draws and discards cards. Every flow changes the model first and shows it then. Nothing is kept
+/// beyond a running flow, so whoever needs a card play makes one.</summary>
 public sealed partial class CardPlay(ScenarioController sc)
 {
     readonly Table table = sc.table;
 
-    /// Plays one card of the player's hand to its end, with the review that follows.
+    /// <summary>Plays one card of the player's hand to its end, with the review that follows.</summary>
     public async Task playCard(QV_Player player, QV_Card card, BattleController? bc = null)
     {
         if (!card.isPlayable || !player.cardsInHand.contains(card))
@@ -33,7 +33,7 @@ public sealed partial class CardPlay(ScenarioController sc)
             ACHM.set(AchievementType.ACH_LAS_VEGAS);
     }
 
-    /// Applies the effects that are due, one after the other. True when one was applied.
+    /// <summary>Applies the effects that are due, one after the other. True when one was applied.</summary>
     async Task<bool> applyEffects(QV_Card card, QV_Player? player, BattleController? bc)
     {
         bool any = false;
@@ -46,7 +46,7 @@ public sealed partial class CardPlay(ScenarioController sc)
         return any;
     }
 
-    /// Activation die, targets, application, consequences. False when the effect is passed over.
+    /// <summary>Activation die, targets, application, consequences. False when the effect is passed over.</summary>
     async Task<bool> applyEffect(CardEffect effect, IList? previousTargets, QV_Player? player, BattleController? bc)
     {
         if (effect.onDiceRoll && !await throwActivationDie(effect))
@@ -70,7 +70,7 @@ public sealed partial class CardPlay(ScenarioController sc)
         return effect.activationDiceRollSuccess;
     }
 
-    /// Applies one effect outside the play of its card.
+    /// <summary>Applies one effect outside the play of its card.</summary>
     public async Task applySingleEffect(CardEffect effect)
     {
         using var _ = sc.cards.lockCardPlay();
@@ -79,7 +79,7 @@ public sealed partial class CardPlay(ScenarioController sc)
 
     QV_Player? ownerOf(CardEffect? effect) => sc.players.with(effect?.card?.side) ?? sc.players.current;
 
-    /// Which cards can be drawn changes with turn, tension and cards played.
+    /// <summary>Which cards can be drawn changes with turn, tension and cards played.</summary>
     void updateDecks()
     {
         foreach (var player in sc.players)

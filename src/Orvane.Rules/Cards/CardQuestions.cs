@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Which card next? None ends the card window.
+/// <summary>Which card next? None ends the card window.</summary>
 public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, BattleController? battle) : Question
 {
     bool chosen;
@@ -8,18 +8,18 @@ public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, Battle
     public GamePhaseType phaseType { get; } = phaseType;
     public BattleController? battle { get; } = battle;
 
-    /// Above 0 when the answer "none" leads to a discard of that many cards.
+    /// <summary>Above 0 when the answer "none" leads to a discard of that many cards.</summary>
     public int numToDiscard { get; init; }
 
-    /// The first question of its window.
+    /// <summary>The first question of its window.</summary>
     public bool opensWindow { get; init; }
 
-    /// Asked right after cards were drawn.
+    /// <summary>Asked right after cards were drawn.</summary>
     public bool afterDraw { get; init; }
     public QV_Card? card { get; private set; }
     public override bool isAnswered => chosen;
 
-    /// While the hand holds a playable forced card, nothing else may be played and the window stays open.
+    /// <summary>While the hand holds a playable forced card, nothing else may be played and the window stays open.</summary>
     public bool mustPlay => player.cardsInHand.hasForcedPlayCards;
     public QV_CardDeck playableCards => mustPlay ? player.cardsInHand.forcedPlayCards : player.cardsInHand.withPlayability(true);
 
@@ -34,20 +34,20 @@ public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, Battle
     public override void answerAtOnce() => choose(mustPlay ? playableCards[0] : null);
 }
 
-/// Choose cards out of those on offer.
+/// <summary>Choose cards out of those on offer.</summary>
 public abstract class CardsQuestion(QV_Player player, QV_CardDeck cards, int min, int max) : Question
 {
     bool done;
     public QV_Player player { get; } = player;
 
-    /// The cards on offer.
+    /// <summary>The cards on offer.</summary>
     public QV_CardDeck cards { get; } = cards;
     public int min { get; } = min;
     public int max { get; } = max;
     public List<QV_Card> selection { get; private set; } = [];
     public override bool isAnswered => done;
 
-    /// False, and nothing changes, when the number or a card does not fit.
+    /// <summary>False, and nothing changes, when the number or a card does not fit.</summary>
     public bool choose(IEnumerable<QV_Card> chosen)
     {
         List<QV_Card> picked = [.. chosen.Distinct()];
@@ -60,23 +60,23 @@ public abstract class CardsQuestion(QV_Player player, QV_CardDeck cards, int min
     public override void answerAtOnce() => choose(cards.ToList().TakeLast(min));
 }
 
-/// Draw cards of one's choice from the deck.
+/// <summary>Draw cards of one's choice from the deck.</summary>
 public sealed class CardsToDraw(QV_Player player, QV_CardDeck drawable, int number) : CardsQuestion(player, drawable, number, number);
 
-/// Discard down to the hand limit.
+/// <summary>Discard down to the hand limit.</summary>
 public sealed class CardsToDiscard(QV_Player player, QV_CardDeck hand, int number) : CardsQuestion(player, hand, number, number);
 
-/// Discard cards from the hands of opponents; fewer, even none, will do.
+/// <summary>Discard cards from the hands of opponents; fewer, even none, will do.</summary>
 public sealed class OpponentsCardsToDiscard(QV_Player player, List<QV_Player> opponents, QV_CardDeck cards, int number, bool backFace)
     : CardsQuestion(player, cards, 0, Math.Min(number, cards.count))
 {
     public List<QV_Player> opponents { get; } = opponents;
 
-    /// The cards are shown face down.
+    /// <summary>The cards are shown face down.</summary>
     public bool backFace { get; } = backFace;
 }
 
-/// Put the examined top of the deck in order. The last card will be on top.
+/// <summary>Put the examined top of the deck in order. The last card will be on top.</summary>
 public sealed class CardsToOrder(QV_Player player, QV_CardDeck cards) : Question
 {
     public QV_Player player { get; } = player;
@@ -96,7 +96,7 @@ public sealed class CardsToOrder(QV_Player player, QV_CardDeck cards) : Question
     public override void answerAtOnce() => choose(cards);
 }
 
-/// A person throws the die by hand. What it shows is drawn by the rules.
+/// <summary>A person throws the die by hand. What it shows is drawn by the rules.</summary>
 public sealed class DieToThrow(QV_Player player, string title) : Question
 {
     bool thrown;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Losses dealt to a whole stack list outside battle, and how they are spread.
+/// <summary>Losses dealt to a whole stack list outside battle, and how they are spread.</summary>
 public readonly record struct CardStackDamage(
     Guid cardId,
     QV_UnitStackList stack,
@@ -10,6 +10,6 @@ public readonly record struct CardStackDamage(
     int diceValue = -1
 )
 {
-    /// Filled in when the losses are dealt.
+    /// <summary>Filled in when the losses are dealt.</summary>
     public CardTarget? target { get; init; }
 }

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// A filter over the units engaged in the battle being fought.
+/// <summary>A filter over the units engaged in the battle being fought.</summary>
 public sealed class EngagedUnitSelection
 {
-    /// Whose engaged units to filter.
+    /// <summary>Whose engaged units to filter.</summary>
     public CardPlaySide targetStack { get; private set; }
     public List<UnitRoleType>? roles { get; private set; }
     public List<UnitCategoryType>? categories { get; private set; }

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 static class KindTable
 {
-    /// Refuses a table that leaves a kind out, before the first card is read.
+    /// <summary>Refuses a table that leaves a kind out, before the first card is read.</summary>
     public static IReadOnlyDictionary<K, V> complete<K, V>(K none, Dictionary<K, V> table)
         where K : struct, Enum
     {

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Which units and stacks stand inside the selection. inclStructure matters for regions only.
+/// <summary>Which units and stacks stand inside the selection. inclStructure matters for regions only.</summary>
 public sealed partial class LocationSelection
 {
     public int numUnitsContained(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure)
@@ -21,7 +21,7 @@ public sealed partial class LocationSelection
         : type == LocationType.Stacks ? stackSelection?.removeUnitsOutside(units, rc, side)
         : inside(units, static unit => unit, rc, side, inclStructure);
 
-    /// A stack stands where its first unit does.
+    /// <summary>A stack stands where its first unit does.</summary>
     public List<QV_UnitStackList>? removeStacksOutside(
         List<QV_UnitStackList>? stacks,
         QV_RegionController rc,

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Where an effect acts or where units must stand: regions, structures or stacks.
+/// <summary>Where an effect acts or where units must stand: regions, structures or stacks.</summary>
 public sealed partial class LocationSelection
 {
     public LocationType type { get; private set; }
@@ -11,7 +11,7 @@ public sealed partial class LocationSelection
     public bool mustBeControlled { get; private set; }
     public bool mustBeEnnemyFree { get; private set; }
 
-    /// None when the holder has no such record.
+    /// <summary>None when the holder has no such record.</summary>
     public static LocationSelection? from(Dictionary<string, object?>? holder, string key)
     {
         var selection = new LocationSelection();
@@ -49,11 +49,11 @@ public sealed partial class LocationSelection
         zone?.updateIdModels(sc);
     }
 
-    /// Empty unless the selection names regions; none when it needs a side and has none.
+    /// <summary>Empty unless the selection names regions; none when it needs a side and has none.</summary>
     public QV_RegionList? regions(QV_NationSide? side) =>
         type == LocationType.Regions && zone != null ? filterRegions(zone.regions(DomainType.All), side) : new();
 
-    /// Empty unless the selection names structures; none when it needs a side and has none.
+    /// <summary>Empty unless the selection names structures; none when it needs a side and has none.</summary>
     public QV_StructureList? structures(QV_NationSide? side, QV_RegionController? rc)
     {
         var listed = type == LocationType.Structures && structureSelection != null ? structureSelection.structures() : new();
@@ -69,7 +69,7 @@ public sealed partial class LocationSelection
             _ => 0,
         };
 
-    /// Its regions, or its structures.
+    /// <summary>Its regions, or its structures.</summary>
     public List<QV_CoreModel> places(QV_NationSide? side, QV_RegionController? rc) =>
         type switch
         {
@@ -78,7 +78,7 @@ public sealed partial class LocationSelection
             _ => [],
         };
 
-    /// Asks for some of its places.
+    /// <summary>Asks for some of its places.</summary>
     public UserSelectionRequest requestFor(List<QV_CoreModel> places, QV_NationSide? side, int min, int max, string title) =>
         type == LocationType.Regions
             ? new RegionSelectionRequest(places.Cast<QV_Region>(), side, min, max, title)

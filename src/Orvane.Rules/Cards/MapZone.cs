@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A part of the map named by a data record: regions, areas, theatres, or nothing.
+/// <summary>A part of the map named by a data record: regions, areas, theatres, or nothing.</summary>
 public sealed class MapZone
 {
     public MapZoneType zoneType { get; private set; } = MapZoneType.Empty;
@@ -26,7 +26,7 @@ public sealed class MapZone
         theatres = zone.theatres?.ToList();
     }
 
-    /// The zone of a record that a holder keeps under a key; an empty zone when there is none.
+    /// <summary>The zone of a record that a holder keeps under a key; an empty zone when there is none.</summary>
     public static MapZone from(Dictionary<string, object?>? holder, string key)
     {
         var zone = new MapZone();
@@ -79,7 +79,7 @@ public sealed class MapZone
                 areaRegions.add(region);
     }
 
-    /// Always a new list.
+    /// <summary>Always a new list.</summary>
     public QV_RegionList regions(DomainType domain)
     {
         IEnumerable<QV_Region> all = zoneType switch
@@ -103,7 +103,7 @@ public sealed class MapZone
 
     public int numUnitsContained(List<QV_Unit>? units, bool inclStructure) => filterUnits(units, inclStructure)?.Count ?? 0;
 
-    /// The units that stand in the zone, region by region.
+    /// <summary>The units that stand in the zone, region by region.</summary>
     public List<QV_Unit>? filterUnits(List<QV_Unit>? units, bool inclStructure) =>
         units == null ? null : Places.inside(units, regions(DomainType.All), (region, unit) => region.contains(unit, inclStructure, false));
 
@@ -115,7 +115,7 @@ public sealed class MapZone
         return all;
     }
 
-    /// Only for a zone of explicit regions.
+    /// <summary>Only for a zone of explicit regions.</summary>
     public void addRegions(QV_RegionList? list)
     {
         foreach (var region in list?.toList ?? [])

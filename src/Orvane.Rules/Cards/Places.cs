@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 static class Places
 {
-    /// The items that some place holds: place by place, and in their own order within each.
+    /// <summary>The items that some place holds: place by place, and in their own order within each.</summary>
     public static List<T> inside<P, T>(IEnumerable<T> items, IEnumerable<P> places, Func<P, T, bool> holds)
     {
         List<T> left = [.. items],

@@ -1,12 +1,13 @@
 namespace Orvane.Rules;
 
-/// Whether the card can be played, and the handing out of its effects once it is.
+/// <summary>Whether the card can be played, and the handing out of its effects once it is.</summary>
 public sealed partial class QV_Card
 {
     public bool updatePlayableState(ScenarioController? sc, BattleController? bc, bool ignoreCurrentPlayer) =>
         updatePlayableState(sc, bc, sc?.phases.currentPhaseType ?? GamePhaseType.None, ignoreCurrentPlayer);
 
-    /// Chooses the main effects when the conditions hold, else the alternative ones, and sees whether any can be applied.
+    /// <summary>Chooses the main effects when the conditions hold, else the
+    /// alternative ones, and sees whether any can be applied.</summary>
     public bool updatePlayableState(ScenarioController? sc, BattleController? bc, GamePhaseType phaseType, bool ignoreCurrentPlayer)
     {
         isPlayable = false;
@@ -16,7 +17,7 @@ public sealed partial class QV_Card
         return isPlayable = effectsToApply != null;
     }
 
-    /// The effects that a play would apply now; none when the card cannot be played. Only looks.
+    /// <summary>The effects that a play would apply now; none when the card cannot be played. Only looks.</summary>
     public List<CardEffect>? playableEffects(
         ScenarioController? sc,
         BattleController? bc,
@@ -24,7 +25,7 @@ public sealed partial class QV_Card
         bool ignoreCurrentPlayer
     ) => judge(sc, bc, phaseType, ignoreCurrentPlayer).effects;
 
-    /// What keeps the card in its owner's hand now. Only looks.
+    /// <summary>What keeps the card in its owner's hand now. Only looks.</summary>
     public CardObstacle obstacle(ScenarioController? sc, BattleController? bc, GamePhaseType phaseType)
     {
         if (side?.getModificators().hasEffect(ModificatorEffectType.ForbidCardPlay) == true)
@@ -118,7 +119,7 @@ public sealed partial class QV_Card
     bool isDue(CardEffect effect, int currentDelay) =>
         effect.delay == currentDelay && !effect.applied && !(isActive && effect.activationDiceRollFailed);
 
-    /// Whether a card in play has delayed effects that are due now.
+    /// <summary>Whether a card in play has delayed effects that are due now.</summary>
     public bool hasEffectsToApply(ScenarioController? sc, BattleController? bc) =>
         effectsToApply is { Count: > 0 }
         && sc != null
@@ -149,7 +150,7 @@ public sealed partial class QV_Card
         currentEffectIndex = -1;
     }
 
-    /// Hands out each effect once, in the order of the list.
+    /// <summary>Hands out each effect once, in the order of the list.</summary>
     public CardEffect? getNextEffect(ScenarioController sc, BattleController? bc)
     {
         int delay = turnsSincePlayed(sc.currentTurn);

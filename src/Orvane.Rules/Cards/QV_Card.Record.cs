@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class QV_Card
 {
-    /// The first record defines the card; every later one is a saved state laid over it.
+    /// <summary>The first record defines the card; every later one is a saved state laid over it.</summary>
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         bool defined = alreadyLoaded;
@@ -191,7 +191,7 @@ public sealed partial class QV_Card
                 soundly(effect.type.ToString(), () => effect.fromDictionary(record, true));
     }
 
-    /// The state of play only: the definition stays with the scenario.
+    /// <summary>The state of play only: the definition stays with the scenario.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         var dict = base.toDictionary();

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Whether the card stays in play. The tests queue the effects that have ended with the registry.
+/// <summary>Whether the card stays in play. The tests queue the effects that have ended with the registry.</summary>
 public sealed partial class QV_Card
 {
     public bool staysActive(ScenarioController? sc, BattleController? bc) =>
@@ -46,7 +46,7 @@ public sealed partial class QV_Card
     List<CardEffect> activeEffects(ScenarioController? sc) =>
         sc == null || !isActive || hasNoEffect ? [] : effectsToApply?.FindAll(effect => effect.active) ?? [];
 
-    /// Only delayed effects can still come: what was passed over at the play is over.
+    /// <summary>Only delayed effects can still come: what was passed over at the play is over.</summary>
     public bool hasUpcomingEffects(int turnCount) =>
         isActive
         && !hasNoEffect
@@ -56,7 +56,7 @@ public sealed partial class QV_Card
             effect.delay > 0 && effect.delay >= turnsSincePlayed(turnCount) && !effect.applied && !effect.activationDiceRollFailed
         );
 
-    /// Takes the card out of play. Where it goes is its owner's business.
+    /// <summary>Takes the card out of play. Where it goes is its owner's business.</summary>
     public void deactivate(ScenarioController? sc)
     {
         if (!isActive || sc == null)

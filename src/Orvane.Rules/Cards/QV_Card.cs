@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// An event card of a side: its definition, read once from the scenario, and its state of play.
+/// <summary>An event card of a side: its definition, read once from the scenario, and its state of play.</summary>
 public sealed partial class QV_Card : QV_CoreModel
 {
     public QV_Card() { }
@@ -20,10 +20,10 @@ public sealed partial class QV_Card : QV_CoreModel
     public CardDiscardMode discardMode { get; set; }
     public CardDeckPosition entersDeckAt { get; set; }
 
-    /// Place in the starting deck, 1 for the top; 0 leaves it to chance.
+    /// <summary>Place in the starting deck, 1 for the top; 0 leaves it to chance.</summary>
     public int initialDeckPosition { get; set; }
 
-    /// Place in the hand when the game was saved; 0 for a card dealt by the scenario.
+    /// <summary>Place in the hand when the game was saved; 0 for a card dealt by the scenario.</summary>
     public int initialHandPosition { get; private set; }
     public List<GamePhaseType>? playablePhases { get; set; }
     public List<CardCondition>? conditions { get; set; }
@@ -35,7 +35,7 @@ public sealed partial class QV_Card : QV_CoreModel
     public int forcedDrawTurn { get; set; }
     public bool neverDrawRule { get; set; }
 
-    /// Has to be played before any other card once it is in hand and playable.
+    /// <summary>Has to be played before any other card once it is in hand and playable.</summary>
     public bool playedUponDrawRule { get; set; }
     public bool revealedDrawRule { get; set; }
     public bool cannotBeBought { get; set; }
@@ -60,7 +60,7 @@ public sealed partial class QV_Card : QV_CoreModel
     public bool canBeDrawn { get; set; }
     public bool isRemovedFromGame { get; set; }
 
-    /// Cancelled: can no longer be played and does not stay active.
+    /// <summary>Cancelled: can no longer be played and does not stay active.</summary>
     public bool hasNoEffect { get; set; }
     public GamePhaseType phaseLastPlayed { get; set; }
     public bool isActive { get; set; }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Every filter gives a new deck and leaves this one as it is.
+/// <summary>Every filter gives a new deck and leaves this one as it is.</summary>
 public sealed partial class QV_CardDeck
 {
     public QV_CardDeck withEffect(CardEffectType type, bool onlyActive) => where(card => card.hasEffect(type, onlyActive));

@@ -10,16 +10,16 @@ public sealed partial class QV_CardDeck
             ListUtil.shuffle(pCards);
     }
 
-    /// Shuffles the top cards only.
+    /// <summary>Shuffles the top cards only.</summary>
     public void shuffleEnd(int nLast)
     {
         if (count > 0)
             ListUtil.shuffleEnd(pCards, nLast);
     }
 
-    /// The card at index i moves to newOrder[i].
+    /// <summary>The card at index i moves to newOrder[i].</summary>
     public void reorder(List<int> newOrder) => ListUtil.reorder(pCards, newOrder);
 
-    /// The same among the top cards, as many as the order names.
+    /// <summary>The same among the top cards, as many as the order names.</summary>
     public void reorderEnd(List<int> newOrder) => ListUtil.reorderEnd(pCards, newOrder);
 }

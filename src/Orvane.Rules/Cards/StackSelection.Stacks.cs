@@ -2,8 +2,8 @@ namespace Orvane.Rules;
 
 public sealed partial class StackSelection
 {
-    /// The map's own stack lists; one of mixed domains is replaced by a new list of the wanted units. Only reads the map:
-    /// the planner asks it from its own thread.
+    /// <summary>The map's own stack lists; one of mixed domains is replaced by a new list of the wanted units. Only reads the map:
+    /// the planner asks it from its own thread.</summary>
     /// <param name="side">Restricts the stacks further to those of a side.</param>
     /// <param name="zone">Restricts them to a zone.</param>
     public List<QV_UnitStackList>? stacks(QV_RegionController? rc, QV_NationSide? side, MapZone? zone)
@@ -82,13 +82,13 @@ public sealed partial class StackSelection
 
     public int count(QV_RegionController? rc, QV_NationSide? side) => stacks(rc, side, null)?.Count ?? 0;
 
-    /// The units that stand in one of the selected stack lists.
+    /// <summary>The units that stand in one of the selected stack lists.</summary>
     public List<QV_Unit>? removeUnitsOutside(List<QV_Unit>? units, QV_RegionController? rc, QV_NationSide? side) =>
         units == null || stacks(rc, side, null) is not { } selected
             ? null
             : Places.inside(units, selected, (stack, unit) => stack.contains(unit, false));
 
-    /// The stack lists whose first unit stands in one of the selected ones.
+    /// <summary>The stack lists whose first unit stands in one of the selected ones.</summary>
     public List<QV_UnitStackList>? removeStacksOutside(List<QV_UnitStackList>? stacks, QV_RegionController? rc, QV_NationSide? side) =>
         stacks == null || this.stacks(rc, side, null) is not { } selected
             ? null

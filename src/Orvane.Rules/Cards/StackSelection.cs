@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Every stack list on the map that passes a chain of tests.
+/// <summary>Every stack list on the map that passes a chain of tests.</summary>
 public sealed partial class StackSelection
 {
     public QV_NationSide? stacksSide { get; private set; }
@@ -8,7 +8,7 @@ public sealed partial class StackSelection
     public BinaryOperator nationsOperator { get; private set; } = BinaryOperator.AND;
     public List<DomainType>? restrictedToDomains { get; private set; }
 
-    /// Both are 0 until a record says otherwise: without a greatest size nothing is selected.
+    /// <summary>Both are 0 until a record says otherwise: without a greatest size nothing is selected.</summary>
     public int minSize { get; private set; }
     public int maxSize { get; private set; }
     public bool suppliedStacks { get; private set; }

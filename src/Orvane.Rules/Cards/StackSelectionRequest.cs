@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Stack lists have no identity: two are the same when they hold the same units in the same order.
+/// <summary>Stack lists have no identity: two are the same when they hold the same units in the same order.</summary>
 public sealed class StackSelectionRequest(
     List<QV_UnitStackList>? stacks,
     QV_NationSide? side,

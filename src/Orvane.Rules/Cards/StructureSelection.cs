@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Listed structures, narrowed to those with every property asked for.
+/// <summary>Listed structures, narrowed to those with every property asked for.</summary>
 public sealed class StructureSelection
 {
     public List<QV_Structure>? pStructures { get; private set; }

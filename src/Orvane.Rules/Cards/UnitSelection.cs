@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Listed units, narrowed by morale, nation and side.
+/// <summary>Listed units, narrowed by morale, nation and side.</summary>
 public sealed class UnitSelection
 {
     public List<QV_Unit>? combatUnits { get; private set; }
@@ -9,14 +9,14 @@ public sealed class UnitSelection
     public QV_NationSide? side { get; private set; }
     public List<QV_Nation>? nations { get; private set; }
 
-    /// Part of the card's text only, as are the roles.
+    /// <summary>Part of the card's text only, as are the roles.</summary>
     public List<DomainType>? domains { get; private set; }
     public List<UnitRoleType>? roles { get; private set; }
     public bool moraleCondition { get; private set; }
     public int minMorale { get; private set; }
     public int maxMorale { get; private set; }
 
-    /// None when the holder has no such record.
+    /// <summary>None when the holder has no such record.</summary>
     public static UnitSelection? from(Dictionary<string, object?>? holder, string key)
     {
         var selection = new UnitSelection();

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The only request that is saved: a pending reinforcement keeps it.
+/// <summary>The only request that is saved: a pending reinforcement keeps it.</summary>
 public sealed class UnitSelectionRequest : UserSelectionRequest<QV_Unit>
 {
     public UnitSelectionRequest()

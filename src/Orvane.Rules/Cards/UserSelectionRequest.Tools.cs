@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public abstract partial class UserSelectionRequest
 {
-    /// Adds random items not yet chosen, within the maximum.
+    /// <summary>Adds random items not yet chosen, within the maximum.</summary>
     public void selectRandomItems(int number)
     {
         if (number < 1 || isFull || getSelectableItems() is not { Count: > 0 } items)
@@ -18,13 +18,13 @@ public abstract partial class UserSelectionRequest
         }
     }
 
-    /// How many to choose: "2", or "2-3".
+    /// <summary>How many to choose: "2", or "2-3".</summary>
     public string countText => minSelectedItems == maxSelectedItems ? $"{minSelectedItems}" : $"{minSelectedItems}-{maxSelectedItems}";
 
-    /// The title with its number. Titles hold names out of scenarios, so no other brace means anything.
+    /// <summary>The title with its number. Titles hold names out of scenarios, so no other brace means anything.</summary>
     public string text => title.Replace("{0}", countText);
 
-    /// The text shown with a request: the message with its complement in brackets, below the title when there is one.
+    /// <summary>The text shown with a request: the message with its complement in brackets, below the title when there is one.</summary>
     public static string getRequestMessage(string? titleKey, string? msgKey, string? complKey)
     {
         if (string.IsNullOrEmpty(msgKey))
@@ -67,7 +67,7 @@ public abstract partial class UserSelectionRequest
 
     public virtual void updateIdModels(ScenarioController sc) => selectingSide = sc.nationSides.registered(selectingSide);
 
-    /// Whether a place that the request before this one chose holds units; none when it chose no places.
+    /// <summary>Whether a place that the request before this one chose holds units; none when it chose no places.</summary>
     protected static Func<QV_UnitStack, bool>? standsIn(IList? places) =>
         places switch
         {

@@ -1,16 +1,16 @@
 namespace Orvane.Rules;
 
-/// Asks a side to choose between a least and a greatest number of items.
+/// <summary>Asks a side to choose between a least and a greatest number of items.</summary>
 public abstract partial class UserSelectionRequest(SelectionRequestType type) : Question
 {
     public SelectionRequestType type { get; protected set; } = type;
     public int minSelectedItems { get; protected set; }
     public int maxSelectedItems { get; protected set; }
 
-    /// Who chooses; none: the current player's side.
+    /// <summary>Who chooses; none: the current player's side.</summary>
     public QV_NationSide? selectingSide { get; set; }
 
-    /// The items are narrowed to those inside what the request before it chose.
+    /// <summary>The items are narrowed to those inside what the request before it chose.</summary>
     public bool filterWithPrevSelection { get; protected set; }
     public string title { get; protected set; } = "";
 
@@ -36,7 +36,7 @@ public abstract partial class UserSelectionRequest(SelectionRequestType type) : 
 
     public bool selectFirstItem() => numSelectable > 0 && selectItem(getSelectableItems()![0]);
 
-    /// Asks for at least one item when there are any, and never for more than there are.
+    /// <summary>Asks for at least one item when there are any, and never for more than there are.</summary>
     public void fixMinAndMax()
     {
         minSelectedItems = Math.Min(Math.Max(minSelectedItems, 1), numSelectable);
@@ -51,7 +51,7 @@ public abstract partial class UserSelectionRequest(SelectionRequestType type) : 
         + $"isFull={isFull}, numSelected={numSelected}, numSelectable={numSelectable}]";
 }
 
-/// A request whose items are all of one kind.
+/// <summary>A request whose items are all of one kind.</summary>
 public abstract class UserSelectionRequest<T> : UserSelectionRequest
     where T : class
 {
@@ -84,7 +84,7 @@ public abstract class UserSelectionRequest<T> : UserSelectionRequest
 
     public override IList getSelection() => selection;
 
-    /// Whether two references stand for the same choice.
+    /// <summary>Whether two references stand for the same choice.</summary>
     protected virtual bool same(T one, T other) => one.Equals(other);
 
     bool holds(List<T>? list, T item) => list != null && list.Exists(one => same(one, item));

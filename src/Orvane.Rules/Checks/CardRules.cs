@@ -2,7 +2,7 @@ using Record = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Orvane.Rules.Checks;
 
-/// Can every card be played some time, and does it then do something?
+/// <summary>Can every card be played some time, and does it then do something?</summary>
 sealed class PlayableCards : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
@@ -17,7 +17,7 @@ sealed class PlayableCards : ScenarioQuestion
         select new Complaint("cards.json", card.name, fault);
 }
 
-/// Does every effect say what its kind needs to work?
+/// <summary>Does every effect say what its kind needs to work?</summary>
 sealed class WholeEffects : ScenarioQuestion
 {
     public override bool breaksWar => true;
@@ -41,7 +41,7 @@ sealed class WholeEffects : ScenarioQuestion
         select new Complaint("cards.json", effect.name, $"{effect.record.text("type")} has no {need}");
 }
 
-/// Do the ways that messages point out lead from neighbour to neighbour?
+/// <summary>Do the ways that messages point out lead from neighbour to neighbour?</summary>
 sealed class PointedWays : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
@@ -58,7 +58,7 @@ sealed class PointedWays : ScenarioQuestion
     }
 }
 
-/// Can every aim of the war be reached: does it name what has to be held or destroyed?
+/// <summary>Can every aim of the war be reached: does it name what has to be held or destroyed?</summary>
 sealed class Aims : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>

@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Checks;
 
-/// Does every unit stand in one place at most, and on ground where it can move?
+/// <summary>Does every unit stand in one place at most, and on ground where it can move?</summary>
 sealed class Positions : ScenarioQuestion
 {
     public override bool breaksWar => true;
@@ -28,7 +28,7 @@ sealed class Positions : ScenarioQuestion
     }
 }
 
-/// Can every unit do something: fight, lead or carry supplies, with steps to lose?
+/// <summary>Can every unit do something: fight, lead or carry supplies, with steps to lose?</summary>
 sealed class UsefulUnits : ScenarioQuestion
 {
     public override bool breaksWar => true;
@@ -44,7 +44,7 @@ sealed class UsefulUnits : ScenarioQuestion
         select new Complaint("units.json", unit.name, fault);
 }
 
-/// Does every town stand in a region, or can a card build it?
+/// <summary>Does every town stand in a region, or can a card build it?</summary>
 sealed class TownsOnMap : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
@@ -57,7 +57,7 @@ sealed class TownsOnMap : ScenarioQuestion
     }
 }
 
-/// Does every town stand in one region at most? Its garrison would be there twice.
+/// <summary>Does every town stand in one region at most? Its garrison would be there twice.</summary>
 sealed class TownsInOnePlace : ScenarioQuestion
 {
     public override bool breaksWar => true;
@@ -68,7 +68,7 @@ sealed class TownsInOnePlace : ScenarioQuestion
         select new Complaint("regions.json", war.find("structure", places.Key)!.name, "stands in two places");
 }
 
-/// Do all reinforcements arrive before the war is over?
+/// <summary>Do all reinforcements arrive before the war is over?</summary>
 sealed class TimelyReinforcements : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
@@ -82,7 +82,7 @@ sealed class TimelyReinforcements : ScenarioQuestion
         );
 }
 
-/// Does the war begin within its turns, and does it end in a lifetime?
+/// <summary>Does the war begin within its turns, and does it end in a lifetime?</summary>
 sealed class Course : ScenarioQuestion
 {
     const int mostTurns = 10_000;

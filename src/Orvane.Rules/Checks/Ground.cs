@@ -2,7 +2,7 @@ using Record = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Orvane.Rules.Checks;
 
-/// Do the outlines of neighbours run along the same points, so that the map has neither gaps nor overlaps?
+/// <summary>Do the outlines of neighbours run along the same points, so that the map has neither gaps nor overlaps?</summary>
 sealed class Borders : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
@@ -46,14 +46,14 @@ sealed class Borders : ScenarioQuestion
     }
 }
 
-/// A point of the map in tenths, so that equal means equal.
+/// <summary>A point of the map in tenths, so that equal means equal.</summary>
 readonly record struct Spot(int x, int y) : IComparable<Spot>
 {
     public int CompareTo(Spot other) => (x, y).CompareTo((other.x, other.y));
 
     public override string ToString() => $"{x / 10}, {y / 10}";
 
-    /// An outline is written as seen from the middle of its region.
+    /// <summary>An outline is written as seen from the middle of its region.</summary>
     public static IEnumerable<(Spot from, Spot to)> edgesOf(Record region)
     {
         Record middle = (Record)region["position"]!;
@@ -70,7 +70,7 @@ readonly record struct Spot(int x, int y) : IComparable<Spot>
     }
 }
 
-/// Does every connection join two neighbours, once, and in a way their ground allows?
+/// <summary>Does every connection join two neighbours, once, and in a way their ground allows?</summary>
 sealed class Connections : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
@@ -113,7 +113,7 @@ sealed class Connections : ScenarioQuestion
     }
 }
 
-/// Can every region be reached, and can an army be brought to every piece of land?
+/// <summary>Can every region be reached, and can an army be brought to every piece of land?</summary>
 sealed class WaysEverywhere : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
@@ -132,7 +132,7 @@ sealed class WaysEverywhere : ScenarioQuestion
     static bool isSea(ScenarioFiles war, Thing region) =>
         war.find("terrain", region.record.text("terrainId"))?.record.text("domain") == "Sea";
 
-    /// Troops board and land over a beach or in a port, unless the way is marked as open water.
+    /// <summary>Troops board and land over a beach or in a port, unless the way is marked as open water.</summary>
     static bool armiesPass(Record way, HashSet<string> seas)
     {
         string? nature = way.text("naturalType");
@@ -144,7 +144,7 @@ sealed class WaysEverywhere : ScenarioQuestion
         };
     }
 
-    /// The most regions that hang together.
+    /// <summary>The most regions that hang together.</summary>
     static HashSet<string?> largestWhole(IEnumerable<Record> connections)
     {
         var ways = connections
@@ -168,7 +168,7 @@ sealed class WaysEverywhere : ScenarioQuestion
     }
 }
 
-/// Does every area that is spoken of have regions, and every region a theatre by which the computer plans?
+/// <summary>Does every area that is spoken of have regions, and every region a theatre by which the computer plans?</summary>
 sealed class Areas : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)

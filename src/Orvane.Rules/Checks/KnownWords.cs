@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.Rules.Checks;
 
-/// Does the game know every word that stands for a kind: of card effect, phase, ground, duty?
+/// <summary>Does the game know every word that stands for a kind: of card effect, phase, ground, duty?</summary>
 sealed class KnownWords : ScenarioQuestion
 {
     public override bool breaksWar => true;
@@ -53,7 +53,7 @@ sealed class KnownWords : ScenarioQuestion
         where meant != null && !Enum.IsDefined(meant, bare(entry.text))
         select new Complaint(entry.file, entry.owner, $"{entry.key} says {entry.text}, which the game does not know");
 
-    /// "type" is said of many things; in the cards its first letters tell of which.
+    /// <summary>"type" is said of many things; in the cards its first letters tell of which.</summary>
     static Type? kindOfType(Entry entry) =>
         (entry.file, entry.text.Split('_')[0]) switch
         {

@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Checks;
 
-/// Are all numbers such that sums of them are still numbers?
+/// <summary>Are all numbers such that sums of them are still numbers?</summary>
 sealed class CountableNumbers : ScenarioQuestion
 {
     const double largest = 1_000_000,
@@ -24,7 +24,7 @@ sealed class CountableNumbers : ScenarioQuestion
         key.StartsWith("max", StringComparison.Ordinal) || key.StartsWith("movementFactor", StringComparison.Ordinal);
 }
 
-/// Is the map one that can be drawn?
+/// <summary>Is the map one that can be drawn?</summary>
 sealed class DrawableMap : ScenarioQuestion
 {
     const double farthest = 10_000;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Checks;
 
-/// Does every id name something, and something of the right kind?
+/// <summary>Does every id name something, and something of the right kind?</summary>
 sealed class References : ScenarioQuestion
 {
     public override bool breaksWar => true;
@@ -36,7 +36,7 @@ sealed class References : ScenarioQuestion
     }
 }
 
-/// Does every id belong to one thing alone?
+/// <summary>Does every id belong to one thing alone?</summary>
 sealed class LastingIds : ScenarioQuestion
 {
     public override bool breaksWar => true;

@@ -1,6 +1,7 @@
 namespace Orvane.Rules.Checks;
 
-/// Begins a war with the files, as a player would, lets computers play its first turn, and listens to what the game has to say about them.
+/// <summary>Begins a war with the files, as a player would, lets computers play
+/// its first turn, and listens to what the game has to say about them.</summary>
 static class Rehearsal
 {
     /// <param name="data">The program's data are there meanwhile, the scenario's pictures and texts among them.</param>

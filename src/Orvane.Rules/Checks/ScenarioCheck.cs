@@ -1,6 +1,7 @@
 namespace Orvane.Rules.Checks;
 
-/// Puts all questions about a scenario: whoever writes one hears everything at once, whoever installs one only what would break a war.
+/// <summary>Puts all questions about a scenario: whoever writes one hears
+/// everything at once, whoever installs one only what would break a war.</summary>
 public static class ScenarioCheck
 {
     static readonly ScenarioQuestion[] questions =
@@ -12,7 +13,7 @@ public static class ScenarioCheck
             .Select(type => (ScenarioQuestion)Activator.CreateInstance(type)!),
     ];
 
-    /// The answers to one question after the other.
+    /// <summary>The answers to one question after the other.</summary>
     public static IEnumerable<List<Complaint>> answers(ScenarioFiles war, string assets)
     {
         List<Complaint> unreadable = [.. war.unreadable.Select(file => new Complaint(file, "the file", "is missing or no JSON"))];
@@ -32,7 +33,7 @@ public static class ScenarioCheck
             yield return Rehearsal.ask(war, Path.Combine(Path.GetTempPath(), "orvane-check"), assets);
     }
 
-    /// The first fault for which the scenario cannot be played; null when it can.
+    /// <summary>The first fault for which the scenario cannot be played; null when it can.</summary>
     /// <param name="data">The folder that holds its "Scenarios", as the program's own data do.</param>
     public static Complaint? whatBreaks(string folder, string data)
     {
@@ -53,7 +54,7 @@ public static class ScenarioCheck
             ?? Rehearsal.ask(war, data, PathGameData.assetsRoot, onlyFailures: true).FirstOrDefault();
     }
 
-    /// Questions rely on what every record has; where it is missing, the others are still to be heard.
+    /// <summary>Questions rely on what every record has; where it is missing, the others are still to be heard.</summary>
     public static List<Complaint> heard(Func<IEnumerable<Complaint>> answers, string question)
     {
         try

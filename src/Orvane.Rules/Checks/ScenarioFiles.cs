@@ -2,16 +2,16 @@ using Record = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Orvane.Rules.Checks;
 
-/// Something in the files that has an id: a unit, a region, a card, but also a slot or an effect.
+/// <summary>Something in the files that has an id: a unit, a region, a card, but also a slot or an effect.</summary>
 public sealed record Thing(string file, string kind, string id, string name, Record record);
 
-/// A text somewhere in the files: under which key, and in the record of whom.
+/// <summary>A text somewhere in the files: under which key, and in the record of whom.</summary>
 public sealed record Entry(string file, string owner, string key, string text);
 
-/// A number somewhere in the files.
+/// <summary>A number somewhere in the files.</summary>
 public sealed record Figure(string file, string owner, string key, double number);
 
-/// A scenario as it was written, before any rule has looked at it.
+/// <summary>A scenario as it was written, before any rule has looked at it.</summary>
 public sealed class ScenarioFiles
 {
     public string folder { get; }

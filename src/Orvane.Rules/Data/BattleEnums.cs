@@ -67,7 +67,7 @@ public enum LossDistribution
     LowestMorale,
 }
 
-/// A die by its number of faces.
+/// <summary>A die by its number of faces.</summary>
 public enum DiceType
 {
     DICE_Undefined,

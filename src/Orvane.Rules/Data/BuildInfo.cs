@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Orvane.Rules;
 
-/// Identifies the running program. Its build notes revision, date and version; a test or a tool has none.
+/// <summary>Identifies the running program. Its build notes revision, date and version; a test or a tool has none.</summary>
 public static class BuildInfo
 {
     static readonly string[] noted = Assembly
@@ -14,12 +14,12 @@ public static class BuildInfo
         ? [hash, date, version]
         : ["00000000", "01/01/0001 00:00:00", "1.000101"];
 
-    /// Eight digits of the source revision.
+    /// <summary>Eight digits of the source revision.</summary>
     public static string hash => noted[0];
 
-    /// Day/month/year hours:minutes:seconds.
+    /// <summary>Day/month/year hours:minutes:seconds.</summary>
     public static string date => noted[1];
 
-    /// Major number, a point, then year, month and day of the release.
+    /// <summary>Major number, a point, then year, month and day of the release.</summary>
     public static string dateVers => noted[2];
 }

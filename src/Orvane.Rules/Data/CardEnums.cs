@@ -141,7 +141,7 @@ public enum CardAIDiscardMode
     Never,
 }
 
-/// One member for each kind of card effect. Files hold the names as they are spelt here.
+/// <summary>One member for each kind of card effect. Files hold the names as they are spelt here.</summary>
 public enum CardEffectType
 {
     CE_None,

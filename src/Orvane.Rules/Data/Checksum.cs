@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The CRC-32 by which an archive tells whether a file came through whole.
+/// <summary>The CRC-32 by which an archive tells whether a file came through whole.</summary>
 static class Checksum
 {
     static readonly uint[] steps =

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The only door to the time of day. Setting it stops the clock for the caller and the flows it starts.
+/// <summary>The only door to the time of day. Setting it stops the clock for the caller and the flows it starts.</summary>
 public static class Clock
 {
     static readonly AsyncLocal<DateTime?> stopped = new();

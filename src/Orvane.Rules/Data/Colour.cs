@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Components from 0 to 1.
+/// <summary>Components from 0 to 1.</summary>
 public readonly record struct Colour(float r, float g, float b, float a = 1)
 {
     public static readonly Colour white = new(1, 1, 1);

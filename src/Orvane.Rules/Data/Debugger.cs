@@ -9,16 +9,16 @@ public enum LogType
     Exception,
 }
 
-/// The console log. Lines go to the standard error output, and to whoever listens.
+/// <summary>The console log. Lines go to the standard error output, and to whoever listens.</summary>
 public static class Debugger
 {
     static readonly AsyncLocal<Action<LogType, string>?> listenerOfFlow = new();
     static Action<LogType, string>? listeners;
 
-    /// Takes the lines of the calling flow away from the console, for a test or a tool that reads them.
+    /// <summary>Takes the lines of the calling flow away from the console, for a test or a tool that reads them.</summary>
     public static void divert(Action<LogType, string>? listener) => listenerOfFlow.Value = listener;
 
-    /// Also tells every line of the program to the game's own log window.
+    /// <summary>Also tells every line of the program to the game's own log window.</summary>
     public static event Action<LogType, string> written
     {
         add => listeners += value;

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-/// Values of enumerations as files and console commands name them.
+/// <summary>Values of enumerations as files and console commands name them.</summary>
 public static class EnumTypes
 {
-    /// A member's exact name, or its number. A comma would be read as a set of members, which none of ours is.
+    /// <summary>A member's exact name, or its number. A comma would be read as a set of members, which none of ours is.</summary>
     public static T str2EnumType<T>(string? v, T defaultVal)
         where T : struct, Enum => v != null && !v.Contains(',') && Enum.TryParse(v, ignoreCase: false, out T value) ? value : defaultVal;
 

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// One text file per run, named after the first game of the run; later games go on in it. Logging never fails a caller.
+/// <summary>One text file per run, named after the first game of the run; later games go on in it. Logging never fails a caller.</summary>
 public sealed class FLog
 {
     public static FLog Instance { get; } = new();

@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// A save was refused because something stands there already.
+/// <summary>A save was refused because something stands there already.</summary>
 public sealed class FileExistsException(string message) : IOException(message);

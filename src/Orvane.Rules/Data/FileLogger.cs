@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A text file for developers. It exists only in debug mode.
+/// <summary>A text file for developers. It exists only in debug mode.</summary>
 public sealed class FileLogger
 {
     readonly Lock oneAtATime = new();

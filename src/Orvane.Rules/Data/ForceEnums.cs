@@ -123,7 +123,7 @@ public enum TransportCasesType
     NotAuthorized,
 }
 
-/// True is 0 and False 1, as the answers were always numbered.
+/// <summary>True is 0 and False 1, as the answers were always numbered.</summary>
 public enum TriStateBool
 {
     True,

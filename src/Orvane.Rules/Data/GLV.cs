@@ -1,9 +1,10 @@
 namespace Orvane.Rules;
 
-/// What developers read on the screen while a war runs: who plans what, and which ways were found. Outside debug mode nobody takes the lines.
+/// <summary>What developers read on the screen while a war runs: who plans what,
+/// and which ways were found. Outside debug mode nobody takes the lines.</summary>
 public static class GLV
 {
-    /// The log on the screen. It may be called from the planner's thread.
+    /// <summary>The log on the screen. It may be called from the planner's thread.</summary>
     public static Action<LogType, string>? viewer { get; set; }
 
     public static bool isRead => SharedData.debugMode && viewer != null;

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// The chance of one game: dice and draws from one generator, ids made in play from another. Both are saved as seed and
-/// position. The planner draws from its worker too, so every draw holds the lock.
+/// <summary>The chance of one game: dice and draws from one generator, ids made in play from another. Both are saved as seed and
+/// position. The planner draws from its worker too, so every draw holds the lock.</summary>
 public sealed class GameChance
 {
     readonly Lock oneAtATime = new();
@@ -26,7 +26,7 @@ public sealed class GameChance
         }
     }
 
-    /// 0 with position 0 until a game has been seeded.
+    /// <summary>0 with position 0 until a game has been seeded.</summary>
     public int idSeed
     {
         get

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// What a scenario, the options or the debug parameters may change. Each game has its own, so that a scenario that is only
-/// looked at in a menu never sets the goal of the war that is being played.
+/// <summary>What a scenario, the options or the debug parameters may change. Each game has its own, so that a scenario that is only
+/// looked at in a menu never sets the goal of the war that is being played.</summary>
 public sealed class GameSettings
 {
     public static GameSettings ofTheProgram { get; } = new();

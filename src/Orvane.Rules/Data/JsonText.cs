@@ -4,12 +4,12 @@ using System.Text.Json;
 
 namespace Orvane.Rules;
 
-/// Values: nothing, text, boolean, long, double, a list, or a dictionary in the order of the file.
+/// <summary>Values: nothing, text, boolean, long, double, a list, or a dictionary in the order of the file.</summary>
 static class JsonText
 {
     static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
-    /// None when the text is no JSON.
+    /// <summary>None when the text is no JSON.</summary>
     public static object? read(string text)
     {
         if (string.IsNullOrWhiteSpace(text))

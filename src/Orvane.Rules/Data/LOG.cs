@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The log file of this run of the program.
+/// <summary>The log file of this run of the program.</summary>
 public static class LOG
 {
     public static bool create(string title) => FLog.Instance.createLogFile(title);

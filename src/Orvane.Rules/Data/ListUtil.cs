@@ -16,14 +16,14 @@ public static class ListUtil
         return true;
     }
 
-    /// The item at i goes to newOrder[i].
+    /// <summary>The item at i goes to newOrder[i].</summary>
     public static void reorder<T>(IList<T>? list, IReadOnlyList<int>? newOrder)
     {
         if (list?.Count == newOrder?.Count)
             reorderEnd(list, newOrder);
     }
 
-    /// The same for the last items alone.
+    /// <summary>The same for the last items alone.</summary>
     public static void reorderEnd<T>(IList<T>? list, IReadOnlyList<int>? newOrder)
     {
         if (list == null || newOrder == null || newOrder.Count > list.Count)
@@ -41,7 +41,7 @@ public static class ListUtil
             swap(list!, i, SystemUtil.randomRange(0, i));
     }
 
-    /// Shuffles the last items alone. Every step draws from the same range: replays count on it.
+    /// <summary>Shuffles the last items alone. Every step draws from the same range: replays count on it.</summary>
     public static void shuffleEnd<T>(IList<T>? list, int nLast)
     {
         if (list == null || nLast <= 0)

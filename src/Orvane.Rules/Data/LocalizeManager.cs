@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// Text tables of the current language: one of the program, and one of the scenario that is played.
+/// <summary>Text tables of the current language: one of the program, and one of the scenario that is played.</summary>
 public sealed class LocalizeManager
 {
     static readonly AsyncLocal<LocalizeManager?> ofFlow = new();
@@ -10,7 +10,7 @@ public sealed class LocalizeManager
 
     public static LocalizeManager Instance => ofFlow.Value ?? ofProgram.Value;
 
-    /// Other texts or another language for the calling flow alone.
+    /// <summary>Other texts or another language for the calling flow alone.</summary>
     public static void seat(LocalizeManager? texts) => ofFlow.Value = texts;
 
     readonly GameTexts withoutGame = new();
@@ -19,7 +19,7 @@ public sealed class LocalizeManager
 
     public SystemLanguage currentLocale { get; private set; }
 
-    /// Those that the first table names; none before one was read.
+    /// <summary>Those that the first table names; none before one was read.</summary>
     public List<SystemLanguage>? availableLanguages { get; private set; }
 
     GameTexts scenario => GM.isSeated ? GM.scenarioController.texts : withoutGame;
@@ -60,7 +60,7 @@ public sealed class LocalizeManager
         return true;
     }
 
-    /// A scenario without a table has no texts of its own; it must not show those of the last one.
+    /// <summary>A scenario without a table has no texts of its own; it must not show those of the last one.</summary>
     public bool loadLocalLocalizedStrings(string? path)
     {
         var texts = scenario;

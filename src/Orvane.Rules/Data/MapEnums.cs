@@ -50,7 +50,7 @@ public enum NaturalType
     Sea,
 }
 
-/// None comes last: a text "None" reads 2.
+/// <summary>None comes last: a text "None" reads 2.</summary>
 public enum ConnectionDirectionType
 {
     AtoB,
@@ -66,7 +66,7 @@ public enum ForbiddenMovesDiplomacy
     ForeignRegionsWithUnits,
 }
 
-/// What a region shows while a move, a drop, a choice or a purchase is being planned.
+/// <summary>What a region shows while a move, a drop, a choice or a purchase is being planned.</summary>
 public enum RegionState
 {
     None,

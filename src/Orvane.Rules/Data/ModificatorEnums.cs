@@ -15,7 +15,7 @@ public enum ModificatorDurationType
     EndOfTurn,
 }
 
-/// What a modifier changes. Files hold the names as they are spelt here.
+/// <summary>What a modifier changes. Files hold the names as they are spelt here.</summary>
 public enum ModificatorEffectType
 {
     None,

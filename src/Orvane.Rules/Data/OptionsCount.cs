@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// How many of the candidates have to pass a test. The bounds count for a range only.
+/// <summary>How many of the candidates have to pass a test. The bounds count for a range only.</summary>
 public readonly record struct OptionsCount(ConditionOptionsOperator op, int minimum, int maximum)
 {
     public static OptionsCount from(Dictionary<string, object?>? dict, string opKey, string minKey, string maxKey)

@@ -63,7 +63,7 @@ public static partial class ParserUtil
         where E : struct, Enum =>
         find(dict, key, out object? value) ? value as E? ?? EnumTypes.str2EnumType(text(value), defaultValue) : defaultValue;
 
-    /// The value itself when it is of the type asked for: a nested dictionary, a list.
+    /// <summary>The value itself when it is of the type asked for: a nested dictionary, a list.</summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
     public static T? getFromDict<T>(Dictionary<string, object?>? dict, string? key, T? defaultValue = default) =>
         find(dict, key, out object? value) && value is T found ? found : defaultValue;
@@ -126,7 +126,7 @@ public static partial class ParserUtil
 
     public static Dictionary<string, object?> vector2ToDict(Vector2 v) => new() { ["x"] = v.X, ["y"] = v.Y };
 
-    /// Placeholders that hold only their id. Their owner exchanges them for the real ones once all files are read.
+    /// <summary>Placeholders that hold only their id. Their owner exchanges them for the real ones once all files are read.</summary>
     public static List<T>? createModelListFromDict<T>(Dictionary<string, object?>? dict, string? key, List<T>? defaultList = null)
         where T : QV_CoreModel, new() =>
         dict == null || string.IsNullOrEmpty(key) ? null

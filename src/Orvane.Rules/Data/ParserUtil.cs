@@ -3,13 +3,13 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// Data files: JSON texts read as plain dictionaries and lists, and written back on one line of ASCII.
+/// <summary>Data files: JSON texts read as plain dictionaries and lists, and written back on one line of ASCII.</summary>
 public static partial class ParserUtil
 {
     const NumberStyles anyNumber = NumberStyles.Float | NumberStyles.AllowThousands;
     static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
-    /// None when there is no file or its text forms no object. Errors of reading an existing file are the caller's.
+    /// <summary>None when there is no file or its text forms no object. Errors of reading an existing file are the caller's.</summary>
     public static Dictionary<string, object?>? load(string? path) => File.Exists(path) ? load(File.ReadAllBytes(path)) : null;
 
     public static Dictionary<string, object?>? load(byte[]? bytes)
@@ -26,7 +26,7 @@ public static partial class ParserUtil
             return JsonText.read(reader.ReadToEnd()) as Dictionary<string, object?>;
     }
 
-    /// The old file stays whole until the new one stands beside it: a full disk costs nothing.
+    /// <summary>The old file stays whole until the new one stands beside it: a full disk costs nothing.</summary>
     public static bool save(Dictionary<string, object?> data, string path, bool force)
     {
         if (!force && File.Exists(path))

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Names every folder and file of the game. Files keep these names: players have saves of them.
+/// <summary>Names every folder and file of the game. Files keep these names: players have saves of them.</summary>
 public static partial class PathGameData
 {
     public const string gameDataDir = "Data";
@@ -21,7 +21,7 @@ public static partial class PathGameData
     public const string gameAutoSavePreviousPlayerDirName = "AutosavePrevPlayerTurn";
     public const string gameAutoSaveTurnStartDirName = "AutosaveTurnStart";
 
-    /// The newest first.
+    /// <summary>The newest first.</summary>
     public static readonly IReadOnlyList<string> gameAutoSaves =
     [
         gameAutoSaveDirName,
@@ -30,7 +30,7 @@ public static partial class PathGameData
         gameAutoSavePreviousPlayerDirName,
     ];
 
-    /// They are written over again and again: nothing else may bear their names.
+    /// <summary>They are written over again and again: nothing else may bear their names.</summary>
     public static bool isAutosave(string save) => gameAutoSaves.Contains(save, StringComparer.OrdinalIgnoreCase);
 
     public const string pbemZipBackupDir = "PBEM_Zip_Backup";

@@ -6,11 +6,11 @@ public static partial class PathGameData
     public static string defaultIconTransportFullUnit => fullnameToGraphics("Common/TransportFullIcon.png");
     public static string defaultIconTransportHalfUnit => fullnameToGraphics("Common/TransportHalfIcon.png");
 
-    /// What a siege's ground bears: the walls of a fortress, or a town without any.
+    /// <summary>What a siege's ground bears: the walls of a fortress, or a town without any.</summary>
     public static string siegeBattleImage => fullnameToGraphics("Connections/SiegeBattleImage.png");
     public static string siegeTownImage => fullnameToGraphics("Connections/SiegeTownImage.png");
 
-    /// What a battle across the obstacle looks like. Empty when there is nothing to cross.
+    /// <summary>What a battle across the obstacle looks like. Empty when there is nothing to cross.</summary>
     public static string connectionNaturalImage(NaturalType type) =>
         type switch
         {
@@ -24,7 +24,7 @@ public static partial class PathGameData
             _ => "",
         };
 
-    /// Goes behind battles in such a terrain.
+    /// <summary>Goes behind battles in such a terrain.</summary>
     public static string terrainBattleImage(string? filename)
     {
         if (filename == null || SystemUtil.pathInside(assetsRoot, filename) == null)

@@ -10,7 +10,7 @@ public static partial class PathGameData
     static string? dataRootOfProgram;
     static readonly string shippedAssets = findAssets();
 
-    /// Everything that the program writes lies below this folder. The program's --data or ORVANE_DATA moves it.
+    /// <summary>Everything that the program writes lies below this folder. The program's --data or ORVANE_DATA moves it.</summary>
     public static string dataRoot
     {
         get => dataRootOfFlow.Value ?? (dataRootOfProgram ??= usualFolder());
@@ -19,7 +19,7 @@ public static partial class PathGameData
 
     public static string assetsRoot => assetsRootOfFlow.Value ?? shippedAssets;
 
-    /// Other folders for the calling flow alone: tests and tools work side by side.
+    /// <summary>Other folders for the calling flow alone: tests and tools work side by side.</summary>
     public static void useFolders(string? data, string? assets = null) => (dataRootOfFlow.Value, assetsRootOfFlow.Value) = (data, assets);
 
     static string usualFolder()
@@ -71,7 +71,7 @@ public static partial class PathGameData
     public static string pathToGameSoundDir => join(pathToGameDataDir, gameSoundsDir);
     public static string pathToDefaultScenarios => join(assetsRoot, gameLevelsDir);
 
-    /// An empty name gives the folder of the installed scenarios.
+    /// <summary>An empty name gives the folder of the installed scenarios.</summary>
     public static string pathToScenario(string? scenarioDirName)
     {
         bool ships = scenarioDirName != null && SharedData.defaultScenarios.Contains(scenarioDirName);
@@ -141,7 +141,7 @@ public static partial class PathGameData
     public static string pathToGameUserLogDir => join(pathToGameUserDir, gameLogsDir);
     public static string pathToGameUserSoundData => join(pathToGameUserDir, gameSoundsDir);
 
-    /// Turns of an e-mail match lie in the folder that the players share, each match in its own.
+    /// <summary>Turns of an e-mail match lie in the folder that the players share, each match in its own.</summary>
     public static string pathToSaveDir(string? saveName, QV_Match? match) =>
         match?.type switch
         {
@@ -157,17 +157,17 @@ public static partial class PathGameData
 
     static string? pbemSavesDir => GM.isSeated ? GM.userProfile.pathToPBEMSavesDir : null;
 
-    /// None when the match has no name, or one that would lead out of the folder.
+    /// <summary>None when the match has no name, or one that would lead out of the folder.</summary>
     public static string? getPBEMMatchDirName(QV_Match? match) =>
         SystemUtil.singleName(match?.name) is { } name ? $"{name}_{match!.id.ToString()[..8]}" : null;
 
-    /// The folder of a turn that was sent, and with an ending the archive in which it travels.
+    /// <summary>The folder of a turn that was sent, and with an ending the archive in which it travels.</summary>
     public static string? getPBEMTurnDirName(QV_ScenarioModel game, QV_Player? player) =>
         player == null || player.name == ""
             ? null
             : SystemUtil.singleName($"{game.name}_{game.match.name}_{player.name}_Turn{game.currentTurn}_Start");
 
-    /// Only the game gives such names: one stands for one turn of one match.
+    /// <summary>Only the game gives such names: one stands for one turn of one match.</summary>
     public static bool isPBEMTurnDirName(string folder) => Regex.IsMatch(Path.GetFileName(folder), @"_Turn\d+_Start$");
 
     public static string pathToPBEMZipBackupDir => join(pbemSavesDir, pbemZipBackupDir);
@@ -180,14 +180,14 @@ public static partial class PathGameData
     public static string pathToStoreThumbnail(string? fileName) =>
         string.IsNullOrEmpty(fileName) ? "" : inside(pathToStoreThumbnails, fileName);
 
-    /// What the archive of a scenario is called on the shelf. The prefix of the digest is a setting of the store.
+    /// <summary>What the archive of a scenario is called on the shelf. The prefix of the digest is a setting of the store.</summary>
     public static string storeArchive(string product, string digestPrefix) =>
         $"{product}-{SystemUtil.hash(digestPrefix + product)?.ToLowerInvariant()}{SharedData.zipFileExtension}";
 
     public static string pathToStoreProductList => join(pathToStoreData, storeProductListFilename);
     public static string pathToTempDownloadDir => join(dataRoot, "temp");
 
-    /// The game fills these folders and clears some of them: nobody's own files are safe there.
+    /// <summary>The game fills these folders and clears some of them: nobody's own files are safe there.</summary>
     public static bool isFilledByGame(string folder) =>
         Path.GetFullPath(folder) == Path.GetFullPath(dataRoot)
         || new[] { pathToGameUserDir, pathToDownloadedScenarios, pathToStoreData, pathToTempDownloadDir, pathToGameLogDir, assetsRoot }.Any(
@@ -197,7 +197,7 @@ public static partial class PathGameData
     public static string pathToGameDir => SystemUtil.currentDirPath();
     public static string pathToDefaultFileBrowserDir => Environment.GetFolderPath(Environment.SpecialFolder.MyDocuments);
 
-    /// Scenarios are written on every system: their paths take the separator of this one.
+    /// <summary>Scenarios are written on every system: their paths take the separator of this one.</summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(path))]
     public static string? convertPath(string? path) =>
         Path.DirectorySeparatorChar == '/' ? path?.Replace('\\', '/') : path?.Replace('/', Path.DirectorySeparatorChar);
@@ -205,7 +205,7 @@ public static partial class PathGameData
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(path))]
     public static string? convertToResourcesPath(string? path) => path?.Replace('\\', '/');
 
-    /// The scenario's own sound, else the built-in one of that name. Both without extension.
+    /// <summary>The scenario's own sound, else the built-in one of that name. Both without extension.</summary>
     public static string fullnameToSound(string scenarioDirName, string soundName)
     {
         if (SystemUtil.pathInside(assetsRoot, soundName) == null)
@@ -217,7 +217,7 @@ public static partial class PathGameData
     public static List<string>? locateAudioFiles(string? scenarioDirName, IEnumerable<string>? pathList) =>
         string.IsNullOrEmpty(scenarioDirName) ? null : pathList?.Select(name => fullnameToSound(scenarioDirName, name)).ToList();
 
-    /// Whatever music ships, in the order of its names.
+    /// <summary>Whatever music ships, in the order of its names.</summary>
     public static List<string> engineMusicPlaylist =>
         Directory.Exists(Path.Combine(assetsRoot, gameMusicDir))
             ? Directory

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// Knuth's subtractive generator. Written out here because saved wars rely on the exact sequence: a seed together with
-/// the number of raw values drawn is the whole state.
+/// <summary>Knuth's subtractive generator. Written out here because saved wars rely on the exact sequence: a seed together with
+/// the number of raw values drawn is the whole state.</summary>
 public sealed class RandomGenerator
 {
     const int M = int.MaxValue;
@@ -39,7 +39,7 @@ public sealed class RandomGenerator
             raw();
     }
 
-    /// From 0 to 2^31 - 2.
+    /// <summary>From 0 to 2^31 - 2.</summary>
     public int raw()
     {
         draws++;
@@ -55,7 +55,7 @@ public sealed class RandomGenerator
         return words[i] = value;
     }
 
-    /// From 0 up to, not including, 1.
+    /// <summary>From 0 up to, not including, 1.</summary>
     public double sample() => raw() * (1.0 / M);
 
     public int range(int min, int max)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// None comes last: a text "None" reads 6.
+/// <summary>None comes last: a text "None" reads 6.</summary>
 public enum SelectionRequestType
 {
     Regions,

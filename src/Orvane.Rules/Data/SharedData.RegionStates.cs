@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 // What a region shows while a move, a drop or a purchase is planned.
 public static partial class SharedData
 {
-    /// The step stops or fights, but the move may go there.
+    /// <summary>The step stops or fights, but the move may go there.</summary>
     public static List<RegionState> regionSelectionStateCouldPass() =>
         [
             MoveSelectedBattle,
@@ -38,7 +38,7 @@ public static partial class SharedData
             MoveSelectedInvalidConnection,
         ];
 
-    /// The text of a planned path shows no cost for such a step.
+    /// <summary>The text of a planned path shows no cost for such a step.</summary>
     public static List<RegionState> regionSelectionStateNoCostMessage() =>
         [
             MoveUnitNotAccepted,

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public static partial class SharedData
 {
-    /// Gold per turn for a stack of that many units. Logistics makes it cost like the band below.
+    /// <summary>Gold per turn for a stack of that many units. Logistics makes it cost like the band below.</summary>
     public static int maintenanceCost(DomainType domain, int count, bool logisticBonus) =>
         domain switch
         {
@@ -37,7 +37,7 @@ public static partial class SharedData
         return costs[logisticBonus ? Math.Max(0, band - 1) : band];
     }
 
-    /// Added to a step that no road, railway or bridge helps. A pass saves a point.
+    /// <summary>Added to a step that no road, railway or bridge helps. A pass saves a point.</summary>
     public static float connectionNaturalMoveCost(NaturalType type) =>
         type switch
         {

@@ -171,7 +171,7 @@ public static partial class SharedData
         set => settings.randomLog = value;
     }
 
-    /// Starts the random log afresh. Only developers see one.
+    /// <summary>Starts the random log afresh. Only developers see one.</summary>
     public static void initRandomLog()
     {
         randomLog?.closeLogFile();

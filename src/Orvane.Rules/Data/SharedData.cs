@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// The numbers of the rulebook.
+/// <summary>The numbers of the rulebook.</summary>
 public static partial class SharedData
 {
     public const string gameVersion = "0.070206";
     public const string saveSystemVersion = "1.0";
     public const string guiPhaseScenePrefix = "SZun_GUI";
 
-    /// Folders of the scenarios that ship with the game. Every other one was installed by the player.
+    /// <summary>Folders of the scenarios that ship with the game. Every other one was installed by the player.</summary>
     public static readonly IReadOnlyList<string> defaultScenarios = ["Tutorial", "MarrowLine"];
 
     public const string zipFileExtension = ".zip";
@@ -23,7 +23,7 @@ public static partial class SharedData
     public const NationRelationType defaultNationRelation = NationRelationType.Neutral;
     public const uint aiAutoPassDefaultDelay = 5;
 
-    /// Faces run from 0 to this.
+    /// <summary>Faces run from 0 to this.</summary>
     public const int diceMaxValue = 9;
     public const int routTestThreshold = 4;
     public const int leaderLoss2ndDrawThreshold = 6;
@@ -42,7 +42,7 @@ public static partial class SharedData
     public const int unitCrushRatio = 8;
     public const int unitBreakthroughMoveCost = 1;
 
-    /// A move range of this or more is unlimited.
+    /// <summary>A move range of this or more is unlimited.</summary>
     public const int unitInfiniteMovementValue = 99999;
     public const string unitInfiniteMovementSymbol = "∞";
     public const string unitSeveralCombatDomainsSymbol = "*";
@@ -103,7 +103,7 @@ public static partial class SharedData
     public const uint aiDefBasedAttackMultiplier = 2;
     public const uint aiFortifiedDefBasedAttackMultiplier = 3;
 
-    /// Text keys of the phases' names.
+    /// <summary>Text keys of the phases' names.</summary>
     public static readonly IReadOnlyDictionary<GamePhaseType, string> phaseNames = Enum.GetValues<GamePhaseType>()
         .ToDictionary(
             phase => phase,

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Columns of the text tables carry these names. Afrikaans also stands for a language not chosen yet.
+/// <summary>Columns of the text tables carry these names. Afrikaans also stands for a language not chosen yet.</summary>
 public enum SystemLanguage
 {
     Afrikaans,

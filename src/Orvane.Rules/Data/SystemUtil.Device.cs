@@ -4,7 +4,7 @@ public static partial class SystemUtil
 {
     public const bool currentPlatformHasStore = true;
 
-    /// In megabytes.
+    /// <summary>In megabytes.</summary>
     public static int systemMemory => (int)Math.Min(int.MaxValue, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     public static string currentDirPath(string? append = null) => under(".", append);

@@ -4,10 +4,10 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// Files and folders, joined and handled so that a failure is logged rather than raised, unless said otherwise.
+/// <summary>Files and folders, joined and handled so that a failure is logged rather than raised, unless said otherwise.</summary>
 public static partial class SystemUtil
 {
-    /// Empty when the first or second part is.
+    /// <summary>Empty when the first or second part is.</summary>
     public static string combinePath(string? p1, string? p2, string? p3 = null, string? p4 = null)
     {
         if (string.IsNullOrEmpty(p1) || string.IsNullOrEmpty(p2))
@@ -18,7 +18,7 @@ public static partial class SystemUtil
         return string.IsNullOrEmpty(p3) ? path : Path.Combine(path, p3);
     }
 
-    /// The name when it names one file or folder inside another, else none. Names out of received files pass here.
+    /// <summary>The name when it names one file or folder inside another, else none. Names out of received files pass here.</summary>
     public static string? singleName(string? name) =>
         string.IsNullOrWhiteSpace(name)
         || name is "." or ".."
@@ -28,7 +28,7 @@ public static partial class SystemUtil
             ? null
             : name;
 
-    /// Where a name leads from a folder; none when it leads out of it.
+    /// <summary>Where a name leads from a folder; none when it leads out of it.</summary>
     public static string? pathInside(string? folder, string? name)
     {
         if (string.IsNullOrEmpty(folder) || string.IsNullOrEmpty(name) || name.Contains('\0'))
@@ -50,7 +50,7 @@ public static partial class SystemUtil
             StringComparison.Ordinal
         );
 
-    /// Nothing more finds room on the disk, or the user may not fill more of it.
+    /// <summary>Nothing more finds room on the disk, or the user may not fill more of it.</summary>
     public static bool isDiskFull(Exception problem) =>
         problem.HResult is 28 or 122 or unchecked((int)0x80070070) or unchecked((int)0x80070027)
         || problem.InnerException is { } inner && isDiskFull(inner);
@@ -70,7 +70,7 @@ public static partial class SystemUtil
             logged(() => Directory.Delete(path, recursive));
     }
 
-    /// A missing source, or a file that may not be overwritten, is raised.
+    /// <summary>A missing source, or a file that may not be overwritten, is raised.</summary>
     public static void copyDir(string source, string destination, bool copySubDirs, bool overwriteFiles, bool deleteDestFirst)
     {
         if (!Directory.Exists(source))
@@ -123,14 +123,14 @@ public static partial class SystemUtil
 
     public static void deleteFile(string path) => tried(() => File.Delete(path));
 
-    /// Names downloaded archives. No secret hangs on it.
+    /// <summary>Names downloaded archives. No secret hangs on it.</summary>
     public static string? hash(string? text) =>
         string.IsNullOrEmpty(text) ? null : Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(text)));
 
-    /// 0 for a character that a player may not type into a file name.
+    /// <summary>0 for a character that a player may not type into a file name.</summary>
     public static char validateCharForFilesystem(char c) => "\b\t\n\"'()*./:<>?[\\]^|".Contains(c) ? '\0' : c;
 
-    /// For what may fail without a word, as logging does.
+    /// <summary>For what may fail without a word, as logging does.</summary>
     internal static bool tried(Action action)
     {
         try
@@ -158,7 +158,7 @@ public static partial class SystemUtil
         }
     }
 
-    /// Access, disk or a bad path, rather than a mistake of ours.
+    /// <summary>Access, disk or a bad path, rather than a mistake of ours.</summary>
     internal static bool isSystemError(Exception e) =>
         e is IOException or UnauthorizedAccessException or SecurityException or ArgumentException or NotSupportedException;
 }

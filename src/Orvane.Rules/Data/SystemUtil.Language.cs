@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 
 public static partial class SystemUtil
 {
-    /// The user's language. Asked of the system itself: the program runs without culture data, alike on every machine.
+    /// <summary>The user's language. Asked of the system itself: the program runs without culture data, alike on every machine.</summary>
     public static SystemLanguage systemLanguage
     {
         get

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// Markup of texts: tokens such as {b}, {red} and {n} become the tags that the text painter knows.
+/// <summary>Markup of texts: tokens such as {b}, {red} and {n} become the tags that the text painter knows.</summary>
 public static class TextParserUtil
 {
     public enum TextColorType

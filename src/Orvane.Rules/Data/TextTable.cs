@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// Tables of texts: cells parted by ";", those with line breaks or semicolons in quotation marks.
+/// <summary>Tables of texts: cells parted by ";", those with line breaks or semicolons in quotation marks.</summary>
 public static class TextTable
 {
     public static List<List<string>> read(string text)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Every phase of a turn and every screen reached from one. This is not the order of play.
+/// <summary>Every phase of a turn and every screen reached from one. This is not the order of play.</summary>
 public enum GamePhaseType
 {
     None,

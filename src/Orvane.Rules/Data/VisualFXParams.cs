@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// How a visual effect on the map plays. Duration in seconds.
+/// <summary>How a visual effect on the map plays. Duration in seconds.</summary>
 public readonly record struct VisualFXParams(int loop, Colour color, float duration, bool destroyOnTerminate = true);

@@ -8,11 +8,11 @@ public static partial class ZipUtils
 {
     const string rule = "------------  ---------- ----- ---------- ------------------- --------   ------\n";
 
-    /// Whole per cent saved, halves to the even neighbour.
+    /// <summary>Whole per cent saved, halves to the even neighbour.</summary>
     public static int GetCompressionRatio(long packedSize, long unpackedSize) =>
         unpackedSize < 1 || unpackedSize < packedSize ? 0 : (int)Math.Round((1 - (double)packedSize / unpackedSize) * 100);
 
-    /// Letters of the file attributes that MS-DOS (0) and NTFS (10) keep; empty for other systems.
+    /// <summary>Letters of the file attributes that MS-DOS (0) and NTFS (10) keep; empty for other systems.</summary>
     public static string InterpretExternalAttributes(int hostSystem, int attributes)
     {
         (char letter, int bit)[] letters = [('D', 0x10), ('V', 0x08), ('r', 0x01), ('a', 0x20), ('s', 0x04), ('h', 0x02), ('d', 0x04)];

@@ -2,12 +2,13 @@ using System.IO.Compression;
 
 namespace Orvane.Rules;
 
-/// Archives of e-mail turns and of installed scenarios. Nothing in one is written outside the folder it is meant for.
+/// <summary>Archives of e-mail turns and of installed scenarios. Nothing in one is written outside the folder it is meant for.</summary>
 public static partial class ZipUtils
 {
     static int stopAsked;
 
-    /// Folders have no entries of their own, so empty ones are not stored. Half an archive never stands under the name of a whole one.
+    /// <summary>Folders have no entries of their own, so empty ones are not stored.
+    /// Half an archive never stands under the name of a whole one.</summary>
     public static bool CompressDirectory(string outPathname, string folderName)
     {
         string unfinished = outPathname + ".part";
@@ -29,7 +30,7 @@ public static partial class ZipUtils
         }
     }
 
-    /// False when an entry was refused or failed; the others are written all the same. Progress runs from 0 to 1.
+    /// <summary>False when an entry was refused or failed; the others are written all the same. Progress runs from 0 to 1.</summary>
     /// <param name="mostBytes">An archive that would unpack to more is not touched.</param>
     public static bool DecompressArchiveFile(
         string fileName,
@@ -71,7 +72,7 @@ public static partial class ZipUtils
         return all;
     }
 
-    /// False for a name that leads out of the folder, and for a file that was damaged on its way.
+    /// <summary>False for a name that leads out of the folder, and for a file that was damaged on its way.</summary>
     public static bool ExtractFile(ZipArchiveEntry entry, string targetDir)
     {
         if (SystemUtil.pathInside(targetDir, withoutRoot(entry.FullName)) is not { } target)
@@ -95,7 +96,7 @@ public static partial class ZipUtils
 
     static bool isFolder(ZipArchiveEntry entry) => entry.FullName.EndsWith('/');
 
-    /// At any depth. None without an archive.
+    /// <summary>At any depth. None without an archive.</summary>
     public static List<string>? GetAllFilesNameInDirectory(string zipFileName, string directoryToGetAllFiles) =>
         look(zipFileName, entries =>
             entries

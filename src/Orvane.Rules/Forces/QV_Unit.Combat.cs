@@ -136,7 +136,7 @@ public partial class QV_Unit
     // What helps a land or sea unit in its own fight does not help it against aircraft, unless a card says so.
     bool isHelpedByCardsAlone(DomainType domain) => domain == DomainType.Air && mainMoveDomain is DomainType.Land or DomainType.Sea;
 
-    /// The same strength with its reasons.
+    /// <summary>The same strength with its reasons.</summary>
     public ShotStrength strengthAgainst(DomainType domain, BattleRole battleRole) =>
         new(
             combatFactor(domain, battleRole, false),
@@ -149,7 +149,7 @@ public partial class QV_Unit
             ? currentMoralFactor
             : Math.Clamp(currentMoralFactor + (int)modificatorList.value(moralEffects, false), 0, highestFactor);
 
-    /// The strength that units and stacks are ordered by.
+    /// <summary>The strength that units and stacks are ordered by.</summary>
     public int powerIndex(DomainType domain, BattleRole battleRole)
     {
         int power = combatFactor(domain, battleRole, true) * (isElite ? 2 : 1) + moral(true);

@@ -7,7 +7,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Unit
 {
-    /// What the console tells about the unit: what it is, and what the rules make of it.
+    /// <summary>What the console tells about the unit: what it is, and what the rules make of it.</summary>
     public string log()
     {
         var text = new StringBuilder();

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Rules;
 
-/// Some states of a unit are kept as modifiers: hidden, entrenched, search and siege bonus.
+/// <summary>Some states of a unit are kept as modifiers: hidden, entrenched, search and siege bonus.</summary>
 public partial class QV_Unit : IModificator
 {
     public ModificatorList modificatorList { get; } = new();
@@ -37,7 +37,7 @@ public partial class QV_Unit : IModificator
 
     public ModificatorList withModificatorEffect(ModificatorEffectType effect) => modificatorList.withEffect(effect);
 
-    /// Only the mark of an earlier death and changes of the price outlast a unit's return to the pool.
+    /// <summary>Only the mark of an earlier death and changes of the price outlast a unit's return to the pool.</summary>
     public void resetModificators()
     {
         if (modificatorCount == 0)
@@ -115,10 +115,10 @@ public partial class QV_Unit : IModificator
         }
     }
 
-    /// The price as cards have changed it, one change after the other.
+    /// <summary>The price as cards have changed it, one change after the other.</summary>
     public BasicResources productionCost => new(goldCost, pProductionCost?.victoryPoints ?? 0);
 
-    /// The gold part of productionCost.
+    /// <summary>The gold part of productionCost.</summary>
     public int goldCost
     {
         get

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Unit
 {
-    /// What an unlimited move range counts as.
+    /// <summary>What an unlimited move range counts as.</summary>
     public const double unlimitedMove = int.MaxValue;
 
     public void addMoveDomain(DomainType type, bool setMain)
@@ -40,10 +40,10 @@ public partial class QV_Unit
         return false;
     }
 
-    /// The move points left this turn; never below 0.
+    /// <summary>The move points left this turn; never below 0.</summary>
     public double moveRange(bool withModificators) => moveRange(withModificators, heedUnlimited: true);
 
-    /// What the move points would be without any licence to go everywhere.
+    /// <summary>What the move points would be without any licence to go everywhere.</summary>
     public double limitedMoveRange() => moveRange(withModificators: true, heedUnlimited: false);
 
     double moveRange(bool withModificators, bool heedUnlimited)
@@ -85,7 +85,7 @@ public partial class QV_Unit
         return Math.Max(withModificators ? range + spent : range, 0);
     }
 
-    /// The lock placed last decides.
+    /// <summary>The lock placed last decides.</summary>
     public bool isMoveLocked
     {
         get
@@ -145,7 +145,7 @@ public partial class QV_Unit
         }
     }
 
-    /// True for every unit: a move range is never below 0.
+    /// <summary>True for every unit: a move range is never below 0.</summary>
     public bool canMove() => moveRange(true) >= 0;
 
     public bool canFly

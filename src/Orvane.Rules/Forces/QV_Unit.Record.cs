@@ -1,12 +1,12 @@
 namespace Orvane.Rules;
 
-/// The scenario's file holds what a unit is and how it starts; a save holds only what has happened to it, and is read over
-/// the unit that the scenario made.
+/// <summary>The scenario's file holds what a unit is and how it starts; a save holds only what has happened to it, and is read over
+/// the unit that the scenario made.</summary>
 public partial class QV_Unit
 {
     public QV_Unit() { }
 
-    /// With nothing but an id it is a placeholder for the registered unit.
+    /// <summary>With nothing but an id it is a placeholder for the registered unit.</summary>
     public QV_Unit(Guid id)
         : base(id) { }
 
@@ -169,8 +169,8 @@ public partial class QV_Unit
         insideTransport = read("insideTransport", insideTransport);
     }
 
-    /// A save lists all modifiers, the scenario's included, so those go first. The markers are written beside the list that
-    /// holds them: they change it only where they disagree, or every load would add another one.
+    /// <summary>A save lists all modifiers, the scenario's included, so those go first. The markers are written beside the list that
+    /// holds them: they change it only where they disagree, or every load would add another one.</summary>
     void readModifiers(Dictionary<string, object?> record, bool readBefore)
     {
         if (readBefore)
@@ -256,7 +256,7 @@ public partial class QV_Unit
     static IEnumerable<Dictionary<string, object?>> entries(Dictionary<string, object?> record, string key) =>
         (record.GetValueOrDefault(key) as List<object?> ?? []).OfType<Dictionary<string, object?>>();
 
-    /// Null without the key. Anything but a list there spoils the whole file, which is then refused.
+    /// <summary>Null without the key. Anything but a list there spoils the whole file, which is then refused.</summary>
     static List<E>? listOf<E>(Dictionary<string, object?> record, string key, E unknown)
         where E : struct, Enum
     {
@@ -303,7 +303,7 @@ public partial class QV_Unit
             stepsMax = stepsCurrent = 2;
     }
 
-    /// Puts the registered objects in the place of the placeholders that the record left.
+    /// <summary>Puts the registered objects in the place of the placeholders that the record left.</summary>
     public void updateIdModels(ScenarioController? sc)
     {
         if (sc == null)

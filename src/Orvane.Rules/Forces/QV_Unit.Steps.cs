@@ -75,7 +75,7 @@ public partial class QV_Unit
             poolStatus = canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
     }
 
-    /// As good as new, for a unit that has been taken off the map.
+    /// <summary>As good as new, for a unit that has been taken off the map.</summary>
     public void reset()
     {
         isInPanic = false;

@@ -46,7 +46,7 @@ public partial class QV_Unit
         && !willBeTransportExcessLoad(unit)
         && transportedUnits?.contains(unit) != true;
 
-    /// Whether it can take the whole stack at once.
+    /// <summary>Whether it can take the whole stack at once.</summary>
     public bool canTransport(QV_UnitStack? stack)
     {
         if (stack == null || willBeTransportExcessLoad(stack))
@@ -66,7 +66,7 @@ public partial class QV_Unit
         return true;
     }
 
-    /// Loads what it can carry and returns the units refused.
+    /// <summary>Loads what it can carry and returns the units refused.</summary>
     public QV_UnitStack addTransportedUnit(QV_UnitStack? stack)
     {
         var refused = new QV_UnitStack();

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// One unit of a nation: what the scenario makes of it and what has happened to it. The registry owns the units;
-/// stacks, slots and structures only hold references.
+/// <summary>One unit of a nation: what the scenario makes of it and what has happened to it. The registry owns the units;
+/// stacks, slots and structures only hold references.</summary>
 public partial class QV_Unit : QV_CoreModel
 {
     public QV_Nation? nation { get; set; }
 
-    /// The transporter or structure last entered. Stays set after the unit has left.
+    /// <summary>The transporter or structure last entered. Stays set after the unit has left.</summary>
     public QV_CoreModel? lastHost { get; set; }
     public bool insideStructure { get; set; }
     public bool insideTransport { get; set; }
@@ -30,13 +30,13 @@ public partial class QV_Unit : QV_CoreModel
     public int stepsMax { get; set; } = 1;
     public int stepsCurrent { get; set; } = 1;
 
-    /// Steps before the last full refill, -1 when there is none to undo.
+    /// <summary>Steps before the last full refill, -1 when there is none to undo.</summary>
     public int stepsBeforeRefill { get; set; } = -1;
     public bool isInPanic { get; set; }
     public bool isInProduction { get; set; }
     public bool isBombing { get; set; }
 
-    /// What the unit carries comes onto the map with it.
+    /// <summary>What the unit carries comes onto the map with it.</summary>
     public UnitStatusType poolStatus
     {
         get;
@@ -102,19 +102,19 @@ public partial class QV_Unit : QV_CoreModel
     public int transportCapacity { get; set; }
     public int transportCost { get; set; } = 1;
 
-    /// Load reserved on this transporter while a move is planned.
+    /// <summary>Load reserved on this transporter while a move is planned.</summary>
     public int virtualLoad { get; set; }
     public List<DomainType>? pTransportableDomains { get; set; }
     public List<DomainType>? pTransportableInDomains { get; set; }
     public QV_UnitStack? pUntransportableUnits { get; set; }
 
-    /// The units it carries, null once the last one has left.
+    /// <summary>The units it carries, null once the last one has left.</summary>
     public QV_UnitStack? transportedUnits { get; set; } = new();
 
-    /// The unit that takes this one's place when a card converts it or, for a leader, when it dies.
+    /// <summary>The unit that takes this one's place when a card converts it or, for a leader, when it dies.</summary>
     public QV_Unit? convertInto { get; set; }
 
-    /// A place on the map that only the console shows.
+    /// <summary>A place on the map that only the console shows.</summary>
     public Vector3 position { get; set; }
 
     public string stamp { get; set; } = "";
@@ -134,7 +134,7 @@ public partial class QV_Unit : QV_CoreModel
 
     public bool hasStatus(UnitStatusType status) => poolStatus == status;
 
-    /// Down to half its steps, rounded up. Only combat units fight and move with their altered values.
+    /// <summary>Down to half its steps, rounded up. Only combat units fight and move with their altered values.</summary>
     public bool isAltered => stepsMax >= 2 && stepsCurrent >= 1 && stepsCurrent <= (stepsMax + 1) / 2;
     bool usesAltered => category == UnitCategoryType.Combat && isAltered;
 

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Changes made to every unit at once.
+/// <summary>Changes made to every unit at once.</summary>
 public partial class QV_UnitStack
 {
     public void setPoolStatus(UnitStatusType status)
@@ -33,7 +33,7 @@ public partial class QV_UnitStack
             unit.resetShoot();
     }
 
-    /// Calms the units and all that they carry.
+    /// <summary>Calms the units and all that they carry.</summary>
     public void resetPanics()
     {
         foreach (var unit in all)
@@ -43,7 +43,7 @@ public partial class QV_UnitStack
         }
     }
 
-    /// The dead leave the stack as good as new, for the force pool if they can be bought again.
+    /// <summary>The dead leave the stack as good as new, for the force pool if they can be bought again.</summary>
     public void removeDeadUnits()
     {
         for (int i = count - 1; i >= 0; i--)
@@ -57,7 +57,7 @@ public partial class QV_UnitStack
         }
     }
 
-    /// What the side gains from the dead here; it loses by its own.
+    /// <summary>What the side gains from the dead here; it loses by its own.</summary>
     public UnitEliminationGains getEliminationGains(QV_NationSide? side)
     {
         if (side == null)

@@ -45,7 +45,7 @@ public partial class QV_UnitStack
 
     public int panicCount() => number(static unit => unit.isInPanic);
 
-    /// The highest integer for an empty stack.
+    /// <summary>The highest integer for an empty stack.</summary>
     public int moralMin(bool withBonus)
     {
         int lowest = int.MaxValue;
@@ -54,7 +54,7 @@ public partial class QV_UnitStack
         return lowest;
     }
 
-    /// The highest integer for an empty stack.
+    /// <summary>The highest integer for an empty stack.</summary>
     public int combatFactorMin(DomainType domain, BattleRole battleRole, bool withBonus)
     {
         int lowest = int.MaxValue;

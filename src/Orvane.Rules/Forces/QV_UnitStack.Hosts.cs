@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// Where the units are and where they came from, and the stacks they fall into by it.
+/// <summary>Where the units are and where they came from, and the stacks they fall into by it.</summary>
 public partial class QV_UnitStack
 {
-    /// True when there are units and all are inside. Writing marks every unit.
+    /// <summary>True when there are units and all are inside. Writing marks every unit.</summary>
     public bool insideStructure
     {
         get => !isEmpty && every(static unit => unit.insideStructure);
@@ -52,7 +52,7 @@ public partial class QV_UnitStack
 
     public QV_UnitStackList groupByPreviousRegion() => groupBy(static unit => unit.previousRegion, static (a, b) => a?.id == b?.id);
 
-    /// Each group has its first unit in front and the others behind it, the last first.
+    /// <summary>Each group has its first unit in front and the others behind it, the last first.</summary>
     QV_UnitStackList groupBy(Func<QV_Unit, QV_CoreModel?> origin, Func<QV_CoreModel?, QV_CoreModel?, bool> same)
     {
         var groups = new QV_UnitStackList();
@@ -82,7 +82,8 @@ public partial class QV_UnitStack
         return groups;
     }
 
-    /// Air, land, sea, space. Who has no such main domain goes with the first of land, air, sea and space it can move in.
+    /// <summary>Air, land, sea, space. Who has no such main domain goes
+    /// with the first of land, air, sea and space it can move in.</summary>
     public QV_UnitStackList splitByMoveDomain()
     {
         QV_UnitStack air = new(),

@@ -2,8 +2,8 @@ namespace Orvane.Rules;
 
 public partial class QV_UnitStack
 {
-    /// The leader of highest rank, among equals the one of lower hierarchy, then the first. A monarch leads at once, and a
-    /// healthy temporary leader before anybody. The dead still count; the wounded do not.
+    /// <summary>The leader of highest rank, among equals the one of lower hierarchy, then the first. A monarch leads at once, and a
+    /// healthy temporary leader before anybody. The dead still count; the wounded do not.</summary>
     /// <param name="withoutIgnoredForBattle">Passes over leaders that a card keeps out of the battle.</param>
     /// <param name="withJustWounded">Admits leaders wounded in this very battle.</param>
     /// <param name="includeTransported">Asks those whom the units carry as well.</param>
@@ -94,10 +94,10 @@ public partial class QV_UnitStack
 
     public bool hasOnlyLeader() => !isEmpty && every(static unit => unit.isLeader);
 
-    /// Everybody but the leader; this stack itself when nobody leads it.
+    /// <summary>Everybody but the leader; this stack itself when nobody leads it.</summary>
     public QV_UnitStack withoutLeader() => leader() is { } chief ? select(chief, static (unit, chief) => unit.id != chief.id) : this;
 
-    /// What it costs a leader to command more combat units than his rank allows: 0, -1 or -2.
+    /// <summary>What it costs a leader to command more combat units than his rank allows: 0, -1 or -2.</summary>
     public int getGradePenalty() => gradePenalty(leader());
 
     int gradePenalty(QV_Unit? chief)
@@ -111,7 +111,7 @@ public partial class QV_UnitStack
         return oneStar && led > SharedData.unitCombatMaxCountForStar1Leader ? -1 : 0;
     }
 
-    /// A penalty once given keeps its value until none is due.
+    /// <summary>A penalty once given keeps its value until none is due.</summary>
     public void updateGradePenalty()
     {
         if (leader() is not { } chief)
@@ -134,7 +134,7 @@ public partial class QV_UnitStack
 
     public bool canAttackWithoutLeader() => every(static unit => unit.canBeDropped);
 
-    /// On land an attack from land needs a leader, unless all of them drop from the air.
+    /// <summary>On land an attack from land needs a leader, unless all of them drop from the air.</summary>
     public bool canAttackOn(DomainType domain, DomainType attackerDomain)
     {
         if (
@@ -156,7 +156,7 @@ public partial class QV_UnitStack
         return stack.canAttackOn(mine, theirs) || canAttackOn(theirs, mine);
     }
 
-    /// The picture of the stack's counter: the leader's if he can move, else the first unit's that can.
+    /// <summary>The picture of the stack's counter: the leader's if he can move, else the first unit's that can.</summary>
     public string iconMain(DomainType moveDomain)
     {
         if (moveDomain == DomainType.All || isEmpty)

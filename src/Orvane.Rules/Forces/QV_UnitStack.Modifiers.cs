@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// What changes a stack changes each of its units too.
+/// <summary>What changes a stack changes each of its units too.</summary>
 public partial class QV_UnitStack : IModificator
 {
     ModificatorList? ownModificators;
@@ -12,7 +12,7 @@ public partial class QV_UnitStack : IModificator
             unit.addModificator(modif);
     }
 
-    /// Never forced: what is not removable stays.
+    /// <summary>Never forced: what is not removable stays.</summary>
     public void removeModificator(Modificator modif, bool force)
     {
         ownModificators?.remove(modif, force: false);
@@ -43,7 +43,7 @@ public partial class QV_UnitStack : IModificator
 
     public ModificatorList getModificators() => new(ownModificators);
 
-    /// The stack's own list itself, or a new one that holds the modifiers of its units too.
+    /// <summary>The stack's own list itself, or a new one that holds the modifiers of its units too.</summary>
     public ModificatorList modificatorList(bool recursive)
     {
         if (!recursive)

@@ -4,7 +4,7 @@ public partial class QV_UnitStack
 {
     static readonly DomainType[] travelled = [DomainType.Air, DomainType.Sea, DomainType.Land];
 
-    /// The range of the slowest unit. That of the first counts in whole points only.
+    /// <summary>The range of the slowest unit. That of the first counts in whole points only.</summary>
     public double moveRange(bool withModificator)
     {
         if (isEmpty)
@@ -15,7 +15,7 @@ public partial class QV_UnitStack
         return range;
     }
 
-    /// False for an empty stack.
+    /// <summary>False for an empty stack.</summary>
     public bool allImmobile(bool withModificator) => !isEmpty && every(withModificator, static (unit, with) => unit.moveRange(with) <= 0);
 
     public bool hasImmobile(bool withModificator) => any(withModificator, static (unit, with) => unit.moveRange(with) == 0);
@@ -50,7 +50,7 @@ public partial class QV_UnitStack
     public bool hasHomogeneousMoveDomain() =>
         !isEmpty && every(units[0].mainMoveDomain, static (unit, domain) => unit.mainMoveDomain == domain);
 
-    /// None when the units differ.
+    /// <summary>None when the units differ.</summary>
     public DomainType mainMoveDomain => hasHomogeneousMoveDomain() ? units[0].mainMoveDomain : DomainType.None;
 
     public List<DomainType> mainMoveDomains
@@ -89,7 +89,7 @@ public partial class QV_UnitStack
 
     public bool isEntrenched() => any(static unit => unit.isEntrenched());
 
-    /// That of the first entrenched unit.
+    /// <summary>That of the first entrenched unit.</summary>
     public TrenchLevelType entrenchedLevel()
     {
         foreach (var unit in all)
@@ -106,7 +106,7 @@ public partial class QV_UnitStack
 
     public bool canGoBombing() => every(static unit => unit.canGoBombing());
 
-    /// Nobody goes unless all can.
+    /// <summary>Nobody goes unless all can.</summary>
     public void setBombing(bool state)
     {
         if (state && !canGoBombing())

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Rules;
 
-/// Orderings are stable, so that the same war is fought again from the same seed.
+/// <summary>Orderings are stable, so that the same war is fought again from the same seed.</summary>
 public partial class QV_UnitStack
 {
     QV_UnitStack sortBy(Func<QV_Unit, long> key) => sortBy(key, static (unit, key) => key(unit));
@@ -41,7 +41,7 @@ public partial class QV_UnitStack
     public QV_UnitStack sortByIncomeProductionCost(bool ascending) =>
         sortBy(ascending, static (unit, ascending) => directed(unit.goldCost, ascending));
 
-    /// Units without a nation come first.
+    /// <summary>Units without a nation come first.</summary>
     public QV_UnitStack sortByNation() => new(units.OrderBy(unit => unit.nation?.name ?? "", StringComparer.OrdinalIgnoreCase));
 
     public QV_UnitStack firstUnits(int number)
@@ -54,7 +54,7 @@ public partial class QV_UnitStack
         return front;
     }
 
-    /// The outcome depends on who is here and on the generator, not on the order before.
+    /// <summary>The outcome depends on who is here and on the generator, not on the order before.</summary>
     public void shuffle()
     {
         if (isEmpty)
@@ -72,7 +72,7 @@ public partial class QV_UnitStack
 
     public QV_Unit? randomUnit() => isEmpty ? null : units[SystemUtil.randomRange(0, count - 1)];
 
-    /// The strength of the stack. A good leader makes each unit he leads count for more.
+    /// <summary>The strength of the stack. A good leader makes each unit he leads count for more.</summary>
     public int powerIndex(BattleRole battleRole)
     {
         var domain = mainMoveDomain;
@@ -88,13 +88,13 @@ public partial class QV_UnitStack
         return power;
     }
 
-    /// So many more combat units that the enemy is overrun without a battle.
+    /// <summary>So many more combat units that the enemy is overrun without a battle.</summary>
     public bool superiorityCrush(QV_UnitStack? enemyUnit) =>
         enemyUnit is { isEmpty: false } && superiorityCrush(enemyUnit.countFor(UnitCategoryType.Combat));
 
     public bool superiorityCrush(int enemyCombatUnits) => countFor(UnitCategoryType.Combat) >= enemyCombatUnits * SharedData.unitCrushRatio;
 
-    /// The average of those who fight, plus the leader's morale, minus one for each unit in panic.
+    /// <summary>The average of those who fight, plus the leader's morale, minus one for each unit in panic.</summary>
     public int battleMoral(bool withModificator)
     {
         int moral = 0,

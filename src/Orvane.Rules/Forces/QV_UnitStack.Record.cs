@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Files hold a stack as the list of its units' ids. Until every file is read, placeholders stand for the units.
+/// <summary>Files hold a stack as the list of its units' ids. Until every file is read, placeholders stand for the units.</summary>
 public partial class QV_UnitStack
 {
     public List<string> toList() => units.ConvertAll(unit => unit.id.ToString());
@@ -24,7 +24,7 @@ public partial class QV_UnitStack
         return fromList(ids as IEnumerable<object?> ?? throw new FormatException("\"unitsId\" is no list"));
     }
 
-    /// Puts the registered units in the place of those with their ids, and drops the unknown ones.
+    /// <summary>Puts the registered units in the place of those with their ids, and drops the unknown ones.</summary>
     public void updateIdModels(ScenarioController? sc)
     {
         if (sc == null)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Selections keep the order of the stack, but a leader who leads the selection stands first in it.
+/// <summary>Selections keep the order of the stack, but a leader who leads the selection stands first in it.</summary>
 public partial class QV_UnitStack
 {
     QV_UnitStack select(Func<QV_Unit, bool> test)
@@ -63,7 +63,7 @@ public partial class QV_UnitStack
         return true;
     }
 
-    /// A copy with the stack's modifiers, less the units that pass the test.
+    /// <summary>A copy with the stack's modifiers, less the units that pass the test.</summary>
     QV_UnitStack copyWithout(Predicate<QV_Unit> test)
     {
         var copy = new QV_UnitStack(this);
@@ -120,7 +120,7 @@ public partial class QV_UnitStack
 
     public QV_UnitStack withSupplyStatus(bool isSupplied) => select(isSupplied, static (unit, supplied) => unit.isSupplied() == supplied);
 
-    /// Null when no unit has that morale.
+    /// <summary>Null when no unit has that morale.</summary>
     public QV_UnitStack? withMoral(int value, bool withBonus) =>
         select((value, withBonus), static (unit, asked) => unit.moral(asked.withBonus) == asked.value) is { isEmpty: false } found
             ? found
@@ -193,7 +193,7 @@ public partial class QV_UnitStack
 
     public QV_UnitStack withoutMoveDomain(DomainType domain) => select(domain, static (unit, domain) => !unit.hasMoveDomain(domain));
 
-    /// The units of the first domain, then those of the next: each with the first of the domains that it has.
+    /// <summary>The units of the first domain, then those of the next: each with the first of the domains that it has.</summary>
     public QV_UnitStack withMoveDomain(IReadOnlyList<DomainType>? domains) =>
         byDomain(domains, true, static (unit, domain, _) => unit.hasMoveDomain(domain));
 
@@ -226,7 +226,7 @@ public partial class QV_UnitStack
     public QV_UnitStack withCombatDomain(IReadOnlyList<DomainType>? domains, bool canFight) =>
         byDomain(domains, canFight, static (unit, domain, canFight) => unit.canFightInDomain(domain) == canFight);
 
-    /// The units that count against the limit of a difficult region.
+    /// <summary>The units that count against the limit of a difficult region.</summary>
     public QV_UnitStack countedForDifficultRegions() =>
         select(static unit => !unit.isDead && unit.isCombat && unit.mainMoveDomain != DomainType.Air && !unit.canBeDropped);
 

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Every unit that can carry others offers its room; the stack chooses who carries whom.
+/// <summary>Every unit that can carry others offers its room; the stack chooses who carries whom.</summary>
 public partial class QV_UnitStack
 {
     public int transportCost => sum(static unit => unit.transportCost);
@@ -21,7 +21,7 @@ public partial class QV_UnitStack
 
     public int transportedUnitsCount => transportedUnits().count;
 
-    /// Who last carried the units, each transporter once.
+    /// <summary>Who last carried the units, each transporter once.</summary>
     public QV_UnitStack transporters()
     {
         var carriers = new QV_UnitStack();
@@ -48,7 +48,7 @@ public partial class QV_UnitStack
         return getTransporter(unit) == null ? TransportCasesType.NotAuthorized : TransportCasesType.Ok;
     }
 
-    /// Whether each of them finds a place, and their load fits as a whole.
+    /// <summary>Whether each of them finds a place, and their load fits as a whole.</summary>
     public TransportCasesType canTransport(QV_UnitStack? units)
     {
         if (units == null || units.isEmpty)
@@ -70,7 +70,7 @@ public partial class QV_UnitStack
             : TransportCasesType.NotAuthorized;
     }
 
-    /// Tries a load, the heaviest units first, and changes nothing.
+    /// <summary>Tries a load, the heaviest units first, and changes nothing.</summary>
     public QV_UnitStack transportableUnits(QV_UnitStack? unitsToLoad)
     {
         var placed = new QV_UnitStack();
@@ -93,7 +93,7 @@ public partial class QV_UnitStack
         return placed;
     }
 
-    /// Loads what fits and returns it. Units go back to the ship they came from before the others look for one.
+    /// <summary>Loads what fits and returns it. Units go back to the ship they came from before the others look for one.</summary>
     public QV_UnitStack transportUnits(QV_UnitStack? unitsToLoad)
     {
         var loaded = new QV_UnitStack();
@@ -116,7 +116,7 @@ public partial class QV_UnitStack
             carrier.removeTransportedUnit(unit);
     }
 
-    /// True when there are units and all of them are aboard. Writing marks every unit.
+    /// <summary>True when there are units and all of them are aboard. Writing marks every unit.</summary>
     public bool insideTransport
     {
         get => !isEmpty && every(static unit => unit.insideTransport);

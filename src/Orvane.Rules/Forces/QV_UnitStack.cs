@@ -3,9 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Rules;
 
-/// An ordered group of units without an identity of its own: what stands in a slot, what a ship carries, who fights, what
+/// <summary>An ordered group of units without an identity of its own: what stands in a slot, what a ship carries, who fights, what
 /// a question selects. It refers to units of the registry. What selects returns a new stack; add, set, remove and clear
-/// change this one.
+/// change this one.</summary>
 public partial class QV_UnitStack : IEnumerable<QV_Unit>
 {
     readonly List<QV_Unit> units;
@@ -14,12 +14,12 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
     // needs no search.
     bool mayRepeat;
 
-    /// Leads for the rest of a battle, whoever else is in the stack.
+    /// <summary>Leads for the rest of a battle, whoever else is in the stack.</summary>
     public QV_Unit? temporaryLeader { get; set; }
 
     public QV_UnitStack() => units = [];
 
-    /// A copy with the same units and a copy of the stack's own modifiers.
+    /// <summary>A copy with the same units and a copy of the stack's own modifiers.</summary>
     public QV_UnitStack(QV_UnitStack? stack)
     {
         units = stack == null ? [] : [.. stack.units];
@@ -43,7 +43,7 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
     public int count => units.Count;
     public bool isEmpty => units.Count == 0;
 
-    /// Null outside the stack.
+    /// <summary>Null outside the stack.</summary>
     public QV_Unit? this[int index] => (uint)index < (uint)units.Count ? units[index] : null;
 
     public QV_Unit? this[Guid id] => this[indexOf(id)];
@@ -69,17 +69,17 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
 
     public int indexOf(QV_Unit? unit) => unit == null ? -1 : indexOf(unit.id);
 
-    /// Appends the unit unless it is here already; a leader who now leads the stack goes to the front.
+    /// <summary>Appends the unit unless it is here already; a leader who now leads the stack goes to the front.</summary>
     public void addUnit(QV_Unit? unit)
     {
         if (unit != null && indexOf(unit.id) < 0)
             append(unit);
     }
 
-    /// For a unit that is known not to be here, where the leader has no place of honour.
+    /// <summary>For a unit that is known not to be here, where the leader has no place of honour.</summary>
     internal void addInOrder(QV_Unit unit) => units.Add(unit);
 
-    /// Appends the units that are not here yet. Nobody goes to the front.
+    /// <summary>Appends the units that are not here yet. Nobody goes to the front.</summary>
     public QV_UnitStack addUnit(QV_UnitStack? units)
     {
         if (units == null || ReferenceEquals(units, this))

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Asks every stack for its part of a selection.
+/// <summary>Asks every stack for its part of a selection.</summary>
 public partial class QV_UnitStackList
 {
     QV_UnitStack gather(Func<QV_UnitStack, QV_UnitStack?> selection)

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// The stacks standing together in one slot or structure. The list keeps a copy of each stack it is given: later changes
-/// of that stack do not reach the list.
+/// <summary>The stacks standing together in one slot or structure. The list keeps a copy of each stack it is given: later changes
+/// of that stack do not reach the list.</summary>
 public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
 {
     readonly List<QV_UnitStack> stacks = [];
@@ -16,7 +16,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
             addStack(stack);
     }
 
-    /// Takes these very stacks.
+    /// <summary>Takes these very stacks.</summary>
     public QV_UnitStackList(IEnumerable<QV_UnitStack>? stacks) => this.stacks.AddRange(stacks ?? []);
 
     public QV_UnitStackList(IEnumerable<QV_UnitStackList>? lists)
@@ -33,10 +33,10 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
 
     public int stackCount => stacks.Count;
 
-    /// Null outside the list.
+    /// <summary>Null outside the list.</summary>
     public QV_UnitStack? this[int index] => (uint)index < (uint)stacks.Count ? stacks[index] : null;
 
-    /// Returns the copy that the list keeps.
+    /// <summary>Returns the copy that the list keeps.</summary>
     public QV_UnitStack addStack(QV_UnitStack stack)
     {
         var copy = new QV_UnitStack(stack);
@@ -50,7 +50,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
             addStack(other!.stacks[i]);
     }
 
-    /// Appends a stack of that unit alone.
+    /// <summary>Appends a stack of that unit alone.</summary>
     public QV_UnitStack addUnit(QV_Unit unit)
     {
         var stack = new QV_UnitStack(unit);
@@ -66,7 +66,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
 
     public void resetUnits() => stacks.Clear();
 
-    /// Takes the unit out of the first stack that holds it. An emptied stack stays.
+    /// <summary>Takes the unit out of the first stack that holds it. An emptied stack stays.</summary>
     public bool removeUnit(QV_Unit? unit)
     {
         foreach (var stack in stacks)
@@ -75,7 +75,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return false;
     }
 
-    /// Takes the units out of every stack and drops the stacks left empty.
+    /// <summary>Takes the units out of every stack and drops the stacks left empty.</summary>
     public void removeStack(QV_UnitStack? units)
     {
         if (units == null)
@@ -88,7 +88,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         stacks.RemoveAll(static stack => stack.isEmpty);
     }
 
-    /// All units in one stack.
+    /// <summary>All units in one stack.</summary>
     public void fusion()
     {
         if (stackCount > 0)
@@ -135,7 +135,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return count;
     }
 
-    /// Empty stacks are not asked; a list of nothing else passes.
+    /// <summary>Empty stacks are not asked; a list of nothing else passes.</summary>
     public bool hasHomogeneousMoveDomain()
     {
         var shared = DomainType.None;
@@ -151,7 +151,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return stackCount > 0;
     }
 
-    /// None when the stacks differ.
+    /// <summary>None when the stacks differ.</summary>
     public DomainType mainMoveDomain => hasHomogeneousMoveDomain() ? firstUnit?.mainMoveDomain ?? DomainType.None : DomainType.None;
 
     public QV_Nation? nation
@@ -226,7 +226,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return onMap ? !convertible.withStatus(UnitStatusType.On_Map).isEmpty : !convertible.isEmpty;
     }
 
-    /// Every unit once, in list order.
+    /// <summary>Every unit once, in list order.</summary>
     public QV_UnitStack toStack()
     {
         var together = new QV_UnitStack();
@@ -247,7 +247,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         $"[UnitStackList: stackCount={stackCount}, mainMoveDomain={mainMoveDomain}, nation={nation}, "
         + $"nations={string.Join(", ", nations)}, firstUnit={firstUnit}, unitCount={unitCount()}]";
 
-    /// One list of ids for each stack that holds units.
+    /// <summary>One list of ids for each stack that holds units.</summary>
     public List<object?> toStringList()
     {
         List<object?> list = [];
@@ -257,7 +257,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return list;
     }
 
-    /// Appends stacks of placeholders. What is no id is passed over.
+    /// <summary>Appends stacks of placeholders. What is no id is passed over.</summary>
     public bool fromStringList(List<object?>? list)
     {
         if (list == null)
@@ -275,7 +275,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return true;
     }
 
-    /// Puts the registered units in the place of those with their ids. Stacks and order stay as they were saved.
+    /// <summary>Puts the registered units in the place of those with their ids. Stacks and order stay as they were saved.</summary>
     public void updateIdModels(ScenarioController sc)
     {
         HashSet<Guid> known = [];

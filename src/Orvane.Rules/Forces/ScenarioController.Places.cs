@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-/// Every living unit stands in exactly one place: a slot, a structure, a transport or a pool. What a unit carries goes
-/// wherever the unit goes. The dead lie where they fell until they are removed.
+/// <summary>Every living unit stands in exactly one place: a slot, a structure, a transport or a pool. What a unit carries goes
+/// wherever the unit goes. The dead lie where they fell until they are removed.</summary>
 public partial class ScenarioController
 {
-    /// Takes the units from wherever they are and puts them there as one new stack.
+    /// <summary>Takes the units from wherever they are and puts them there as one new stack.</summary>
     public void place(QV_UnitStack units, RegionAnchorUnit slot)
     {
         var arriving = new QV_UnitStack(units);
@@ -12,11 +12,11 @@ public partial class ScenarioController
         slot.addStack(arriving);
     }
 
-    /// Returns the units that the structure did not accept; they stay where they were.
+    /// <summary>Returns the units that the structure did not accept; they stay where they were.</summary>
     public QV_UnitStack place(QV_UnitStack units, QV_Structure structure) =>
         placeEach(units, structure.acceptPhysical, accepted => structure.addStack(accepted));
 
-    /// Returns the units that the transporter refused; they stay where they were.
+    /// <summary>Returns the units that the transporter refused; they stay where they were.</summary>
     public QV_UnitStack place(QV_UnitStack units, QV_Unit transporter)
     {
         var refused = new QV_UnitStack();
@@ -33,7 +33,7 @@ public partial class ScenarioController
         return refused;
     }
 
-    /// Takes the units off the map, as good as new: to the force pool when they can be bought, else out of the game.
+    /// <summary>Takes the units off the map, as good as new: to the force pool when they can be bought, else out of the game.</summary>
     public void placeInPool(QV_UnitStack units)
     {
         var leaving = new QV_UnitStack(units);
@@ -47,8 +47,8 @@ public partial class ScenarioController
         }
     }
 
-    /// Whoever was in a region, ship or town that the scenario has lost since the war was saved would be nowhere, and so would ships
-    /// whose town is no port any more.
+    /// <summary>Whoever was in a region, ship or town that the scenario has lost since the war
+    /// was saved would be nowhere, and so would ships whose town is no port any more.</summary>
     void placeHomelessInPool(bool hasLostRegions)
     {
         // Else it would be a slip of the rules, and those must not be hidden.
@@ -67,8 +67,8 @@ public partial class ScenarioController
                 placeInPool(new QV_UnitStack(unit));
     }
 
-    /// Takes all the dead off the map. Those who died in a structure or aboard lie in no stack, and would never come back
-    /// to their pool otherwise.
+    /// <summary>Takes all the dead off the map. Those who died in a structure or aboard lie in no stack, and would never come back
+    /// to their pool otherwise.</summary>
     public void removeDeadUnits()
     {
         foreach (var region in regions.regions)
@@ -100,7 +100,7 @@ public partial class ScenarioController
         regions.removeStack(leaving);
     }
 
-    /// Looks at the whole game and names every unit that is nowhere, or in two places. Empty when all is well.
+    /// <summary>Looks at the whole game and names every unit that is nowhere, or in two places. Empty when all is well.</summary>
     public List<string> checkPlaces()
     {
         Dictionary<Guid, string> places = [];

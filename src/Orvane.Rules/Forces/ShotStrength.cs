@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// How strong a unit is against one domain, and why.
+/// <summary>How strong a unit is against one domain, and why.</summary>
 /// <param name="own">Without any help.</param>
 /// <param name="general">What helps or harms it; together they count for 4 at most, in either direction.</param>
 /// <param name="ofDomain">What counts against this domain alone.</param>

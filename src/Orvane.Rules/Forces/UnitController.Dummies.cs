@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Units that stand in for others while somebody fights or calculates. They are never registered.
+/// <summary>Units that stand in for others while somebody fights or calculates. They are never registered.</summary>
 public partial class UnitController
 {
     public static QV_Unit genericLeader(QV_Nation? nation, DomainType domain, string stamp)

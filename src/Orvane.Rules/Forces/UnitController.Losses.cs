@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Every hit and every death of a unit goes through here: it is recorded once and told once.
+/// <summary>Every hit and every death of a unit goes through here: it is recorded once and told once.</summary>
 public partial class UnitController
 {
     static GamePhaseType phaseNow => GM.currentPhase?.type ?? GamePhaseType.None;
@@ -66,10 +66,10 @@ public partial class UnitController
             killStack(aboard.leave(cause), cause, contextEntityId);
     }
 
-    /// What a transporter carries, and where that is left when it dies. Nobody can tell once it is dead.
+    /// <summary>What a transporter carries, and where that is left when it dies. Nobody can tell once it is dead.</summary>
     readonly record struct Cargo(QV_UnitStack units, QV_Region? region, QV_Structure? structure)
     {
-        /// Those who can stay where they are do so. Returns the others.
+        /// <summary>Those who can stay where they are do so. Returns the others.</summary>
         public QV_UnitStack leave(UnitDamageCause cause)
         {
             units.removeFromHost();
@@ -95,7 +95,7 @@ public partial class UnitController
         }
     }
 
-    /// Sets down what a unit carries, where it stands. Returns those who cannot stay there: they are nowhere now.
+    /// <summary>Sets down what a unit carries, where it stands. Returns those who cannot stay there: they are nowhere now.</summary>
     public static QV_UnitStack unload(QV_Unit transporter) => cargoInDanger(transporter)?.leave(UnitDamageCause.Card) ?? new();
 
     static Cargo? cargoInDanger(QV_Unit unit)
@@ -110,8 +110,8 @@ public partial class UnitController
         );
     }
 
-    /// Deals single hits to the living combat units. Nobody is hit again before all others have been. One record for each
-    /// unit hit; null when there is nothing to distribute.
+    /// <summary>Deals single hits to the living combat units. Nobody is hit again before all others have been. One record for each
+    /// unit hit; null when there is nothing to distribute.</summary>
     public List<CardUnitDamage>? distributeHits(
         QV_UnitStack? unitStack,
         UnitDamageCause cause,
@@ -146,7 +146,7 @@ public partial class UnitController
         return damages;
     }
 
-    /// Hits combat units until that many of them are dead.
+    /// <summary>Hits combat units until that many of them are dead.</summary>
     public void eliminateCombatUnits(
         QV_UnitStack? unitStack,
         UnitDamageCause cause,

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A dead leader may name a successor, who takes his place with those who stood beside him.
+/// <summary>A dead leader may name a successor, who takes his place with those who stood beside him.</summary>
 public partial class UnitController
 {
     public void manageDeadLeaders(ScenarioController? sc, QV_UnitStack? stack, QV_Region? region, QV_Structure? structure)
@@ -9,7 +9,7 @@ public partial class UnitController
             manageDeadLeader(sc, unit, region, structure);
     }
 
-    /// To be called before the dead are removed: only then can it be seen where the leader stood.
+    /// <summary>To be called before the dead are removed: only then can it be seen where the leader stood.</summary>
     public void manageDeadLeader(ScenarioController? sController, QV_Unit? leader, QV_Region? region, QV_Structure? structure)
     {
         if (sController == null || leader is not { isLeader: true, isDead: true, convertInto: { } successor })
@@ -30,7 +30,7 @@ public partial class UnitController
             sController.table.tell(new LeaderReplaced(leader, successor, asReinforcement: !isHere));
     }
 
-    /// He arrives next turn: in the capital while the side holds it, else with its biggest stack.
+    /// <summary>He arrives next turn: in the capital while the side holds it, else with its biggest stack.</summary>
     static bool schedule(ScenarioController sController, QV_Unit leader, QV_NationSide? side)
     {
         if (side == null || !leader.isLeader || !side.contains(leader.nation))

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Every unit of the game, in file order. Everybody else only refers to them.
+/// <summary>Every unit of the game, in file order. Everybody else only refers to them.</summary>
 public partial class UnitController() : ModelRegistry<QV_Unit>("units")
 {
     public IReadOnlyList<QV_Unit> units => all;
@@ -37,7 +37,7 @@ public partial class UnitController() : ModelRegistry<QV_Unit>("units")
     public QV_UnitStack? withSide(QV_NationSide? side) =>
         side == null ? null : select(side, static (unit, side) => side.contains(unit.nation));
 
-    /// The registered units in the place of those given; unknown ones are passed over.
+    /// <summary>The registered units in the place of those given; unknown ones are passed over.</summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(units))]
     public QV_UnitStack? newStack(IEnumerable<QV_Unit>? units)
     {
@@ -49,7 +49,7 @@ public partial class UnitController() : ModelRegistry<QV_Unit>("units")
         return stack;
     }
 
-    /// Who carries the unit now.
+    /// <summary>Who carries the unit now.</summary>
     public QV_Unit? getTransporter(QV_Unit? unit)
     {
         if (unit is not { insideTransport: true })

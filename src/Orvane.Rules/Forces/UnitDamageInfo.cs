@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// One hit on a unit, as the statistics keep it.
+/// <summary>One hit on a unit, as the statistics keep it.</summary>
 /// <param name="hitValue">The steps that the hit was worth.</param>
 /// <param name="death">The unit was dead right after it.</param>
 /// <param name="contextEntityId">The object behind the damage: a card, a region, a structure.</param>

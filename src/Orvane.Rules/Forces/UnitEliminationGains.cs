@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// What one side gains when a unit is eliminated. A negative amount is a loss.
+/// <summary>What one side gains when a unit is eliminated. A negative amount is a loss.</summary>
 public class UnitEliminationGains(QV_NationSide? side = null, BasicResources? resources = null)
 {
     BasicResources? held = resources;
@@ -9,7 +9,7 @@ public class UnitEliminationGains(QV_NationSide? side = null, BasicResources? re
 
     public BasicResources resources => held ?? new();
 
-    /// Adds a gain of the same side; any other changes nothing.
+    /// <summary>Adds a gain of the same side; any other changes nothing.</summary>
     public UnitEliminationGains add(UnitEliminationGains? gains)
     {
         if (gains is not { side: { } other, held: { } gained } || !other.Equals(side))

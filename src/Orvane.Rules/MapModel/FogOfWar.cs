@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// What a side sees of the map under fog of war.
+/// <summary>What a side sees of the map under fog of war.</summary>
 public static class FogOfWar
 {
-    /// While a stack moves, it sees from the region that it is passing, not from where the model has it already.
+    /// <summary>While a stack moves, it sees from the region that it is passing, not from where the model has it already.</summary>
     public static QV_RegionList? getVisibleRegions(
         QV_RegionController? regions,
         QV_NationSide? viewingSide,
@@ -38,7 +38,7 @@ public static class FogOfWar
         }
     }
 
-    /// Whether the side looks around from this region.
+    /// <summary>Whether the side looks around from this region.</summary>
     public static bool isReferenceRegion(
         QV_Region? region,
         QV_NationSide? viewingSide,
@@ -59,7 +59,7 @@ public static class FogOfWar
         return region == curStackRegion || !region.unitsAllied(viewingSide, false).without(movingStack).isEmpty;
     }
 
-    /// All regions within so many connections, whatever their kind; null when there are none.
+    /// <summary>All regions within so many connections, whatever their kind; null when there are none.</summary>
     public static QV_Region[]? getNeighbourRegions(QV_Region? region, int range)
     {
         if (region == null || range < 1)

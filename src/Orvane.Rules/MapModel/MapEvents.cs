@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A region passed to another side; gains are what the change gave and took.
+/// <summary>A region passed to another side; gains are what the change gave and took.</summary>
 public sealed record RegionTaken(QV_Region region, QV_NationSide? from, QV_NationSide by, IReadOnlyList<SideResourcesTension> gains)
     : GameEvent;
 
@@ -15,13 +15,13 @@ public sealed record StructureTaken(
     IReadOnlyList<SideResourcesTension> gains
 ) : GameEvent;
 
-/// A siege or a blockade began or ended.
+/// <summary>A siege or a blockade began or ended.</summary>
 public sealed record StructureSiegeChanged(QV_Structure structure) : GameEvent;
 
-/// Slots of one side in a region became one.
+/// <summary>Slots of one side in a region became one.</summary>
 public sealed record StacksMerged(QV_Region region, RegionAnchorUnit into) : GameEvent;
 
-/// A garrison stands before its structure to fight; in the rules it still is inside.
+/// <summary>A garrison stands before its structure to fight; in the rules it still is inside.</summary>
 public sealed record GarrisonCameOut(QV_Region region, RegionAnchorUnit slot) : GameEvent;
 
 public sealed record GarrisonWentIn(QV_Region region) : GameEvent;

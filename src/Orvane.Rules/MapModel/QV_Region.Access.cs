@@ -9,7 +9,7 @@ public partial class QV_Region
 
     public bool accept(QV_Unit unit) => accept(unit.moveDomains()) && !isForbidden(unit);
 
-    /// Whether the stack may enter, apart from what it meets here.
+    /// <summary>Whether the stack may enter, apart from what it meets here.</summary>
     public RegionState accept(QV_UnitStack? stack, QV_NationSide? movingSide, bool testDomain)
     {
         if (stack is null or { isEmpty: true })
@@ -55,7 +55,7 @@ public partial class QV_Region
         return refused.isEmpty ? null : refused;
     }
 
-    /// The latest word of a card decides; without one the scenario's list does.
+    /// <summary>The latest word of a card decides; without one the scenario's list does.</summary>
     public bool isForbidden(QV_Unit? unit)
     {
         if (unit == null)
@@ -71,7 +71,7 @@ public partial class QV_Region
         return pForbiddenUnits?.contains(unit) ?? false;
     }
 
-    /// The effect that keeps one of them out; none where the scenario itself does.
+    /// <summary>The effect that keeps one of them out; none where the scenario itself does.</summary>
     public Guid forbiddenBy(QV_UnitStack units) =>
         modificators
             .list.FindLast(rule =>
@@ -113,7 +113,7 @@ public partial class QV_Region
         return true;
     }
 
-    /// This region holds the transports.
+    /// <summary>This region holds the transports.</summary>
     public EmbarkCasesType canEmbark(QV_Region? fromRegion, QV_UnitStack? units, QV_NationSide? forSide)
     {
         if (fromRegion == null || forSide == null || units is null or { isEmpty: true } || fromRegion.domain != DomainType.Land)

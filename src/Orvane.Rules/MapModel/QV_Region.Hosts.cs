@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// Merging slots, and units that stand before their structure to fight while they still belong inside.
+/// <summary>Merging slots, and units that stand before their structure to fight while they still belong inside.</summary>
 public partial class QV_Region
 {
-    /// Merges a side's slots of one domain into the first of them; units inside hosts stay where they are.
+    /// <summary>Merges a side's slots of one domain into the first of them; units inside hosts stay where they are.</summary>
     public void fusionAnchorUnitStacks(QV_NationSide? side, DomainType moveDomain)
     {
         var slots = anchors.anchorUnitsAllied(side).FindAll(slot => !slot.isHosted && slot.hasMoveDomain(moveDomain));
@@ -20,7 +20,7 @@ public partial class QV_Region
         MapEvents.tell(new StacksMerged(this, into));
     }
 
-    /// The same for every side that stands here.
+    /// <summary>The same for every side that stands here.</summary>
     public void fusionAnchorUnitStacks(DomainType moveDomain)
     {
         foreach (var side in anchorsSide())
@@ -32,7 +32,7 @@ public partial class QV_Region
 
     RegionAnchorUnit? slotBeforeStructure => unitsAnchors().Find(slot => slot.insideStructure);
 
-    /// Shows units of the structure before it, in a slot that holds them besides the structure. Null without units.
+    /// <summary>Shows units of the structure before it, in a slot that holds them besides the structure. Null without units.</summary>
     public RegionAnchorUnit? outOfStructure(QV_UnitStack? stack)
     {
         if (stack is null or { isEmpty: true } || structuresAnchor?.contains(stack) != true)
@@ -60,7 +60,7 @@ public partial class QV_Region
 
     public RegionAnchorUnit? outOfStructure(QV_Unit unit) => outOfStructure(new QV_UnitStack(unit));
 
-    /// They go back behind the walls.
+    /// <summary>They go back behind the walls.</summary>
     public void hideAnchorOutOfStructure()
     {
         if (slotBeforeStructure is not { } before)

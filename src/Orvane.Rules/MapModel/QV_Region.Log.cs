@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    /// Everything about the region, for the developers' console.
+    /// <summary>Everything about the region, for the developers' console.</summary>
     public string log()
     {
         var text = new StringBuilder();

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Marks of what happens here during a turn. Most are slots switched on and off, so that they are saved.
+/// <summary>Marks of what happens here during a turn. Most are slots switched on and off, so that they are saved.</summary>
 public partial class QV_Region
 {
     public bool isInBattle
@@ -26,7 +26,7 @@ public partial class QV_Region
             MapEvents.tell(new RegionInBattleChanged(this, battleState));
     }
 
-    /// One more stack joins the attack: the latest allowance that has uses left loses one, spent ones go.
+    /// <summary>One more stack joins the attack: the latest allowance that has uses left loses one, spent ones go.</summary>
     public void decreaseMultiStackAttack()
     {
         List<Modificator> allowances =
@@ -59,7 +59,7 @@ public partial class QV_Region
     public int bombedCountStructure =>
         bombedSlot is { enabled: true } slot ? Math.Min(slot.bombedCountStructure, Math.Max(structure?.productionIncome ?? 0, 0)) : 0;
 
-    /// Setting adds to the damage that is there; only 0 clears it.
+    /// <summary>Setting adds to the damage that is there; only 0 clears it.</summary>
     public int bombedCount
     {
         get => bombedSlot is { enabled: true } slot ? slot.bombedCount : 0;
@@ -79,7 +79,7 @@ public partial class QV_Region
         }
     }
 
-    /// The smoke rises where the region shows its looting, when it has such a place.
+    /// <summary>The smoke rises where the region shows its looting, when it has such a place.</summary>
     public void setBombed(int count)
     {
         if (count == 0 && bombedSlot == null)
@@ -99,7 +99,7 @@ public partial class QV_Region
 
     public RegionAnchorSupply? supplySource => anchors.firstAnchorType(RegionAnchorType.SupplySource) as RegionAnchorSupply;
 
-    /// Setting changes the ground, and so every region of that ground.
+    /// <summary>Setting changes the ground, and so every region of that ground.</summary>
     public bool allowSupply
     {
         get => isSupplySource || terrain is null or { allowSupply: true };

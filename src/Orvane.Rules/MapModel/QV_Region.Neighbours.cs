@@ -14,7 +14,7 @@ public partial class QV_Region
         }
     }
 
-    /// The neighbours in the order of the connections, kept ready: for inner loops, never to be written to.
+    /// <summary>The neighbours in the order of the connections, kept ready: for inner loops, never to be written to.</summary>
     public QV_Region[] neighbours =>
         pNeighbours ??= [.. (connections ?? []).Select(connection => connection.connectedRegion(this)).OfType<QV_Region>()];
 
@@ -38,12 +38,12 @@ public partial class QV_Region
         return null;
     }
 
-    /// A new list, free to change; inner loops read neighbours.
+    /// <summary>A new list, free to change; inner loops read neighbours.</summary>
     public QV_RegionList connectedRegions => new(neighbours);
 
     public bool isAdjacent(QV_Region? toRegion) => toRegion != null && Array.Exists(neighbours, region => region == toRegion);
 
-    /// Null when none fits, as wherever a search over the map comes back without a find.
+    /// <summary>Null when none fits, as wherever a search over the map comes back without a find.</summary>
     QV_RegionList? neighboursWhere(Predicate<QV_Region> fits)
     {
         var found = Array.FindAll(neighbours, fits);

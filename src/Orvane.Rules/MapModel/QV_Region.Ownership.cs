@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    /// The stored nation, else the main nation of the side that holds the region.
+    /// <summary>The stored nation, else the main nation of the side that holds the region.</summary>
     public QV_Nation? nation
     {
         get => pNation ?? nationSide?.mainNation;
@@ -25,7 +25,7 @@ public partial class QV_Region
 
     public bool hasSameSide(QV_UnitStack? stack) => stack != null && hasSameSide(stack.nation);
 
-    /// Answers what the change gives and takes; the caller credits it.
+    /// <summary>Answers what the change gives and takes; the caller credits it.</summary>
     public List<SideResourcesTension> changeNationality(
         ScenarioController sc,
         QV_NationSide? newSide,
@@ -58,7 +58,7 @@ public partial class QV_Region
         return gains;
     }
 
-    /// What such a change could give and take; it changes nothing.
+    /// <summary>What such a change could give and take; it changes nothing.</summary>
     public List<SideResourcesTension> simulateChangeNationality(NationSideController sides, QV_NationSide? newSide, bool includeStructure)
     {
         List<SideResourcesTension> gains = [];

@@ -7,7 +7,7 @@ public partial class QV_Region
     // From a file until the references are resolved.
     List<Guid>? unitsBeforeStructure;
 
-    /// What play changes. All the rest stands in the scenario's file, over which a save is laid.
+    /// <summary>What play changes. All the rest stands in the scenario's file, over which a save is laid.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();

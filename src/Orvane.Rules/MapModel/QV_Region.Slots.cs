@@ -38,7 +38,7 @@ public partial class QV_Region
 
     public List<RegionAnchorUnit> anchorUnitsEnemy(QV_NationSide? side) => anchors.anchorUnitsEnemy(side);
 
-    /// Joins the side's slot, else takes a free one; null when the region has neither and nothing was placed.
+    /// <summary>Joins the side's slot, else takes a free one; null when the region has neither and nothing was placed.</summary>
     public RegionAnchorUnit? addStack(QV_UnitStack stack, QV_NationSide? side)
     {
         var slot = anchors.firstAllied(side, DomainType.All) ?? anchors.firstFree();
@@ -46,7 +46,7 @@ public partial class QV_Region
         return slot;
     }
 
-    /// Places the stack in a slot of its own: a free one, else a new one. Always finds room.
+    /// <summary>Places the stack in a slot of its own: a free one, else a new one. Always finds room.</summary>
     public RegionAnchorUnit placeStack(QV_UnitStack stack)
     {
         var slot = anchors.firstFree() ?? (RegionAnchorUnit)anchors.addAnchor(RegionAnchorType.UnitsStack);
@@ -54,7 +54,7 @@ public partial class QV_Region
         return slot;
     }
 
-    /// Takes the units out of every slot and of the structure. Emptied slots stay for the next to come.
+    /// <summary>Takes the units out of every slot and of the structure. Emptied slots stay for the next to come.</summary>
     public void removeStack(QV_UnitStack? stack)
     {
         foreach (var slot in anchors.anchorUnitsOccupied())

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    /// Gives a part of the units in a slot a slot of their own. All of them, or none, stay together.
+    /// <summary>Gives a part of the units in a slot a slot of their own. All of them, or none, stay together.</summary>
     public RegionAnchorUnit split(RegionAnchorUnit slot, QV_UnitStack? toSplit)
     {
         var part = slot.toStack.commonUnits(toSplit);

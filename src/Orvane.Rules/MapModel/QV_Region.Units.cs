@@ -110,7 +110,7 @@ public partial class QV_Region
     public bool hasEnemyUnit(QV_NationSide? side, bool inStructure) =>
         anchors.firstEnemy(side) != null || inStructure && enemyStructure(side) is { unitCount: > 0 };
 
-    /// An enemy stands in the open, in plain sight.
+    /// <summary>An enemy stands in the open, in plain sight.</summary>
     public bool showsEnemyOf(QV_NationSide? side) => hasEnemyUnit(side, false) && !unitsEnemy(side, false).isHidden();
 
     public int countEnemy(QV_NationSide? side, UnitCategoryType category)

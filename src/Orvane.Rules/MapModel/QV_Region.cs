@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// One area of the map. Who stands in it is told by its slots: a stack has no region of its own.
+/// <summary>One area of the map. Who stands in it is told by its slots: a stack has no region of its own.</summary>
 public partial class QV_Region : ModifiedModel
 {
     public QV_Region()
@@ -26,28 +26,28 @@ public partial class QV_Region : ModifiedModel
     public string description { get; set; } = "";
     public Vector2 position { get; set; }
 
-    /// The outline, around the position.
+    /// <summary>The outline, around the position.</summary>
     public Vector2[]? zone { get; set; }
 
     public int maxUnitStackPerNationCount { get; set; } = int.MaxValue;
     public bool pSupplied { get; set; } = true;
 
-    /// Units known by their ids alone.
+    /// <summary>Units known by their ids alone.</summary>
     public QV_UnitStack? pForbiddenUnits { get; set; }
 
     public BasicResources? resources { get; set; }
     public bool isUnderFow { get; set; }
 
-    /// What the scenario's file marks the region with. Plans and choices keep their marks to themselves.
+    /// <summary>What the scenario's file marks the region with. Plans and choices keep their marks to themselves.</summary>
     public RegionState selection { get; set; }
     public List<SideResourcesTension>? conquestResourcesTension { get; set; }
     public List<SideResourcesTension>? lossResourcesTension { get; set; }
     public List<SideResourcesTension>? endGameResourcesTension { get; set; }
 
-    /// What made the diplomatic rule that last refused a move into the region.
+    /// <summary>What made the diplomatic rule that last refused a move into the region.</summary>
     public Guid diplomaticEntityId { get; set; }
 
-    /// Its number in the registry, kept by it.
+    /// <summary>Its number in the registry, kept by it.</summary>
     internal int place { get; set; }
 
     public DomainType domain => terrain?.domain ?? DomainType.None;

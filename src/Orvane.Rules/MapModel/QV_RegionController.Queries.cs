@@ -18,7 +18,7 @@ public partial class QV_RegionController
         return found.Length == 0 ? null : new QV_RegionList(found);
     }
 
-    /// Empty when no region lies in the area, null without a name.
+    /// <summary>Empty when no region lies in the area, null without a name.</summary>
     public QV_RegionList? regionsForArea(string? areaName) =>
         string.IsNullOrEmpty(areaName) ? null : new(regions.Where(region => region.areas?.Contains(areaName) ?? false));
 
@@ -60,7 +60,7 @@ public partial class QV_RegionController
         return null;
     }
 
-    /// The home of every structure at once.
+    /// <summary>The home of every structure at once.</summary>
     internal Dictionary<Guid, QV_Region> byStructure()
     {
         Dictionary<Guid, QV_Region> homes = [];
@@ -77,7 +77,7 @@ public partial class QV_RegionController
     public QV_RegionList getRegionListFromGuidList(IEnumerable<Guid>? guids) =>
         new((guids ?? []).Distinct().Select(id => this[id]).OfType<QV_Region>());
 
-    /// Bombers over the battle of others take no part in it.
+    /// <summary>Bombers over the battle of others take no part in it.</summary>
     public QV_RegionList? battleList(DomainType domain, QV_Player? currentPlayer) =>
         currentPlayer?.nationSide is not { } side
             ? null

@@ -1,15 +1,15 @@
 namespace Orvane.Rules;
 
-/// Every region of the game. Searches answer null, not an empty list, when nothing matches.
+/// <summary>Every region of the game. Searches answer null, not an empty list, when nothing matches.</summary>
 public partial class QV_RegionController() : ModelRegistry<QV_Region>("regions")
 {
     QV_Region[] pRegions = [];
 
-    /// Where the next battle is fought, or the last one was.
+    /// <summary>Where the next battle is fought, or the last one was.</summary>
     public QV_Region? lastBattleRegion { get; set; }
     public QV_Region? lastSiegeRegion { get; set; }
 
-    /// The regions in file order, kept ready: for inner loops, never to be written to.
+    /// <summary>The regions in file order, kept ready: for inner loops, never to be written to.</summary>
     public QV_Region[] regions => pRegions.Length == count ? pRegions : pRegions = numbered();
 
     // Each region knows its place, so that a search over the map needs no table of its own.
@@ -21,7 +21,7 @@ public partial class QV_RegionController() : ModelRegistry<QV_Region>("regions")
         return all;
     }
 
-    /// Takes a region made elsewhere than in a file.
+    /// <summary>Takes a region made elsewhere than in a file.</summary>
     public void add(QV_Region region) => register(region);
 
     // As with units: a save alone makes no region of one that the scenario no longer has.

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.Rules;
 
-/// An ordered list of regions; repeats are allowed. Two lists are equal when they hold equal regions in the same order.
+/// <summary>An ordered list of regions; repeats are allowed. Two lists are equal when they hold equal regions in the same order.</summary>
 [CollectionBuilder(typeof(QV_RegionList), nameof(of))]
 public class QV_RegionList : IEnumerable<QV_Region>
 {
@@ -58,7 +58,7 @@ public class QV_RegionList : IEnumerable<QV_Region>
         return index >= 0;
     }
 
-    /// One occurrence for each region given.
+    /// <summary>One occurrence for each region given.</summary>
     public bool remove(QV_RegionList? regions)
     {
         bool removed = false;
@@ -81,14 +81,14 @@ public class QV_RegionList : IEnumerable<QV_Region>
 
     public QV_RegionList clone() => new(pRegions);
 
-    /// Exchanges the placeholders read from a file for the registered regions; unknown ones go.
+    /// <summary>Exchanges the placeholders read from a file for the registered regions; unknown ones go.</summary>
     public void updateIdModels(ScenarioController? sc)
     {
         if (sc != null)
             pRegions = [.. pRegions.Select(region => sc.regions[region.id]).OfType<QV_Region>()];
     }
 
-    /// Strings the two together in a new list; repeats stay.
+    /// <summary>Strings the two together in a new list; repeats stay.</summary>
     [return: NotNullIfNotNull(nameof(list)), NotNullIfNotNull(nameof(region))]
     public static QV_RegionList? operator +(QV_RegionList? list, QV_Region? region) =>
         list == null && region == null ? null : new QV_RegionList(list).add(region);

@@ -24,20 +24,20 @@ public partial class QV_Structure
 
     public int conquestTension(QV_NationSide? side, bool toApply) => conquestResources(side, toApply).tiChange;
 
-    /// Whether it matters to somebody, by itself or for the units inside.
+    /// <summary>Whether it matters to somebody, by itself or for the units inside.</summary>
     public bool isStrategic =>
         hasConquestResources(true)
         || hasLossResources(true)
         || hasEndGameResources(true)
         || toStack is { hasVPValue: true } or { hasTreasuryValue: true };
 
-    /// What a change would give and take; it changes nothing.
+    /// <summary>What a change would give and take; it changes nothing.</summary>
     public List<SideResourcesTension> simulateChangeNationality(QV_NationSide? previousSide, QV_NationSide? newSide) =>
         previousSide == null || newSide == null || previousSide == newSide
             ? []
             : [.. lossResourcesTension.pendingFor(previousSide), .. conquestResourcesTension.pendingFor(newSide)];
 
-    /// Answers what the change gives and takes; the caller credits it.
+    /// <summary>Answers what the change gives and takes; the caller credits it.</summary>
     public List<SideResourcesTension> changeNationality(
         ScenarioController sc,
         QV_Nation? nation,

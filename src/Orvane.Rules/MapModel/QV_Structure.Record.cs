@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Structure
 {
-    /// What play changes. All the rest stands in the scenario's file, over which a save is laid.
+    /// <summary>What play changes. All the rest stands in the scenario's file, over which a save is laid.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();

@@ -4,7 +4,7 @@ public partial class QV_Structure
 {
     public QV_UnitStackList stacks { get; set; } = new();
 
-    /// Units carried inside other units do not count.
+    /// <summary>Units carried inside other units do not count.</summary>
     public bool contains(QV_Unit? unit) => stacks.contains(unit, false);
 
     public int unitCount => stacks.unitCount();
@@ -24,7 +24,7 @@ public partial class QV_Structure
 
     public bool accepts(QV_UnitStack? stack, QV_NationSide side) => acceptPhysical(stack) && side.contains(nation) && !isClosedTo(side);
 
-    /// The card effect that keeps the side out, or nothing.
+    /// <summary>The card effect that keeps the side out, or nothing.</summary>
     public Modificator? closedBy(QV_NationSide side)
     {
         foreach (var rule in modificators)
@@ -35,8 +35,8 @@ public partial class QV_Structure
 
     bool isClosedTo(QV_NationSide side) => closedBy(side) != null;
 
-    /// Besiegers let nobody through who comes from another region by land or air. The water stays open: to ships, and to those
-    /// whom they land.
+    /// <summary>Besiegers let nobody through who comes from another region by land or air. The water stays open: to ships, and to those
+    /// whom they land.</summary>
     public bool isShutOffFor(QV_UnitStack? stack, QV_Region? regionFrom) =>
         hasSiege(true)
         && regionFrom?.structure != this
@@ -44,7 +44,7 @@ public partial class QV_Structure
         && stack.mainMoveDomain != DomainType.Sea
         && !(stack.mainMoveDomain == DomainType.Land && regionFrom?.domain == DomainType.Sea);
 
-    /// Whether a stack may be put in here from a region.
+    /// <summary>Whether a stack may be put in here from a region.</summary>
     public bool acceptDrop(ScenarioController sc, QV_UnitStack? stack, QV_Region? regionFrom)
     {
         if (stack is null or { isEmpty: true })
@@ -60,7 +60,7 @@ public partial class QV_Structure
             || region.accept(stack, side, testDomain: true) == RegionState.MoveSelectedPass;
     }
 
-    /// Answers the refused units, or null when all went in. Taking them out of their old place is the caller's business.
+    /// <summary>Answers the refused units, or null when all went in. Taking them out of their old place is the caller's business.</summary>
     public QV_UnitStack? addStack(QV_UnitStack? stack)
     {
         if (stack is null or { isEmpty: true })

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A port, airport, fortification or trading post, or several of them at once, with the units inside.
+/// <summary>A port, airport, fortification or trading post, or several of them at once, with the units inside.</summary>
 public partial class QV_Structure : ModifiedModel
 {
     public QV_Structure()
@@ -9,7 +9,7 @@ public partial class QV_Structure : ModifiedModel
     public QV_Structure(Guid id)
         : base(id) => name = "";
 
-    /// The owner; the side that holds it owns the structure.
+    /// <summary>The owner; the side that holds it owns the structure.</summary>
     public QV_Nation? nation { get; set; }
 
     public bool isAirport { get; set; }
@@ -32,10 +32,10 @@ public partial class QV_Structure : ModifiedModel
 
     public BasicResources? pProduction { get; set; } = new();
 
-    /// For the side that loses a siege of it.
+    /// <summary>For the side that loses a siege of it.</summary>
     public BasicResources? losing { get; set; } = new();
 
-    /// For the side that wins a siege of it.
+    /// <summary>For the side that wins a siege of it.</summary>
     public BasicResources? won { get; set; } = new();
 
     public bool meetsTypeCondition(StructureTypeCondOption condition) =>

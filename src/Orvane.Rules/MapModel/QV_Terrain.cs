@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The ground that many regions share.
+/// <summary>The ground that many regions share.</summary>
 public class QV_Terrain : QV_CoreModel
 {
     public QV_Terrain()
@@ -9,7 +9,7 @@ public class QV_Terrain : QV_CoreModel
     public QV_Terrain(Guid id)
         : base(id) => name = "Terrain";
 
-    /// Only so many combat units may fight here.
+    /// <summary>Only so many combat units may fight here.</summary>
     public bool isDifficult { get; set; }
     public int maxCombatUnits { get; set; } = SharedData.regionDifficultyMaxCU;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// A positioned slot of a region.
+/// <summary>A positioned slot of a region.</summary>
 public class RegionAnchor : QV_CoreModel
 {
     public RegionAnchor() { }
@@ -14,10 +14,10 @@ public class RegionAnchor : QV_CoreModel
     public virtual Vector3 mapPosition { get; set; }
     public bool selected { get; set; }
 
-    /// Switched off, the slot counts as absent.
+    /// <summary>Switched off, the slot counts as absent.</summary>
     public bool enabled { get; set; } = true;
 
-    /// A fixed slot of the region: it stays when emptied.
+    /// <summary>A fixed slot of the region: it stays when emptied.</summary>
     public bool isDefaultAnchor { get; set; }
 
     public virtual void updateIdModels(ScenarioController sc) { }

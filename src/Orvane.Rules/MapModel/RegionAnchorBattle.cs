@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// The mark of a battle.
+/// <summary>The mark of a battle.</summary>
 public class RegionAnchorBattle : RegionAnchor
 {
     public RegionAnchorBattle()

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// How much income bombs have cost the region and its structure.
+/// <summary>How much income bombs have cost the region and its structure.</summary>
 public class RegionAnchorBombed : RegionAnchor
 {
     public RegionAnchorBombed()
@@ -10,7 +10,7 @@ public class RegionAnchorBombed : RegionAnchor
     public int bombedCountRegion { get; set; }
     public int bombedCount => bombedCountStructure + bombedCountRegion;
 
-    /// The structure bears the damage first; nobody loses more than the income there is.
+    /// <summary>The structure bears the damage first; nobody loses more than the income there is.</summary>
     public void set(QV_Region region, int count)
     {
         if (region.structure is { productionIncome: > 0 } structure)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The slots of one region, in order.
+/// <summary>The slots of one region, in order.</summary>
 public class RegionAnchorController
 {
     public List<RegionAnchor> anchors { get; } = [];
@@ -89,7 +89,7 @@ public class RegionAnchorController
             _ => new RegionAnchor(type),
         };
 
-    /// A fixed slot only becomes empty and hidden.
+    /// <summary>A fixed slot only becomes empty and hidden.</summary>
     public bool removeAnchor(RegionAnchor? anchor)
     {
         if (anchor == null || this[anchor.id] is not { } kept)
@@ -101,12 +101,12 @@ public class RegionAnchorController
         return true;
     }
 
-    /// Slots made in play go when nobody stands there any more; the scenario's own stay.
+    /// <summary>Slots made in play go when nobody stands there any more; the scenario's own stay.</summary>
     public void removeEmptied() => anchors.RemoveAll(anchor => anchor is RegionAnchorUnit { free: true, isDefaultAnchor: false });
 
     public void reset() => anchors.Clear();
 
-    /// Units shown outside their host are saved with the host.
+    /// <summary>Units shown outside their host are saved with the host.</summary>
     public Dictionary<string, object?> toDictionary() =>
         count == 0
             ? []

@@ -5,7 +5,7 @@ public class RegionAnchorNationFlag : RegionAnchor
     public RegionAnchorNationFlag()
         : base(RegionAnchorType.NationFlag) { }
 
-    /// The picture of the owner's flag. The region sets it; what a file says is only for readers of files.
+    /// <summary>The picture of the owner's flag. The region sets it; what a file says is only for readers of files.</summary>
     public string? flag { get; set; }
 
     public override Dictionary<string, object?> toDictionary()

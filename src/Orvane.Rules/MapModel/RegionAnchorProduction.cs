@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Where units are built, and those that were bought and wait for delivery.
+/// <summary>Where units are built, and those that were bought and wait for delivery.</summary>
 public class RegionAnchorProduction : RegionAnchor
 {
     public RegionAnchorProduction()
@@ -8,7 +8,7 @@ public class RegionAnchorProduction : RegionAnchor
 
     public QV_UnitStack? unitsInProduction { get; set; }
 
-    /// Units that are produced everywhere need not be listed.
+    /// <summary>Units that are produced everywhere need not be listed.</summary>
     public QV_UnitStack? allowedProductionUnits { get; set; }
 
     public bool canProduce(QV_Unit? unit) => unit != null && (unit.produceEverywhere || (allowedProductionUnits?.contains(unit) ?? false));

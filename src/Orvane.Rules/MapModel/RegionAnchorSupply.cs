@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A source of supply, and the sides that it feeds.
+/// <summary>A source of supply, and the sides that it feeds.</summary>
 public class RegionAnchorSupply : RegionAnchor
 {
     public RegionAnchorSupply()

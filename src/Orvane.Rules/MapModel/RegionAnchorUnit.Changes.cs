@@ -28,7 +28,7 @@ public partial class RegionAnchorUnit
         updateGradePenalty();
     }
 
-    /// The leader of all who stand here bears the penalty of commanding too many.
+    /// <summary>The leader of all who stand here bears the penalty of commanding too many.</summary>
     void updateGradePenalty() => toStack.updateGradePenalty();
 
     public void removeStack(QV_UnitStack? stack)
@@ -49,7 +49,7 @@ public partial class RegionAnchorUnit
 
     public void resetPanics() => stacks.resetPanics();
 
-    /// Takes the other slot's stacks too; that slot is not changed.
+    /// <summary>Takes the other slot's stacks too; that slot is not changed.</summary>
     public void fusion(RegionAnchorUnit? anchor)
     {
         stacks.addStack(anchor?.stacks);
@@ -76,7 +76,7 @@ public partial class RegionAnchorUnit
         return true;
     }
 
-    /// All units here begin the game as one stack. A save knows better how they stand, and who bears which penalty.
+    /// <summary>All units here begin the game as one stack. A save knows better how they stand, and who bears which penalty.</summary>
     public override void updateIdModels(ScenarioController sc)
     {
         stacks.updateIdModels(sc);

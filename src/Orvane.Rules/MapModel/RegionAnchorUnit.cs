@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// The slot where stacks stand.
+/// <summary>The slot where stacks stand.</summary>
 public partial class RegionAnchorUnit : RegionAnchor
 {
     public const float regionAnchorUnitViewDepthLevel = -1;
@@ -12,7 +12,7 @@ public partial class RegionAnchorUnit : RegionAnchor
     public RegionAnchorUnit()
         : base(RegionAnchorType.UnitsStack) => regionPosition = mapPosition = onTop;
 
-    /// Stack objects of the slot's own, over units that all share.
+    /// <summary>Stack objects of the slot's own, over units that all share.</summary>
     public QV_UnitStackList stacks { get; set; } = new();
 
     public override Vector3 regionPosition
@@ -28,7 +28,7 @@ public partial class RegionAnchorUnit : RegionAnchor
 
     static Vector3 atDepth(Vector3 value) => value.Z < onTop.Z ? value : value with { Z = onTop.Z };
 
-    /// Nothing stands here, so an arriving stack may take the slot.
+    /// <summary>Nothing stands here, so an arriving stack may take the slot.</summary>
     public bool free => unitCount == 0;
 
     public int unitCount => stacks.unitCount();
@@ -37,7 +37,7 @@ public partial class RegionAnchorUnit : RegionAnchor
     public QV_Nation? nation => stacks.nation;
     public DomainType mainMoveDomain => free ? DomainType.None : stacks.mainMoveDomain;
 
-    /// An empty slot is neither allied nor enemy.
+    /// <summary>An empty slot is neither allied nor enemy.</summary>
     public bool isAllied(QV_NationSide? side) => side != null && nation is { } owner && side.contains(owner);
 
     public bool isEnemy(QV_NationSide? side) => side != null && nation is { } owner && !side.contains(owner);
@@ -51,7 +51,7 @@ public partial class RegionAnchorUnit : RegionAnchor
         return !free;
     }
 
-    /// All units are inside a host that keeps them; the slot only shows them.
+    /// <summary>All units are inside a host that keeps them; the slot only shows them.</summary>
     public bool isHosted => all(unit => unit.insideStructure || unit.insideTransport);
 
     public bool insideStructure

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class RegionConnection
 {
-    /// The one-way flag belongs to the scenario alone.
+    /// <summary>The one-way flag belongs to the scenario alone.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// What lies between two regions and how it is crossed.
+/// <summary>What lies between two regions and how it is crossed.</summary>
 public partial class RegionConnection : ModifiedModel
 {
     public RegionConnection() { }
@@ -11,7 +11,7 @@ public partial class RegionConnection : ModifiedModel
     public NaturalType naturalType { get; set; }
     public LocomotionType pLocomotionType { get; set; }
 
-    /// What decided the last cost that was asked with its words.
+    /// <summary>What decided the last cost that was asked with its words.</summary>
     public string? lastCostStr { get; set; }
 
     public bool pIsOneWay { get; set; }
@@ -37,10 +37,10 @@ public partial class RegionConnection : ModifiedModel
         return after;
     }
 
-    /// The way of crossing in force: the latest card decides, else the map.
+    /// <summary>The way of crossing in force: the latest card decides, else the map.</summary>
     public LocomotionType locomotionType => locomotionWithout(null);
 
-    /// The same as if that card were not in play.
+    /// <summary>The same as if that card were not in play.</summary>
     public LocomotionType locomotionWithout(QV_Card? card)
     {
         for (int i = modificators.count - 1; i >= 0; i--)
@@ -52,7 +52,7 @@ public partial class RegionConnection : ModifiedModel
         return pLocomotionType;
     }
 
-    /// Crossed only in its direction; without one it is open both ways, whatever else is said.
+    /// <summary>Crossed only in its direction; without one it is open both ways, whatever else is said.</summary>
     public bool isOneWay
     {
         get
@@ -96,7 +96,7 @@ public partial class RegionConnection : ModifiedModel
 
     public bool cancelTerrainCost(QV_UnitStack? stack, bool allowRailroad) => hasRoad() || allowRailroad && hasRailRoad(stack);
 
-    /// Trains run only within the stack's own side.
+    /// <summary>Trains run only within the stack's own side.</summary>
     public bool hasRailRoad(QV_UnitStack? stack) => hasRailRoad() && hasSameSide() && regionA!.hasSameSide(stack);
 
     public bool hasRailRoad() => locomotionType is LocomotionType.RailRoad or LocomotionType.RailRoadBridge;
@@ -114,7 +114,7 @@ public partial class RegionConnection : ModifiedModel
 
     public bool contains(QV_Region? region) => region != null && (regionA == region || regionB == region);
 
-    /// The other end.
+    /// <summary>The other end.</summary>
     public QV_Region? connectedRegion(QV_Region? region) =>
         region == null || regionA == null ? null
         : regionA == region ? regionB

@@ -2,11 +2,11 @@ namespace Orvane.Rules;
 
 public class RegionConnectionController() : ModelRegistry<RegionConnection>("connections")
 {
-    /// Null when none touches the region. In play a region knows its own connections.
+    /// <summary>Null when none touches the region. In play a region knows its own connections.</summary>
     public List<RegionConnection>? connectionsFor(QV_Region? region) =>
         this.Where(connection => connection.contains(region)).ToList() is { Count: > 0 } found ? found : null;
 
-    /// The connections of every region at once: asking for each region would grow with their square.
+    /// <summary>The connections of every region at once: asking for each region would grow with their square.</summary>
     internal Dictionary<Guid, List<RegionConnection>> byRegion()
     {
         Dictionary<Guid, List<RegionConnection>> touching = [];
@@ -28,7 +28,7 @@ public class RegionConnectionController() : ModelRegistry<RegionConnection>("con
         }
     }
 
-    /// Takes a connection made elsewhere than in a file.
+    /// <summary>Takes a connection made elsewhere than in a file.</summary>
     public void add(RegionConnection connection) => register(connection);
 
     protected override RegionConnection create(Guid id, Dictionary<string, object?> entry) => new(id);

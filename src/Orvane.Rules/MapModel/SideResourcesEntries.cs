@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// What sides gain and lose with a region or a structure: both keep such entries by the same rules.
+/// <summary>What sides gain and lose with a region or a structure: both keep such entries by the same rules.</summary>
 static class SideResourcesEntries
 {
     public static bool isPending(this SideResourcesTension entry) => entry.side != null && !(entry.applyOnce && entry.applied);
@@ -8,7 +8,7 @@ static class SideResourcesEntries
     public static bool hasEntry(this List<SideResourcesTension>? list, bool toApply) =>
         list?.Exists(entry => toApply ? entry.isPending() : entry.side != null) ?? false;
 
-    /// An empty entry when the side has none.
+    /// <summary>An empty entry when the side has none.</summary>
     public static SideResourcesTension entryFor(this List<SideResourcesTension>? list, QV_NationSide? side, bool toApply) =>
         (side == null ? null : list?.Find(entry => entry.side == side && (!toApply || entry.isPending())))
         ?? new SideResourcesTension(SideResourcesTensionType.None);
@@ -16,7 +16,7 @@ static class SideResourcesEntries
     public static IEnumerable<SideResourcesTension> pendingFor(this List<SideResourcesTension>? list, QV_NationSide? side) =>
         side == null || list == null ? [] : list.Where(entry => entry.side == side && entry.isPending()).Select(entry => entry.copy());
 
-    /// Marks the side's pending entries, or the first of them, and answers them as applied.
+    /// <summary>Marks the side's pending entries, or the first of them, and answers them as applied.</summary>
     public static List<SideResourcesTension> apply(this List<SideResourcesTension>? list, QV_NationSide side, bool onlyFirst)
     {
         List<SideResourcesTension> applied = [];
@@ -32,8 +32,8 @@ static class SideResourcesEntries
         return applied;
     }
 
-    /// The scenario gives the entries. A save laid over it only says which were applied: a side's n-th saved entry
-    /// speaks of its n-th entry here, else a second one-time gain would be paid again.
+    /// <summary>The scenario gives the entries. A save laid over it only says which were applied: a side's n-th saved entry
+    /// speaks of its n-th entry here, else a second one-time gain would be paid again.</summary>
     public static List<SideResourcesTension>? read(
         this List<SideResourcesTension>? known,
         Dictionary<string, object?> dictionary,
@@ -65,7 +65,7 @@ static class SideResourcesEntries
         return known;
     }
 
-    /// The end of the game pays once, whatever the file says, and no save speaks of it.
+    /// <summary>The end of the game pays once, whatever the file says, and no save speaks of it.</summary>
     public static List<SideResourcesTension>? readEndGame(
         this List<SideResourcesTension>? known,
         Dictionary<string, object?> dictionary,
@@ -85,7 +85,7 @@ static class SideResourcesEntries
             dictionary[key] = list.ConvertAll(entry => (object?)entry.toDictionary());
     }
 
-    /// Entries of sides that do not exist go.
+    /// <summary>Entries of sides that do not exist go.</summary>
     public static void updateIdModels(this List<SideResourcesTension>? list, ScenarioController sc)
     {
         list?.ForEach(entry => entry.updateIdModels(sc));

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public class StructureController() : ModelRegistry<QV_Structure>("structures")
 {
-    /// The structure picked on the map.
+    /// <summary>The structure picked on the map.</summary>
     public QV_Structure? currentSelected { get; set; }
     public List<QV_Structure> toList => [.. this];
 

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The theatres of the scenario. Saves hold none.
+/// <summary>The theatres of the scenario. Saves hold none.</summary>
 public class TheaterController() : ModelRegistry<QV_Theater>("theatres")
 {
     public QV_Theater? this[string name] => this.FirstOrDefault(theater => theater.name == name);

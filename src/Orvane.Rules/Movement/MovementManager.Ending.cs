@@ -32,7 +32,7 @@ public partial class MovementManager
         return canStandOn(destination!.domain) ? launchMove(EndMovementStateType.None, finalPosition: finalPosition) : fail();
     }
 
-    /// Ends with units that stand in the last region of the way, in the open, in its structure or aboard.
+    /// <summary>Ends with units that stand in the last region of the way, in the open, in its structure or aboard.</summary>
     public bool endPlanningMove(QV_UnitStack? others)
     {
         if (others == null || !canEndIn(sc.regions.regionWith(others[0], true, true)))
@@ -82,7 +82,7 @@ public partial class MovementManager
         return launchMove(EndMovementStateType.LoadInStructure, structure: structure);
     }
 
-    /// The plan may lead to the town, but not inside: besiegers stand before it.
+    /// <summary>The plan may lead to the town, but not inside: besiegers stand before it.</summary>
     public bool isShutOffBySiege(QV_Structure? structure) => !forceMove && structure?.isShutOffFor(movingStack, path?.firstItem) == true;
 
     public Task<bool> carryOut(QV_Region? destination, Vector3? finalPosition = null) =>

@@ -72,7 +72,7 @@ public partial class MovementManager
         movingStack.addLastMovementPath(way.items());
     }
 
-    /// False when nobody arrives: shot down or sent home on the way.
+    /// <summary>False when nobody arrives: shot down or sent home on the way.</summary>
     bool travel(MovementUnitView way)
     {
         if (moveDomain == DomainType.Land && way.moveOutsideCurrentRegion)
@@ -178,7 +178,7 @@ public partial class MovementManager
             overrun(region);
     }
 
-    /// Blockades and sieges depend on who lies where.
+    /// <summary>Blockades and sieges depend on who lies where.</summary>
     void lookAgainAt(QV_Region start, QV_Region last)
     {
         ZUN_PhaseSiege.updateBlockades(start, sc);
@@ -214,7 +214,7 @@ public partial class MovementManager
         sc.table.tell(new StackJoined(new(movingStack), region, slot));
     }
 
-    /// Who finds no room stays where he was.
+    /// <summary>Who finds no room stays where he was.</summary>
     void loadInUnit(QV_UnitStack carriers, QV_Region region)
     {
         if (movingStack.isHidden() != carriers.isHidden())

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // Where units can go that their last host does not take back.
 public partial class MovementManager
 {
-    /// Whether the host that all of them left last still takes them.
+    /// <summary>Whether the host that all of them left last still takes them.</summary>
     public bool hostAcceptsStack(QV_UnitStack? stack) =>
         stack?.lastHost switch
         {
@@ -14,7 +14,7 @@ public partial class MovementManager
 
     static bool isReady(QV_Unit carrier) => !carrier.isDead && !carrier.insideHost && carrier.hasStatus(UnitStatusType.On_Map);
 
-    /// Who finds none is left out.
+    /// <summary>Who finds none is left out.</summary>
     Dictionary<QV_CoreModel, QV_UnitStack> findNewHosts(QV_UnitStack stack, QV_Region from)
     {
         Dictionary<QV_CoreModel, QV_UnitStack> hosts = [];
@@ -72,7 +72,7 @@ public partial class MovementManager
     static QV_Region? oneOfNearest(QV_StackPathList? paths) =>
         paths?.withLowestMoveCost() is { count: > 0 } nearest ? nearest[SystemUtil.randomRange(0, nearest.count - 1)]!.objective : null;
 
-    /// The ways to every region where the side has hosts of that kind.
+    /// <summary>The ways to every region where the side has hosts of that kind.</summary>
     public QV_StackPathList reachableTarget(QV_UnitStack? stackMoving, RegionAnchorType anchorType) =>
         reachableTarget(stackMoving, sc.regions.regionWith(stackMoving?[0], true, true), anchorType);
 

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // Stacks that meet: one joins the other, or goes aboard.
 public partial class MovementManager
 {
-    /// What a stack may do with others, wherever those stand. When nothing, the reason says why.
+    /// <summary>What a stack may do with others, wherever those stand. When nothing, the reason says why.</summary>
     public static AnchorInteractionType allowedInteraction(QV_UnitStack? stackMoving, QV_UnitStack? others, out string reason)
     {
         reason = "";

@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 // Guns and fighters along a flight. They fight at once, without a battle of their own.
 public partial class MovementManager
 {
-    /// False when the flight is over: nobody is left, or all turn back.
+    /// <summary>False when the flight is over: nobody is left, or all turn back.</summary>
     bool flyThrough(QV_Region region, bool isLast)
     {
         if (forceMove || sc.settings.debugModeNoAirBattle || sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement)
@@ -91,7 +91,7 @@ public partial class MovementManager
         static QV_UnitStack canFight(QV_UnitStack units) => units.withCombatDomain(DomainType.Air, true);
     }
 
-    /// The flight is where it fights, also for whoever has to bail out.
+    /// <summary>The flight is where it fights, also for whoever has to bail out.</summary>
     BattleController meet(QV_UnitStack enemies, QV_Region region)
     {
         tellLeg();
@@ -109,7 +109,7 @@ public partial class MovementManager
         return record;
     }
 
-    /// Who panics leaves the flight; when no fighting unit is left in it, the others go with them.
+    /// <summary>Who panics leaves the flight; when no fighting unit is left in it, the others go with them.</summary>
     QV_UnitStack whoTurnsBack(bool allOfThem)
     {
         movingStack = movingStack.withoutDead();
@@ -128,7 +128,7 @@ public partial class MovementManager
         sc.removeDeadUnits();
     }
 
-    /// Aircraft inside a base or a carrier are at home already.
+    /// <summary>Aircraft inside a base or a carrier are at home already.</summary>
     void sendHomeEnemies(QV_Region region, bool allOfThem)
     {
         foreach (var slot in region.anchorUnitsEnemy(side).FindAll(slot => !slot.isHosted))

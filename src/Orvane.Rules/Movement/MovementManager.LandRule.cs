@@ -50,7 +50,7 @@ public partial class MovementManager
             : attack(dest, path, stack, enemies);
     }
 
-    /// Where a card keeps units from hiding, they arrive as if they had never hidden.
+    /// <summary>Where a card keeps units from hiding, they arrive as if they had never hidden.</summary>
     static bool staysUnseen(QV_UnitStack stack, QV_Region dest) => stack.isHidden() && dest.allowsStackToHide(stack);
 
     // Who has not moved yet may make a first step, however dear.
@@ -71,7 +71,7 @@ public partial class MovementManager
         };
     }
 
-    /// One army of a side fights a battle; a second may join only by air or by a card.
+    /// <summary>One army of a side fights a battle; a second may join only by air or by a card.</summary>
     static bool isBattleClosed(QV_Region dest, QV_UnitStack stack, QV_UnitStack allies) =>
         dest.isInBattle
         && !allies.isEmpty
@@ -81,7 +81,7 @@ public partial class MovementManager
         && !dest.hasModificator(ModificatorEffectType.RegionMultiStackAttack)
         && !dest.hasModificator(ModificatorEffectType.RegionMultiStackAttackLateSkip);
 
-    /// Nobody is seen in the open; there may be a garrison.
+    /// <summary>Nobody is seen in the open; there may be a garrison.</summary>
     static RegionState entry(
         QV_Region dest,
         MovementUnitView path,

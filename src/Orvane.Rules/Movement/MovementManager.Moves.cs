@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 // Whole moves in one call: orders of the computer, retreats, teleports. They tell; whoever orders them shows.
 public partial class MovementManager
 {
-    /// Along the regions, to join friends of the same kind at the end or to take a place there.
+    /// <summary>Along the regions, to join friends of the same kind at the end or to take a place there.</summary>
     public bool move(QV_UnitStack? units, QV_RegionList? regionPath, Vector3? finalPosition = null)
     {
         if (finalPosition == null && friendsIn(regionPath?.last, units) is { } friends)
@@ -13,14 +13,14 @@ public partial class MovementManager
         return plan(units, regionPath) && endPlanningMove(regionPath!.last, finalPosition);
     }
 
-    /// To join others, or to go aboard them.
+    /// <summary>To join others, or to go aboard them.</summary>
     public bool move(QV_UnitStack? units, QV_RegionList? regionPath, QV_UnitStack? others) =>
         plan(units, regionPath) && endPlanningMove(others);
 
     public bool move(QV_UnitStack? units, QV_RegionList? regionPath, QV_Structure? structure) =>
         plan(units, regionPath) && endPlanningMove(structure);
 
-    /// To a region, a structure or a unit, next to the stack or where it stands.
+    /// <summary>To a region, a structure or a unit, next to the stack or where it stands.</summary>
     public bool move(QV_UnitStack? units, QV_CoreModel? to)
     {
         if (sc.regions.regionWith(units?[0], true, true) is not { } here)
@@ -39,7 +39,7 @@ public partial class MovementManager
         };
     }
 
-    /// As far as the order can be carried out, by those of its units that still stand where it begins.
+    /// <summary>As far as the order can be carried out, by those of its units that still stand where it begins.</summary>
     public bool move(QV_StackPath? stackPath)
     {
         if (stackPath?.pathToReachable()?.path is not { } regions || stackPath.stack == null)

@@ -6,7 +6,7 @@ public partial class MovementManager
 {
     bool leavesImmobile;
 
-    /// Picks up a stack where it stands: in the open, in a structure or aboard. False when it cannot leave.
+    /// <summary>Picks up a stack where it stands: in the open, in a structure or aboard. False when it cannot leave.</summary>
     public bool startPlanningMove(QV_UnitStack? units, DomainType domain, bool ignoreImmobileUnits)
     {
         reset();
@@ -26,7 +26,7 @@ public partial class MovementManager
         return true;
     }
 
-    /// An order waits for those before it: looks at the whole way again, with what has happened since it was planned.
+    /// <summary>An order waits for those before it: looks at the whole way again, with what has happened since it was planned.</summary>
     bool planAgain()
     {
         if (path is not { } way || !startPlanningMove(unit, moveDomain, leavesImmobile) || path!.firstItem != way.firstItem)
@@ -42,7 +42,7 @@ public partial class MovementManager
         return ignoreImmobileUnits && !able.allImmobile(true) ? able.withoutImmobile(true) : able;
     }
 
-    /// Offers the next region. Going back over the way cuts it. Answers the state of that step.
+    /// <summary>Offers the next region. Going back over the way cuts it. Answers the state of that step.</summary>
     public RegionState add(QV_Region? region)
     {
         if (path == null || region == null)
@@ -95,7 +95,8 @@ public partial class MovementManager
                 path.remove(i);
     }
 
-    /// Where the way drawn is too dear: the cheapest one over the side's own land that can be marched. Null when there is none.
+    /// <summary>Where the way drawn is too dear: the cheapest one over the
+    /// side's own land that can be marched. Null when there is none.</summary>
     public MovementUnitView? cheaperWay()
     {
         if (moveDomain != DomainType.Land || state != MoveSelectedNoMoveLeft || path is not { count: > 1, lastItem: { } goal })
@@ -116,7 +117,7 @@ public partial class MovementManager
     public bool unitsWillBeLeftBehind =>
         path is { moveInsideCurrentRegion: false } && !movingStack.isEmpty && movingStack.count < unit.count;
 
-    /// What the step into the region means, or why it cannot be made.
+    /// <summary>What the step into the region means, or why it cannot be made.</summary>
     public string stateMessage(QV_Region region)
     {
         string text = state switch
@@ -134,7 +135,7 @@ public partial class MovementManager
         return text;
     }
 
-    /// The card that forbids the step into the region, where one does.
+    /// <summary>The card that forbids the step into the region, where one does.</summary>
     public QV_Card? cardAgainst(QV_Region region)
     {
         var keeper = state switch

@@ -5,8 +5,8 @@ namespace Orvane.Rules;
 // May the stack take this step? One rule for each domain, the same for the mouse, the computer and orders carried out.
 public partial class MovementManager
 {
-    /// Rates a region as the next step of a plan: first whether the stack may enter it at all, then by the rule of the plan's
-    /// domain. The rule may change what earlier steps of the plan mean (going ashore, out of a port); nothing else changes.
+    /// <summary>Rates a region as the next step of a plan: first whether the stack may enter it at all, then by the rule of the plan's
+    /// domain. The rule may change what earlier steps of the plan mean (going ashore, out of a port); nothing else changes.</summary>
     public static RegionState rate(QV_Region? dest, MovementUnitView? path, QV_UnitStack movingStack) =>
         path is { count: > 0 }
         && dest != null
@@ -30,7 +30,7 @@ public partial class MovementManager
     public static bool selectionStatePass(RegionState state) =>
         state is MoveSelectedPass or MoveSelectedConquer or (>= MoveSelectedPassLoadInUnit and <= MoveSelectedPassDisembark);
 
-    /// The move may end there, with a battle, a siege or the like.
+    /// <summary>The move may end there, with a battle, a siege or the like.</summary>
     public static bool selectionStateCouldPass(RegionState state) =>
         state
             is MoveSelectedBattle
@@ -48,7 +48,7 @@ public partial class MovementManager
 
     static bool lacksMoves(MovementUnitView path, QV_Region dest) => path.count > 0 && !path.enoughMovePoint(dest);
 
-    /// The region is where the plan begins.
+    /// <summary>The region is where the plan begins.</summary>
     static bool isOwnPlace(MovementUnitView path, QV_Region dest, QV_UnitStack stack) =>
         path.count == 0 && dest.contains(stack, true, false);
 
@@ -88,7 +88,7 @@ public partial class MovementManager
 
     static bool hasCombatUnit(QV_UnitStack stack) => stack.countFor(UnitCategoryType.Combat) > 0;
 
-    /// Aircraft on the ground that nobody of the stack can reach in the air: the stack takes the region under them.
+    /// <summary>Aircraft on the ground that nobody of the stack can reach in the air: the stack takes the region under them.</summary>
     static bool areGroundedAircraft(QV_UnitStack enemies, DomainType field, QV_UnitStack stack) =>
         allMove(enemies, DomainType.Air) && !canFight(enemies, field) && !canFight(stack, DomainType.Air);
 }

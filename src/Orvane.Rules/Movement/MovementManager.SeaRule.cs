@@ -42,7 +42,7 @@ public partial class MovementManager
             : navalAttack(stack, enemies);
     }
 
-    /// A port of the own side, straight from the sea.
+    /// <summary>A port of the own side, straight from the sea.</summary>
     static bool canEnterPort(QV_Region dest, MovementUnitView path, QV_NationSide? side) =>
         dest.domain == DomainType.Land
         && path.lastItem is { domain: not DomainType.Land } sea

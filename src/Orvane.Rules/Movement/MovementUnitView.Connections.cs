@@ -6,7 +6,7 @@ public partial class MovementUnitView
         refusalText;
     (QV_Region from, QV_Region to)? withoutWay;
 
-    /// Why the last connection was refused, in words.
+    /// <summary>Why the last connection was refused, in words.</summary>
     public string? lastError =>
         refusalText
         ?? (
@@ -15,7 +15,7 @@ public partial class MovementUnitView
             : L.str(refusalKey)
         );
 
-    /// Whether the way can go on into the region from the last place that the stack can reach.
+    /// <summary>Whether the way can go on into the region from the last place that the stack can reach.</summary>
     public bool hasValidConnections(QV_Region? region)
     {
         (refusalText, withoutWay) = (null, null);
@@ -28,7 +28,7 @@ public partial class MovementUnitView
         return refuse("Movement_No_Valid_Connection");
     }
 
-    /// Whether the stack may cross there, coming from that end.
+    /// <summary>Whether the stack may cross there, coming from that end.</summary>
     public bool canPassThrough(RegionConnection? connection, DomainType domain, QV_Region? origin)
     {
         if (connection is not { regionA: { playable: true } a, regionB: { playable: true } b })
@@ -58,7 +58,7 @@ public partial class MovementUnitView
         return false;
     }
 
-    /// A card closes the way to the side whose turn it is, whoever owns the stack.
+    /// <summary>A card closes the way to the side whose turn it is, whoever owns the stack.</summary>
     bool isBanned(RegionConnection connection, DomainType domain)
     {
         if (connection.modificators.count == 0 || GM.currentSide is not { } side)

@@ -4,10 +4,10 @@ public partial class MovementUnitView
 {
     readonly QV_NationSide? side = stack == null ? null : GM.nationSides.sideFor(stack.nation);
 
-    /// What the step into that region of the way takes.
+    /// <summary>What the step into that region of the way takes.</summary>
     public double regionMoveCost(int index) => stepCost(pMovement[index], states[index], lastValidBefore(index));
 
-    /// What a step from here into a region would take that is not on the way yet.
+    /// <summary>What a step from here into a region would take that is not on the way yet.</summary>
     public double regionMoveCost(QV_Region? toRegion, RegionState state = RegionState.None) =>
         stepCost(toRegion, state, lastValidBefore(count));
 
@@ -60,7 +60,7 @@ public partial class MovementUnitView
         return crossing?.cancelTerrainCost(stack, byRail) == true ? cost : cost + terrainCost(to);
     }
 
-    /// All steps; standing at the start takes nothing.
+    /// <summary>All steps; standing at the start takes nothing.</summary>
     public double computeMoveCost()
     {
         double cost = 0;
@@ -69,7 +69,7 @@ public partial class MovementUnitView
         return cost;
     }
 
-    /// The same with one more step.
+    /// <summary>The same with one more step.</summary>
     public double computeMoveCost(QV_Region? withRegion, RegionState state = RegionState.None) =>
         computeMoveCost() + regionMoveCost(withRegion, state);
 

@@ -32,7 +32,7 @@ public partial class MovementUnitView
         return text.ToString();
     }
 
-    /// What makes the price of the step.
+    /// <summary>What makes the price of the step.</summary>
     string costMessage(int index)
     {
         if (moveDomain == DomainType.Air)
@@ -41,7 +41,7 @@ public partial class MovementUnitView
         return overruns(index) ? $"{text}{L.str("MoveMsg_Crush")} +1" : text;
     }
 
-    /// What makes a step dearer than its ground; empty when nothing does.
+    /// <summary>What makes a step dearer than its ground; empty when nothing does.</summary>
     public string surcharge(int index)
     {
         const int least = 1;
@@ -55,7 +55,7 @@ public partial class MovementUnitView
 
     bool overruns(int index) => moveDomain == DomainType.Land && state(index) == RegionState.MoveSelectedCrush;
 
-    /// What lies between the region and the last one that can be reached, and what it takes to cross it.
+    /// <summary>What lies between the region and the last one that can be reached, and what it takes to cross it.</summary>
     (string name, float cost)? obstacleBefore(int index)
     {
         if (

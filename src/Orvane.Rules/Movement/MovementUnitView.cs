@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// The way of one stack while it is planned: the region where it stands, then one region a step, each with the state that
-/// the move rules gave it. The states belong to the plan; the regions know nothing of them.
+/// <summary>The way of one stack while it is planned: the region where it stands, then one region a step, each with the state that
+/// the move rules gave it. The states belong to the plan; the regions know nothing of them.</summary>
 public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain)
 {
     readonly List<QV_Region> pMovement = [];
@@ -10,13 +10,13 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     public QV_UnitStack? stack { get; } = stack;
     public DomainType moveDomain { get; } = moveDomain;
 
-    /// The move points that the stack has.
+    /// <summary>The move points that the stack has.</summary>
     public double maxMove { get; set; } = stack?.moveRange(true) ?? 0;
 
-    /// The move points that the way takes.
+    /// <summary>The move points that the way takes.</summary>
     public double moveCount { get; private set; }
 
-    /// The stack goes as far as it likes.
+    /// <summary>The stack goes as far as it likes.</summary>
     public bool noMoveCost { get; set; }
 
     public int count => pMovement.Count;
@@ -36,7 +36,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
 
     public bool contains(RegionState state) => states.Contains(state);
 
-    /// None outside the way.
+    /// <summary>None outside the way.</summary>
     public RegionState state(int index) => (uint)index < (uint)count ? states[index] : RegionState.None;
 
     public RegionState lastState => state(count - 1);
@@ -47,7 +47,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
             states[index] = state;
     }
 
-    /// Appends a region. Where a stack stands, or is known to get, it may pass.
+    /// <summary>Appends a region. Where a stack stands, or is known to get, it may pass.</summary>
     public void add(QV_Region? region, RegionState state = RegionState.MoveSelectedPass)
     {
         if (region == null)
@@ -71,7 +71,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         states.RemoveAt(index);
     }
 
-    /// Cuts the way after the region, or before it. A region off the way cuts everything.
+    /// <summary>Cuts the way after the region, or before it. A region off the way cuts everything.</summary>
     public void rebuildPath(QV_Region region, bool removeRegion)
     {
         int kept = indexOf(region) + (removeRegion ? 0 : 1);
@@ -80,7 +80,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         updateMoveCost();
     }
 
-    /// Takes out the steps that cannot be made. A fleet's own port stays: it leaves from there.
+    /// <summary>Takes out the steps that cannot be made. A fleet's own port stays: it leaves from there.</summary>
     public bool trim()
     {
         int before = count;
@@ -112,7 +112,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
 
     public bool containsBattle => pMovement.Exists(static region => region.isInBattle);
 
-    /// The stack only leaves its host, or changes its place in the region.
+    /// <summary>The stack only leaves its host, or changes its place in the region.</summary>
     public bool moveInsideCurrentRegion => count == 1;
 
     public bool moveOutsideCurrentRegion => count > 1;

@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// A move order: the regions from the start to the objective, each once, with the state that the move rules gave it when
-/// the path was last replayed, and what happens at the end.
+/// <summary>A move order: the regions from the start to the objective, each once, with the state that the move rules gave it when
+/// the path was last replayed, and what happens at the end.</summary>
 public partial class QV_StackPath
 {
     readonly List<QV_Region> regions = [];
     readonly List<RegionState> states = [];
 
-    /// What the path takes as replayed, and what it would take if every step were open.
+    /// <summary>What the path takes as replayed, and what it would take if every step were open.</summary>
     public double cost { get; private set; }
     public double rawCost { get; private set; }
 
@@ -15,10 +15,10 @@ public partial class QV_StackPath
     public bool enterStructure { get; set; }
     public bool hideStackOnMoveEnd { get; set; } = true;
 
-    /// The path's own copy.
+    /// <summary>The path's own copy.</summary>
     public QV_UnitStack? stack { get; set; }
 
-    /// States that make the path invalid.
+    /// <summary>States that make the path invalid.</summary>
     public List<RegionState> avoidedStates { get; } = [];
 
     public QV_StackPath() { }
@@ -38,7 +38,7 @@ public partial class QV_StackPath
         aim(objective, stackMoving);
     }
 
-    /// The same way for another stack.
+    /// <summary>The same way for another stack.</summary>
     public QV_StackPath(QV_StackPath? stackPathFrom, QV_UnitStack? stackMoving)
     {
         if (stackPathFrom == null)
@@ -68,7 +68,7 @@ public partial class QV_StackPath
         states.Add(RegionState.None);
     }
 
-    /// Cuts the path after that region. False when it is not on the path.
+    /// <summary>Cuts the path after that region. False when it is not on the path.</summary>
     public bool setObjective(QV_Region? newObjective)
     {
         if (newObjective == objective)
@@ -94,7 +94,7 @@ public partial class QV_StackPath
             stack = stack.withoutPanic();
     }
 
-    /// Rates every region by the rules that hold for players too, and prices the way.
+    /// <summary>Rates every region by the rules that hold for players too, and prices the way.</summary>
     public void updateSelectionStatesAndCost()
     {
         if (count == 0)

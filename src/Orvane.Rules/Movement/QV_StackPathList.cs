@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Several paths of one stack.
+/// <summary>Several paths of one stack.</summary>
 public class QV_StackPathList : IEnumerable<QV_StackPath>
 {
     public List<QV_StackPath> list { get; set; } = [];
@@ -21,7 +21,7 @@ public class QV_StackPathList : IEnumerable<QV_StackPath>
     public QV_StackPath? this[int index] => (uint)index < (uint)count ? list[index] : null;
     public QV_UnitStack? stack => this[0]?.stack;
 
-    /// A path of another stack is refused.
+    /// <summary>A path of another stack is refused.</summary>
     public void add(QV_StackPath? stackPath)
     {
         if (stackPath != null && (count == 0 || stackPath.stack == stack))
@@ -39,11 +39,11 @@ public class QV_StackPathList : IEnumerable<QV_StackPath>
 
     public QV_StackPathList withPortOnObjective(bool reachedOnly) => where(reachedOnly, static region => region.hasPort);
 
-    /// Where no card keeps the side out.
+    /// <summary>Where no card keeps the side out.</summary>
     public QV_StackPathList withOpenStructureOnObjective(QV_NationSide? side) =>
         where(false, region => region.structure is { } structure && (side == null || structure.closedBy(side) == null));
 
-    /// Where the side's units can take the unit aboard. Null without a unit or a side.
+    /// <summary>Where the side's units can take the unit aboard. Null without a unit or a side.</summary>
     public QV_StackPathList? withTransportOnObjective(QV_Unit? unit, QV_NationSide? unitSide, bool reachedOnly) =>
         unit == null || unitSide == null
             ? null
@@ -54,7 +54,7 @@ public class QV_StackPathList : IEnumerable<QV_StackPath>
     QV_StackPathList where(bool reachedOnly, Predicate<QV_Region> fits) =>
         where(path => path.objective is { } objective && (!reachedOnly || path.valid()) && fits(objective));
 
-    /// Every path as cheap as the cheapest.
+    /// <summary>Every path as cheap as the cheapest.</summary>
     public QV_StackPathList? withLowestMoveCost()
     {
         if (count == 0)

@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// Moves units that are on the map already straight to a destination.
+/// <summary>Moves units that are on the map already straight to a destination.</summary>
 public class TeleportManager(ScenarioController sc)
 {
     readonly ScenarioController sc = sc;
 
-    /// Carries out one order, asking for units and destination through answerRequests where it leaves a choice.
+    /// <summary>Carries out one order, asking for units and destination through answerRequests where it leaves a choice.</summary>
     public async Task run(Reinforcement order)
     {
         if (!order.canBeApplied(sc, false, 0))
@@ -27,7 +27,7 @@ public class TeleportManager(ScenarioController sc)
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
     }
 
-    /// Answers the regions that somebody has left or entered.
+    /// <summary>Answers the regions that somebody has left or entered.</summary>
     HashSet<QV_Region> teleport(Reinforcement order)
     {
         HashSet<QV_Region> touched = [];
@@ -46,8 +46,8 @@ public class TeleportManager(ScenarioController sc)
     static QV_UnitStack getTeleportedUnits(Reinforcement order) =>
         order.unitRequest is { hasEnoughItems: true } chosen ? new(chosen.selection) : new(order.actualUnits);
 
-    /// Who stands together and moves alike goes together. Who is aboard a ship or there already does not go, unless the ship is an
-    /// enemy's now.
+    /// <summary>Who stands together and moves alike goes together. Who is aboard a ship or there already does not go, unless the ship is an
+    /// enemy's now.</summary>
     IEnumerable<QV_UnitStack> groups(QV_UnitStack units, Reinforcement order)
     {
         return units

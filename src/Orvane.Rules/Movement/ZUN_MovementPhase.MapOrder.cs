@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 // In which order a player is led to his stacks: theatre by theatre, area by area, so that he does not jump about the map.
 public abstract partial class ZUN_MovementPhase
 {
-    /// Those that can still be sent somewhere.
+    /// <summary>Those that can still be sent somewhere.</summary>
     public List<QV_Unit> movableInMapOrder(ScenarioController sc)
     {
         List<QV_Region> places = [.. regionsInMapOrder(sc)];

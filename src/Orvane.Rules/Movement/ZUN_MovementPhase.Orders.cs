@@ -13,14 +13,14 @@ public abstract partial class ZUN_MovementPhase
 
     protected bool hasMovableUnits(ScenarioController sc) => !withMovableUnits(sc.units.withDomain(moveDomain), sc).isEmpty;
 
-    /// Whether a computer has something to do here. No save holds its orders: a turn taken up again is planned anew.
+    /// <summary>Whether a computer has something to do here. No save holds its orders: a turn taken up again is planned anew.</summary>
     protected virtual bool hasOrders(ScenarioController sc) =>
         sc.moveOrders.orderCount(type) > 0
         || !sc.moveOrders.initialized
             && sc.phases.currentIsAfter(GamePhaseType.AIComputation)
             && sc.phases.the<ZUN_PhaseAIComputation>().canExecute(sc);
 
-    /// The same for a card that keeps the units where they are.
+    /// <summary>The same for a card that keeps the units where they are.</summary>
     public override void onPassedOver(ScenarioController sc)
     {
         base.onPassedOver(sc);
@@ -30,7 +30,7 @@ public abstract partial class ZUN_MovementPhase
 
     const int mostShownTogether = 4;
 
-    /// A person moves until he passes. A computer makes the plans that are still to be made, and its orders follow.
+    /// <summary>A person moves until he passes. A computer makes the plans that are still to be made, and its orders follow.</summary>
     public override async Task execute(ScenarioController sc)
     {
         await base.execute(sc);
@@ -71,7 +71,7 @@ public abstract partial class ZUN_MovementPhase
             onMoved(order, sc);
     }
 
-    /// The world has changed since the order was planned.
+    /// <summary>The world has changed since the order was planned.</summary>
     protected virtual void prepare(QV_StackPath order) { }
 
     protected virtual void onMoved(QV_StackPath order, ScenarioController sc) { }

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// What the four movement phases share. Each kind says in canExecute whether it runs.
+/// <summary>What the four movement phases share. Each kind says in canExecute whether it runs.</summary>
 public abstract partial class ZUN_MovementPhase : QV_Phase
 {
-    /// The units of a person that may still move; none for a computer player.
+    /// <summary>The units of a person that may still move; none for a computer player.</summary>
     public QV_UnitStack? notMovedUnits { get; private set; }
 
     public int initialNotMovedUnitsCount { get; private set; }
@@ -42,7 +42,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return true;
     }
 
-    /// Units of the current side on the map that have moves left and are not held by a battle.
+    /// <summary>Units of the current side on the map that have moves left and are not held by a battle.</summary>
     public static QV_UnitStack withMovableUnits(QV_UnitStack? units, ScenarioController? sc)
     {
         if (units is null or { isEmpty: true } || sc?.players.current?.nationSide is not { } side)
@@ -50,7 +50,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return withoutEngagedUnits(units.withStatus(UnitStatusType.On_Map).withSide(side).withoutImmobile(true), sc);
     }
 
-    /// Who is hidden can slip away from a battle.
+    /// <summary>Who is hidden can slip away from a battle.</summary>
     public static QV_UnitStack withoutEngagedUnits(QV_UnitStack? units, ScenarioController? sc)
     {
         if (units == null || sc == null)
@@ -60,11 +60,11 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return free;
     }
 
-    /// The player is about to pass without having moved anybody: worth a question.
+    /// <summary>The player is about to pass without having moved anybody: worth a question.</summary>
     public bool nobodyHasMoved => initialNotMovedUnitsCount > 0 && notMovedUnits?.count == initialNotMovedUnitsCount;
 
-    /// Begins the plan of a player's move: what the map calls when a stack is picked up. Nothing is being planned when the
-    /// stack cannot leave; the plan's state says why.
+    /// <summary>Begins the plan of a player's move: what the map calls when a stack is picked up. Nothing is being planned when the
+    /// stack cannot leave; the plan's state says why.</summary>
     public MovementManager planMove(QV_UnitStack? units, ScenarioController sc)
     {
         var plan = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove };
@@ -72,11 +72,11 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return plan;
     }
 
-    /// A rule of the phase's own for one step; None leaves it to the usual one.
+    /// <summary>A rule of the phase's own for one step; None leaves it to the usual one.</summary>
     protected virtual RegionState selectionStateMove(QV_Region destination, MovementUnitView path, QV_UnitStack movingStack) =>
         RegionState.None;
 
-    /// The units of a finished move need no more attention.
+    /// <summary>The units of a finished move need no more attention.</summary>
     public void onMoveEnded(QV_UnitStack? units, ScenarioController sc)
     {
         if (notMovedUnits is null or { isEmpty: true } || units is null or { isEmpty: true })

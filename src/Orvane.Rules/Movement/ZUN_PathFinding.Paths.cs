@@ -3,10 +3,10 @@ namespace Orvane.Rules;
 // From the objective back to the start, along the cheapest neighbours.
 public partial class ZUN_PathFinding
 {
-    /// Where earlier tries ran into something, or into nothing.
+    /// <summary>Where earlier tries ran into something, or into nothing.</summary>
     readonly List<QV_Region> ignoredRegions = [];
 
-    /// The way as the tables say, valid or not. Null when it does not arrive.
+    /// <summary>The way as the tables say, valid or not. Null when it does not arrive.</summary>
     public QV_StackPath? getCheapestPath()
     {
         if (start == null || objective == null || start == objective)
@@ -52,7 +52,7 @@ public partial class ZUN_PathFinding
         return cheapest;
     }
 
-    /// The first path found that meets nothing it should avoid. Each try leaves out where the last one failed.
+    /// <summary>The first path found that meets nothing it should avoid. Each try leaves out where the last one failed.</summary>
     public QV_StackPathList? getPaths()
     {
         if (resultCountWanted <= 0 || objective == null)
@@ -84,7 +84,8 @@ public partial class ZUN_PathFinding
         return path;
     }
 
-    /// Where a stack could go now: each region up to which it may pass or which it may attack, with the state that it would show.
+    /// <summary>Where a stack could go now: each region up to which it may pass
+    /// or which it may attack, with the state that it would show.</summary>
     public static Dictionary<QV_Region, RegionState> regionStatesForStackMovement(QV_UnitStack? units)
     {
         Dictionary<QV_Region, RegionState> states = [];

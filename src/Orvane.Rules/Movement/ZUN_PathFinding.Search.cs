@@ -7,24 +7,24 @@ public partial class ZUN_PathFinding
     const float costSalt = 0.01f,
         epsilon = 0.001f;
 
-    /// The cheapest cost found, by the place of the region in the registry.
+    /// <summary>The cheapest cost found, by the place of the region in the registry.</summary>
     float[] pPathCost = [];
 
     bool[] isSettled = [];
 
-    /// Where the stack would overrun somebody; looked up once, however many ways lead there.
+    /// <summary>Where the stack would overrun somebody; looked up once, however many ways lead there.</summary>
     bool?[] overruns = [];
 
     readonly PriorityQueue<int, long> open = new();
     bool isFilled;
 
-    /// Infinite where the search has not got; 0 before any search.
+    /// <summary>Infinite where the search has not got; 0 before any search.</summary>
     public float pathFindingCost(QV_Region? region) => map[region] is >= 0 and var place && place < pPathCost.Length ? pPathCost[place] : 0;
 
-    /// Prices the whole map.
+    /// <summary>Prices the whole map.</summary>
     public void updateRegionCost() => search(null);
 
-    /// Prices the map until the cheapest way to the objective is known.
+    /// <summary>Prices the map until the cheapest way to the objective is known.</summary>
     public void updateRegionCostForObjective() => search(objective);
 
     void search(QV_Region? goal)
@@ -83,7 +83,7 @@ public partial class ZUN_PathFinding
         }
     }
 
-    /// Between land and sea ships need water or a port, troops find a beach too, and aircraft do not care.
+    /// <summary>Between land and sea ships need water or a port, troops find a beach too, and aircraft do not care.</summary>
     bool leadsOn(QV_Region from, RegionConnection crossing, QV_Region to, bool hasGoal)
     {
         if (domain == DomainType.Air)
@@ -95,7 +95,7 @@ public partial class ZUN_PathFinding
             || domain == DomainType.Land && crossing.naturalType == NaturalType.Beach;
     }
 
-    /// Missing transports do not stop the search: they may come.
+    /// <summary>Missing transports do not stop the search: they may come.</summary>
     public bool stackCanMove(QV_Region? fromRegion, QV_Region? toRegion)
     {
         if (toRegion is not { playable: true } || toRegion.isForbidden(stackMoving))
@@ -116,7 +116,7 @@ public partial class ZUN_PathFinding
         return Math.Abs(cost) < epsilon ? costSalt : cost;
     }
 
-    /// The regions within the stack's move points, as the map was last searched.
+    /// <summary>The regions within the stack's move points, as the map was last searched.</summary>
     public List<QV_Region>? reachableRegions()
     {
         if (ignoreStack)

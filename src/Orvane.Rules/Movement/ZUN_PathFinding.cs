@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// The cheapest way of a stack from where it stands to any region. One finder answers for many objectives: the map is
-/// searched once.
+/// <summary>The cheapest way of a stack from where it stands to any region. One finder answers for many objectives: the map is
+/// searched once.</summary>
 public partial class ZUN_PathFinding
 {
     readonly QV_RegionController map = GM.regions;
@@ -13,7 +13,7 @@ public partial class ZUN_PathFinding
     public QV_Region? objective { get; set; }
     public QV_UnitStack? stackMoving { get; }
 
-    /// Without a stack only the ground counts.
+    /// <summary>Without a stack only the ground counts.</summary>
     public bool ignoreStack => stackMoving is null or { isEmpty: true };
 
     public int triesPerPath { get; set; } = 50;
@@ -29,7 +29,7 @@ public partial class ZUN_PathFinding
     public ZUN_PathFinding(QV_Region? start, QV_UnitStack? stackMoving)
         : this(start, null, stackMoving) { }
 
-    /// The cheapest path. Whether it avoids the states, its valid tells.
+    /// <summary>The cheapest path. Whether it avoids the states, its valid tells.</summary>
     public static QV_StackPath? getOneValidPath(
         QV_Region? start,
         QV_Region? objective,

@@ -2,7 +2,8 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Rules;
 
-/// Aircraft take up position against the enemies' turns. They go only where they can defend, and fight nobody on the way.
+/// <summary>Aircraft take up position against the enemies' turns. They
+/// go only where they can defend, and fight nobody on the way.</summary>
 public class ZUN_PhaseAerialDefenseMovement : ZUN_MovementPhase
 {
     protected override void resetImpl(bool loading)
@@ -48,7 +49,7 @@ public class ZUN_PhaseAerialDefenseMovement : ZUN_MovementPhase
         };
     }
 
-    /// Between places to defend there may be others: what counts is that the stack gets there.
+    /// <summary>Between places to defend there may be others: what counts is that the stack gets there.</summary>
     static bool canFlyTo(QV_Region destination, MovementUnitView path, QV_UnitStack stack, QV_NationSide? side) =>
         path.firstItem is { } start
         && destination.accept(stack, side, testDomain: true) == MoveSelectedPass

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Aircraft move out. Interceptions are fought on the way.
+/// <summary>Aircraft move out. Interceptions are fought on the way.</summary>
 public class ZUN_PhaseAerialMovement : ZUN_MovementPhase
 {
     protected override void resetImpl(bool loading)

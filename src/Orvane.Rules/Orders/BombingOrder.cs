@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// Aircraft drop their bombs on the region below when the marches are over, or keep them. With bombs to drop they fight no battle.
+/// <summary>Aircraft drop their bombs on the region below when the marches
+/// are over, or keep them. With bombs to drop they fight no battle.</summary>
 public sealed class BombingOrder(OrderedUnits given) : StackOrder(given)
 {
     public override QV_UnitStack units => given.chosen.isEmpty ? given.stack : given.chosen;

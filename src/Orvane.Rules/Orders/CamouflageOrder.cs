@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// Hides a stack, or shows it again. Who shows himself among enemies attacks them; where there are none he takes the region.
+/// <summary>Hides a stack, or shows it again. Who shows himself among
+/// enemies attacks them; where there are none he takes the region.</summary>
 public sealed class CamouflageOrder(OrderedUnits given) : StackOrder(given)
 {
     protected override bool isOffered =>

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// What is being built comes back to the shelf.
+/// <summary>What is being built comes back to the shelf.</summary>
 public sealed class CancelProductionOrder(OrderedUnits given) : StackOrder(given)
 {
     public override QV_UnitStack units => new(given.chosen.toUnit().FindAll(unit => unit.isInProduction));

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The stack digs in. It can still march, and leaves its trench by that.
+/// <summary>The stack digs in. It can still march, and leaves its trench by that.</summary>
 public sealed class EntrenchOrder(OrderedUnits given) : StackOrder(given)
 {
     protected override bool isOffered =>

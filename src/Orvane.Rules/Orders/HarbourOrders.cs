@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-/// Between a town and the ships in its port. Whoever goes aboard or ashore marches no more this turn, as on any coast: otherwise an
-/// army could embark, sail and land at once.
+/// <summary>Between a town and the ships in its port. Whoever goes aboard or ashore marches no more
+/// this turn, as on any coast: otherwise an army could embark, sail and land at once.</summary>
 public static class HarbourOrders
 {
-    /// Why these units cannot go aboard; null when they can.
+    /// <summary>Why these units cannot go aboard; null when they can.</summary>
     public static string? refusesBoarding(QV_UnitStack units, QV_Unit ship) =>
         units.isEmpty
         || units.contains(ship)
@@ -13,7 +13,7 @@ public static class HarbourOrders
         : !ship.canTransport(units) ? "Movement_Cannot_Load_Stack_In_Destination_Host"
         : null;
 
-    /// All of them or nobody.
+    /// <summary>All of them or nobody.</summary>
     public static async Task<bool> board(ScenarioController sc, QV_UnitStack units, QV_Unit ship)
     {
         if (sc.structures.withUnit(ship) is not { } town || !isOurs(sc, town, units) || refusesBoarding(units, ship) != null)
@@ -23,7 +23,7 @@ public static class HarbourOrders
         return await tell(sc, town, units);
     }
 
-    /// Why they cannot leave their ships for the town; null when they can. Aircraft need an airfield.
+    /// <summary>Why they cannot leave their ships for the town; null when they can. Aircraft need an airfield.</summary>
     public static string? refusesLanding(QV_UnitStack units, QV_Structure town) =>
         !units.isEmpty && units.All(unit => unit.insideTransport) && town.acceptPhysical(units)
             ? null
@@ -38,7 +38,7 @@ public static class HarbourOrders
         return await tell(sc, town, units);
     }
 
-    /// All of them are in this town of the player whose turn it is, ashore or aboard.
+    /// <summary>All of them are in this town of the player whose turn it is, ashore or aboard.</summary>
     static bool isOurs(ScenarioController sc, QV_Structure town, QV_UnitStack units) =>
         sc.players.current?.owns(town) == true && town.toStack.contains(units, inLoadedToo: true);
 

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Those that can stay in the field return to their base after the fighting, or stay after all.
+/// <summary>Those that can stay in the field return to their base after the fighting, or stay after all.</summary>
 public sealed class HelicopterOrder(OrderedUnits given) : StackOrder(given)
 {
     public override QV_UnitStack units => given.chosen.isEmpty ? given.stack : given.chosen;

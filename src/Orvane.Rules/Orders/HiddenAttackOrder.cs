@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A hidden stack attacks without showing itself first.
+/// <summary>A hidden stack attacks without showing itself first.</summary>
 public sealed class HiddenAttackOrder(OrderedUnits given) : StackOrder(given)
 {
     protected override bool isOffered =>

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A stack that a player has picked, and those of its units that are chosen in it.
+/// <summary>A stack that a player has picked, and those of its units that are chosen in it.</summary>
 public sealed class OrderedUnits
 {
     public OrderedUnits(ScenarioController sc, QV_UnitStack stack, QV_UnitStack chosen)
@@ -19,12 +19,12 @@ public sealed class OrderedUnits
     public QV_NationSide? side => sc.players.current?.nationSide;
     public GamePhaseType phase => sc.phases.currentPhaseType;
 
-    /// Nobody is chosen, or everybody: the order goes to the whole stack.
+    /// <summary>Nobody is chosen, or everybody: the order goes to the whole stack.</summary>
     public bool isWhole => chosen.isEmpty || chosen.count == stack.count;
 
     public bool moves(DomainType domain) => stack.hasMoveDomain(domain);
 
-    /// Only in the phases that belong to these units: each movement phase to its own domain, purchases to all.
+    /// <summary>Only in the phases that belong to these units: each movement phase to its own domain, purchases to all.</summary>
     public bool mayBeOrdered =>
         !stack.isEmpty
         && side?.contains(stack.nation) == true

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The chosen units get a place of their own beside the others.
+/// <summary>The chosen units get a place of their own beside the others.</summary>
 public sealed class SplitOrder(OrderedUnits given) : StackOrder(given)
 {
     public override QV_UnitStack units => given.chosen;

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// What a player can order besides marching. The rules say who may get the order, and why not now.
+/// <summary>What a player can order besides marching. The rules say who may get the order, and why not now.</summary>
 public abstract class StackOrder(OrderedUnits given)
 {
-    /// Never more than that many are offered at once: the first ones count.
+    /// <summary>Never more than that many are offered at once: the first ones count.</summary>
     public const int most = 4;
 
     protected OrderedUnits given { get; } = given;
@@ -11,19 +11,19 @@ public abstract class StackOrder(OrderedUnits given)
     protected QV_Region? region => given.region;
     protected QV_NationSide? side => given.side;
 
-    /// Who gets the order.
+    /// <summary>Who gets the order.</summary>
     public virtual QV_UnitStack units => given.stack;
 
-    /// It concerns such units in this phase.
+    /// <summary>It concerns such units in this phase.</summary>
     protected abstract bool isOffered { get; }
 
-    /// The text that tells why it cannot be given now; null when it can.
+    /// <summary>The text that tells why it cannot be given now; null when it can.</summary>
     public virtual string? refusal => null;
 
-    /// It takes back what was ordered before.
+    /// <summary>It takes back what was ordered before.</summary>
     public virtual bool isUndo => false;
 
-    /// Those that a player can choose from for these units, in a fixed order.
+    /// <summary>Those that a player can choose from for these units, in a fixed order.</summary>
     public static List<StackOrder> offered(OrderedUnits given)
     {
         if (!given.mayBeOrdered)
@@ -42,7 +42,7 @@ public abstract class StackOrder(OrderedUnits given)
         return [.. all.Where(order => order.isOffered).Take(most)];
     }
 
-    /// False, with nothing changed, when it has become impossible since it was offered.
+    /// <summary>False, with nothing changed, when it has become impossible since it was offered.</summary>
     public async Task<bool> carryOut()
     {
         if (!given.mayBeOrdered || !isOffered || refusal != null || !stillStand())
@@ -69,5 +69,5 @@ public abstract class StackOrder(OrderedUnits given)
         );
 }
 
-/// Its units show their new state.
+/// <summary>Its units show their new state.</summary>
 public sealed record OrderCarriedOut(StackOrder order, QV_UnitStack units, QV_Region? region) : GameEvent;

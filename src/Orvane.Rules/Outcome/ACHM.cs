@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Short way to the achievements of the running game.
+/// <summary>Short way to the achievements of the running game.</summary>
 public static class ACHM
 {
     static AchievementManager manager => GM.scenarioController.achievements;

@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-/// A reward for a person across games: reached when its statistic comes up to the objective, or given by the game itself.
+/// <summary>A reward for a person across games: reached when its statistic
+/// comes up to the objective, or given by the game itself.</summary>
 public sealed class Achievement(AchievementType type)
 {
     public AchievementType type { get; private set; } = type;
@@ -21,7 +22,7 @@ public sealed class Achievement(AchievementType type)
     public string description =>
         descriptionKey == "" ? "" : L.str(descriptionKey).Replace("{0}", objectiveValue.ToString(CultureInfo.InvariantCulture));
 
-    /// Kept by the achievement service, not with the definition.
+    /// <summary>Kept by the achievement service, not with the definition.</summary>
     public bool achieved { get; set; }
 
     public bool isReachedAt(int value) => statType != AchievementStatType.None && objectiveValue > 0 && value >= objectiveValue;

@@ -1,8 +1,8 @@
 namespace Orvane.Rules;
 
-/// Counts what a person does across games and unlocks achievements. Definitions and statistics stand in the achievements
+/// <summary>Counts what a person does across games and unlocks achievements. Definitions and statistics stand in the achievements
 /// file; what is unlocked is kept beside it, so that a new list of achievements takes nothing away from anybody.
-/// Without a file it counts in memory only, as tests and games between computers do.
+/// Without a file it counts in memory only, as tests and games between computers do.</summary>
 public sealed class AchievementManager
 {
     readonly string? file;
@@ -12,7 +12,7 @@ public sealed class AchievementManager
 
     public List<Achievement> achievements { get; } = [];
 
-    /// Raised once when an achievement is reached, for whoever tells the player.
+    /// <summary>Raised once when an achievement is reached, for whoever tells the player.</summary>
     public event Action<Achievement>? onAchieved;
 
     public AchievementManager(string? file = null, string? shippedFile = null)
@@ -25,11 +25,11 @@ public sealed class AchievementManager
 
     public int statValue(AchievementStatType type) => statistics.GetValueOrDefault(type);
 
-    /// How far the achievement has come, up to its objective.
+    /// <summary>How far the achievement has come, up to its objective.</summary>
     public int achievementValue(AchievementType type) =>
         this[type] is { } achievement ? Math.Min(statValue(achievement.statType), achievement.objectiveValue) : 0;
 
-    /// False when it is unknown or was achieved before.
+    /// <summary>False when it is unknown or was achieved before.</summary>
     public bool setAchievement(AchievementType type)
     {
         if (this[type] is not { achieved: false } achievement)
@@ -128,7 +128,7 @@ public sealed class AchievementManager
     static IEnumerable<Dictionary<string, object?>>? listed(Dictionary<string, object?>? record) =>
         (record?.GetValueOrDefault("achievements") as List<object?>)?.OfType<Dictionary<string, object?>>();
 
-    /// Writes what was counted since the last time. Called when an achievement is reached and with every save of a game.
+    /// <summary>Writes what was counted since the last time. Called when an achievement is reached and with every save of a game.</summary>
     public bool push()
     {
         if (file == null || isWritten)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Bombs that fell on a region: how much less it earns next time.
+/// <summary>Bombs that fell on a region: how much less it earns next time.</summary>
 public sealed record AirRaid(Guid region, Guid by, int damage)
 {
     public Dictionary<string, object?> toDictionary() =>

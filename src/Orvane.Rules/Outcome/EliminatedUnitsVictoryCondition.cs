@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Listed units, or all units of listed nations, are gone from the map or from a zone.
+/// <summary>Listed units, or all units of listed nations, are gone from the map or from a zone.</summary>
 public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(VictoryConditionType.EliminatedUnits)
 {
     public VictoryConditionEliminationType eliminationType { get; set; }
@@ -13,7 +13,7 @@ public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(Victory
     public int minEliminatedUnits { get; set; }
     public int maxEliminatedUnits { get; set; }
 
-    /// None: they must be gone from the whole map.
+    /// <summary>None: they must be gone from the whole map.</summary>
     public MapZone? eliminationZone { get; set; }
 
     protected override void fromDictionaryImpl(Dictionary<string, object?> record)

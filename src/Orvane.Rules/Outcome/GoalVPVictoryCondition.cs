@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The side reaches its winning score.
+/// <summary>The side reaches its winning score.</summary>
 public sealed class GoalVPVictoryCondition : VictoryCondition
 {
     public GoalVPVictoryCondition()

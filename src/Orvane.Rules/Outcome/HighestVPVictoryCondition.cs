@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Nobody still in the war has more victory points; players who are level all meet it.
+/// <summary>Nobody still in the war has more victory points; players who are level all meet it.</summary>
 public sealed class HighestVPVictoryCondition : VictoryCondition
 {
     public HighestVPVictoryCondition()

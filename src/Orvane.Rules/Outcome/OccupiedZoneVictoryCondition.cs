@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A side holds the regions of a zone or a list of structures, if asked with given units there.
+/// <summary>A side holds the regions of a zone or a list of structures, if asked with given units there.</summary>
 public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryConditionType.OccupiedZone)
 {
     public QV_NationSide? occupyingSide { get; set; }

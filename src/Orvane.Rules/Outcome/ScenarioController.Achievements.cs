@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// The person's achievements. The program sets its own; without it they are counted in memory.
+    /// <summary>The person's achievements. The program sets its own; without it they are counted in memory.</summary>
     public AchievementManager achievements
     {
         get => field ??= new();

@@ -85,7 +85,7 @@ public sealed partial class StatisticBattle
         return true;
     }
 
-    /// Puts the registered objects in place of the ids read from a file; what is not registered any more is dropped.
+    /// <summary>Puts the registered objects in place of the ids read from a file; what is not registered any more is dropped.</summary>
     public void updateIdModels(ScenarioController? sc)
     {
         if (sc == null)

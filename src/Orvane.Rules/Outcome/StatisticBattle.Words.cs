@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // What came of a fight in the air, whenever it is told.
 public sealed partial class StatisticBattle
 {
-    /// Of guns or fighters that met a flight.
+    /// <summary>Of guns or fighters that met a flight.</summary>
     public string interceptionWords() => battleType == BattleType.AerialAAInterception ? resultOfGuns() : resultOfDogfight();
 
     string resultOfGuns()
@@ -50,7 +50,7 @@ public sealed partial class StatisticBattle
         return string.Join('\n', lines);
     }
 
-    /// Who was hit and flies on.
+    /// <summary>Who was hit and flies on.</summary>
     void addWounded(List<string> lines)
     {
         var hit = woundedUnits?.Where(unit => killedUnits?.contains(unit) != true).ToList() ?? [];

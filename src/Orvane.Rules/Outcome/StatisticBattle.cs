@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// What one battle leaves behind. The battle phase completes the record after it is filed.
+/// <summary>What one battle leaves behind. The battle phase completes the record after it is filed.</summary>
 public sealed partial class StatisticBattle
 {
     public QV_Region? region { get; set; }
@@ -15,10 +15,10 @@ public sealed partial class StatisticBattle
     public int panicCountAttacker { get; set; }
     public int stepsLostCountAttacker { get; set; }
 
-    /// Every die of the battle, in order; none when none was rolled.
+    /// <summary>Every die of the battle, in order; none when none was rolled.</summary>
     public List<int>? dices { get; set; }
 
-    /// Victory points won in the battle itself, without region, structure and units.
+    /// <summary>Victory points won in the battle itself, without region, structure and units.</summary>
     public int battleVP { get; set; }
 
     public SideResourcesTension atkSRTRegion { get; set; } = new(SideResourcesTensionType.None);
@@ -36,7 +36,7 @@ public sealed partial class StatisticBattle
     public bool isBreakthrough { get; set; }
     public DomainType domain { get; set; }
 
-    /// The way the attack came; none for a fight without one.
+    /// <summary>The way the attack came; none for a fight without one.</summary>
     public RegionConnection? connection { get; set; }
 
     public BattleType battleType { get; set; }
@@ -44,13 +44,13 @@ public sealed partial class StatisticBattle
     public QV_Unit? leaderDef { get; set; }
     public List<QV_Card>? playedCards { get; set; }
 
-    /// The attacker's units, then the defender's, as they entered the battle.
+    /// <summary>The attacker's units, then the defender's, as they entered the battle.</summary>
     public QV_UnitStack? engagedUnits { get; set; }
 
     public QV_UnitStack? woundedUnits { get; set; }
     public QV_UnitStack? killedUnits { get; set; }
 
-    /// Steps at the beginning, in the order of the engaged units.
+    /// <summary>Steps at the beginning, in the order of the engaged units.</summary>
     public List<int>? engagedUnitsInitialSteps { get; set; }
 
     public QV_NationSide? winnerSide =>
@@ -75,7 +75,7 @@ public sealed partial class StatisticBattle
     public bool nothingHappened =>
         deathCountDefender == 0 && panicCountDefender == 0 && deathCountAttacker == 0 && panicCountAttacker == 0 && routed == null;
 
-    /// Guns have fired at aircraft, and nobody felt it: no victory to speak of.
+    /// <summary>Guns have fired at aircraft, and nobody felt it: no victory to speak of.</summary>
     public bool gunsMissed =>
         battleType == BattleType.AerialAAInterception && nothingHappened && stepsLostCountAttacker + stepsLostCountDefender == 0;
 
@@ -89,7 +89,7 @@ public sealed partial class StatisticBattle
 
     public bool winnerHasNoDeathAndPanics => deathCountWinner + panicCountWinner == 0;
 
-    /// How many units the side killed, read through the winner: after a draw every side gets the defender's deaths.
+    /// <summary>How many units the side killed, read through the winner: after a draw every side gets the defender's deaths.</summary>
     public int killedBySide(QV_NationSide? side) => Equals(side, winnerSide) ? deathCountLoser : deathCountWinner;
 
     public QV_CardDeck cardsPlayedBySide(QV_NationSide side)
@@ -103,7 +103,7 @@ public sealed partial class StatisticBattle
 
     public List<SideResourcesTension> srtChanges => [atkSRTRegion, defSRTRegion, atkSRTStructure, defSRTStructure];
 
-    /// Keeps what a conquest changed for the two sides; other sides' changes are not part of the battle.
+    /// <summary>Keeps what a conquest changed for the two sides; other sides' changes are not part of the battle.</summary>
     public void setSRT(IEnumerable<SideResourcesTension>? changes)
     {
         foreach (var change in changes ?? [])

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// What one player's income of a turn was made of.
+/// <summary>What one player's income of a turn was made of.</summary>
 public readonly record struct StatisticIncomeDetails(
     int baseTreasury,
     int structuresIncome,
@@ -11,10 +11,10 @@ public readonly record struct StatisticIncomeDetails(
     bool isActualValue
 )
 {
-    /// The answer where no income phase has run.
+    /// <summary>The answer where no income phase has run.</summary>
     public static StatisticIncomeDetails none { get; } = new(0, 0, 0, 0, 0, 1, false);
 
-    /// The income of the turn, without what cards paid before the phase. The treasury is not part of it.
+    /// <summary>The income of the turn, without what cards paid before the phase. The treasury is not part of it.</summary>
     public int value() => (int)((structuresIncome + regionsIncome + cardsIncome + scenarioIncome) * multiplier);
 
     public Dictionary<string, object?> toDictionary() =>

@@ -4,11 +4,11 @@ namespace Orvane.Rules;
 
 public sealed partial class StatisticManager
 {
-    /// Nothing recorded, nothing written: that is no failure.
+    /// <summary>Nothing recorded, nothing written: that is no failure.</summary>
     public bool saveToFile(string? pathToFile) =>
         !string.IsNullOrEmpty(pathToFile) && (toDictionary() is not { } file || ParserUtil.save(file, pathToFile, force: true));
 
-    /// None while nothing is recorded.
+    /// <summary>None while nothing is recorded.</summary>
     public Dictionary<string, object?>? toDictionary()
     {
         if (turns.Count == 0)
@@ -21,7 +21,7 @@ public sealed partial class StatisticManager
         return new() { ["gameStats"] = byTurn };
     }
 
-    /// Without such a file the statistics stay as they are.
+    /// <summary>Without such a file the statistics stay as they are.</summary>
     public bool loadFromFile(string pathToFile)
     {
         if (ParserUtil.load(pathToFile) is not { } file || !file.TryGetValue("gameStats", out var value))

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// What the other players did since a player's last turn: the turn summary is made of it.
+/// <summary>What the other players did since a player's last turn: the turn summary is made of it.</summary>
 public sealed partial class StatisticManager
 {
     public List<StatisticBattle>? statisticBattleSince(
@@ -30,7 +30,7 @@ public sealed partial class StatisticManager
         QV_Player? currentPlayer
     ) => since(sc, turn, player, currentTurn, currentPlayer, (time, other) => of(time, other)?.unitHits);
 
-    /// A unit that only gave its place to another is no loss.
+    /// <summary>A unit that only gave its place to another is no loss.</summary>
     public List<UnitDeathInfo>? getUnitDeathsSince(
         ScenarioController? sc,
         int turn,
@@ -50,7 +50,7 @@ public sealed partial class StatisticManager
         QV_Player? currentPlayer
     ) => since(sc, turn, player, currentTurn, currentPlayer, (time, other) => sc!.cards.cardsPlayed(time, other));
 
-    /// Walks the players' turns from the one after (turn, player) up to the current player's, which is left out.
+    /// <summary>Walks the players' turns from the one after (turn, player) up to the current player's, which is left out.</summary>
     List<T>? since<T>(
         ScenarioController? sc,
         int turn,
@@ -65,7 +65,7 @@ public sealed partial class StatisticManager
         return [.. turnsSince(sc, turn, player, currentTurn, currentPlayer).SelectMany(one => contribution(one.turn, one.player) ?? [])];
     }
 
-    /// The players' turns in the order of time, neither the first nor the last one included.
+    /// <summary>The players' turns in the order of time, neither the first nor the last one included.</summary>
     public IEnumerable<(int turn, QV_Player player)> turnsSince(
         ScenarioController sc,
         int turn,

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// The one record of what happened in a game, by turn and, within a turn, by the player whose turn it was: whatever
-/// happens during player A's turn is filed under A, whoever it strikes.
+/// <summary>The one record of what happened in a game, by turn and, within a turn, by the player whose turn it was: whatever
+/// happens during player A's turn is filed under A, whoever it strikes.</summary>
 public sealed partial class StatisticManager
 {
     readonly SortedDictionary<int, StatisticTurn> turns = [];
@@ -40,7 +40,7 @@ public sealed partial class StatisticManager
 
     internal StatisticPlayerTurn? of(int turn, QV_Player? player) => turns.GetValueOrDefault(turn)?.of(player);
 
-    /// None when nothing was recorded for the player in that turn.
+    /// <summary>None when nothing was recorded for the player in that turn.</summary>
     public List<StatisticBattle>? statisticBattle(int turn, QV_Player? player, DomainType domain) =>
         of(turn, player)?.statisticBattle(domain, opponent: null);
 
@@ -54,7 +54,7 @@ public sealed partial class StatisticManager
     public StatisticIncomeDetails incomeDetailsFor(int turn, QV_Player? player) =>
         of(turn, player)?.incomeDetails ?? StatisticIncomeDetails.none;
 
-    /// The latest earlier income that was really paid.
+    /// <summary>The latest earlier income that was really paid.</summary>
     public StatisticIncomeDetails incomeDetailsPreviousFor(int turn, QV_Player? player)
     {
         for (int earlier = turn - 1; earlier >= 0; earlier--)
@@ -63,10 +63,10 @@ public sealed partial class StatisticManager
         return StatisticIncomeDetails.none;
     }
 
-    /// noTensionIndex where none was noted.
+    /// <summary>noTensionIndex where none was noted.</summary>
     public int getTensionIndex(int turn, QV_Player? player) => of(turn, player)?.endTurnTensionIndex ?? StatisticPlayerTurn.noTensionIndex;
 
-    /// What the target player owned at the end of the other's turn.
+    /// <summary>What the target player owned at the end of the other's turn.</summary>
     public BasicResources? getBasicResources(QV_Player? targetPlayer, int turn, QV_Player? turnPlayer) =>
         targetPlayer == null ? null : of(turn, turnPlayer)?.endTurnBasicResources(targetPlayer);
 
@@ -74,7 +74,7 @@ public sealed partial class StatisticManager
 
     public IReadOnlyList<AirRaid> raids(int turn, QV_Player? player) => of(turn, player)?.raids ?? [];
 
-    /// Cards that somebody else has made their owner discard.
+    /// <summary>Cards that somebody else has made their owner discard.</summary>
     public void addTakenCard(int turn, QV_Player? player, QV_Card card) => recordFor(turn, player)?.takenCards.Add(card.id);
 
     public IReadOnlyList<Guid> takenCards(int turn, QV_Player? player) => of(turn, player)?.takenCards ?? [];

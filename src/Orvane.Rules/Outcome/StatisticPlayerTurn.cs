@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// What happened during one player's turn, and how the whole game stood at its end.
+/// <summary>What happened during one player's turn, and how the whole game stood at its end.</summary>
 public sealed class StatisticPlayerTurn
 {
-    /// Says that no tension index was noted.
+    /// <summary>Says that no tension index was noted.</summary>
     public const int noTensionIndex = int.MinValue;
 
     Dictionary<Guid, List<Guid>>? endTurnRegionOwners;
@@ -38,7 +38,7 @@ public sealed class StatisticPlayerTurn
 
     public void addStatisticSiege(StatisticSiege siege) => siegeStats.Add(siege);
 
-    /// Notes who holds what and what everybody owns. Taken again, it replaces the earlier picture.
+    /// <summary>Notes who holds what and what everybody owns. Taken again, it replaces the earlier picture.</summary>
     public void addStatisticsEndTurn(ScenarioController sc)
     {
         endTurnRegionOwners = ownersOf(sc.regions.toList, region => sc.players.with(region.nationSide));
@@ -68,7 +68,7 @@ public sealed class StatisticPlayerTurn
 
     public StatisticBattle? statisticBattleLast() => battleStats.LastOrDefault();
 
-    /// Battles of a domain, and only those in which the opponent's side fought when one is given.
+    /// <summary>Battles of a domain, and only those in which the opponent's side fought when one is given.</summary>
     public List<StatisticBattle> statisticBattle(DomainType domain, QV_Player? opponent) =>
         battleStats.FindAll(battle =>
             (domain == DomainType.All || battle.domain == domain)
@@ -120,7 +120,7 @@ public sealed class StatisticPlayerTurn
             );
     }
 
-    /// Takes what is sound. Only an empty record is refused.
+    /// <summary>Takes what is sound. Only an empty record is refused.</summary>
     public bool fromDictionary(Dictionary<string, object?>? record)
     {
         if (record is not { Count: > 0 })

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// What one siege leaves behind.
+/// <summary>What one siege leaves behind.</summary>
 public sealed class StatisticSiege
 {
     public QV_Region? region { get; set; }
@@ -15,16 +15,16 @@ public sealed class StatisticSiege
     public UnitEliminationGains defKilledUnitsGains { get; set; } = new(null, null);
     public int diceResult { get; set; }
 
-    /// What the die was measured against.
+    /// <summary>What the die was measured against.</summary>
     public int defenseValue { get; set; }
 
     public QV_NationSide? attacker { get; set; }
     public QV_NationSide? defender { get; set; }
 
-    /// The besieger took the structure.
+    /// <summary>The besieger took the structure.</summary>
     public bool isSuccess { get; set; }
 
-    /// Walls that could not hold, or could not fall, need no die.
+    /// <summary>Walls that could not hold, or could not fall, need no die.</summary>
     public bool isDecidedByDie => defenseValue is >= 0 and < SharedData.diceMaxValue && isSuccess == diceResult <= defenseValue;
 
     public QV_UnitStack? engagedUnits { get; set; }

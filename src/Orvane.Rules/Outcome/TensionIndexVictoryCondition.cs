@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The tension between the nations reaches or leaves a threshold.
+/// <summary>The tension between the nations reaches or leaves a threshold.</summary>
 public sealed class TensionIndexVictoryCondition() : VictoryCondition(VictoryConditionType.TensionIndex)
 {
     public ValueComparison tiComparison { get; set; }

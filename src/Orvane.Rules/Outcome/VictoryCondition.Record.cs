@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public abstract partial class VictoryCondition
 {
-    /// None for a kind without a class of its own: such an entry of a file is left out.
+    /// <summary>None for a kind without a class of its own: such an entry of a file is left out.</summary>
     public static VictoryCondition? create(VictoryConditionType type) =>
         type switch
         {
@@ -35,7 +35,7 @@ public abstract partial class VictoryCondition
         return record;
     }
 
-    /// The first record defines the condition; one laid over it, as a save is, changes only its state.
+    /// <summary>The first record defines the condition; one laid over it, as a save is, changes only its state.</summary>
     public override bool fromDictionary(Dictionary<string, object?>? record)
     {
         if (record == null)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A rule of the scenario that, once met, makes the player of one side win or lose.
+/// <summary>A rule of the scenario that, once met, makes the player of one side win or lose.</summary>
 public abstract partial class VictoryCondition : ModifiedModel
 {
     protected VictoryCondition(VictoryConditionType type) => this.type = type;
@@ -9,19 +9,19 @@ public abstract partial class VictoryCondition : ModifiedModel
     public QV_NationSide? side { get; set; }
     public PlayerOutcomeType outcomeType { get; set; }
 
-    /// Key of the text that the end-of-turn and end-of-game screens show.
+    /// <summary>Key of the text that the end-of-turn and end-of-game screens show.</summary>
     public string description { get; set; } = "";
 
     public VictoryConditionEvaluationTime evaluationTime { get; set; }
     public int evaluationFirstTurn { get; set; }
     public int evaluationLastTurn { get; set; }
 
-    /// The turn in which the condition was first met; -1 until then.
+    /// <summary>The turn in which the condition was first met; -1 until then.</summary>
     public int turnMet { get; set; } = -1;
 
     bool enabledByItself = true;
 
-    /// The latest card that switches the condition on or off decides, else its own setting.
+    /// <summary>The latest card that switches the condition on or off decides, else its own setting.</summary>
     public bool enabled
     {
         get
@@ -39,7 +39,7 @@ public abstract partial class VictoryCondition : ModifiedModel
 
     public void setEnabled(bool enabled) => enabledByItself = enabled;
 
-    /// A condition once met stays met for as long as it is enabled.
+    /// <summary>A condition once met stays met for as long as it is enabled.</summary>
     public bool evaluate(ScenarioController? sc)
     {
         if (sc?.current == null || !enabled)
@@ -54,7 +54,7 @@ public abstract partial class VictoryCondition : ModifiedModel
 
     protected abstract bool evaluateImpl(ScenarioController sc);
 
-    /// Whether the condition is asked at the end of this turn.
+    /// <summary>Whether the condition is asked at the end of this turn.</summary>
     public bool isDue(int turn, int lastTurn) =>
         evaluationTime switch
         {
@@ -67,7 +67,7 @@ public abstract partial class VictoryCondition : ModifiedModel
     public static bool isPrioritaryVCType(VictoryConditionType type) =>
         type is VictoryConditionType.TensionIndex or VictoryConditionType.OccupiedZone or VictoryConditionType.EliminatedUnits;
 
-    /// What is applied first: points count only after every goal on the map has been applied.
+    /// <summary>What is applied first: points count only after every goal on the map has been applied.</summary>
     public static List<VictoryCondition> getPrioritaryVC(List<VictoryCondition>? conditions)
     {
         if (conditions == null)

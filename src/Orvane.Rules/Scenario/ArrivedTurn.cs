@@ -4,30 +4,30 @@ public enum TurnArrival
 {
     New,
 
-    /// The same turn stood there already.
+    /// <summary>The same turn stood there already.</summary>
     Known,
     Damaged,
 
-    /// Damaged as well, but the same turn has come whole.
+    /// <summary>Damaged as well, but the same turn has come whole.</summary>
     Replaced,
 
-    /// An archive of something else.
+    /// <summary>An archive of something else.</summary>
     NoTurn,
 
-    /// The disk is full or protected.
+    /// <summary>The disk is full or protected.</summary>
     NotStored,
 }
 
-/// An archive that lay in the folder for matches by e-mail, or a folder into which it was unpacked.
+/// <summary>An archive that lay in the folder for matches by e-mail, or a folder into which it was unpacked.</summary>
 /// <param name="save">Where the turn stands now; null when it was not taken in.</param>
 public sealed record ArrivedTurn(string archive, TurnArrival arrival, string? save = null)
 {
     public Guid match { get; init; }
 
-    /// When it was put there.
+    /// <summary>When it was put there.</summary>
     public DateTime date { get; init; }
 
-    /// An earlier look has found it already, and nothing about it has changed.
+    /// <summary>An earlier look has found it already, and nothing about it has changed.</summary>
     public bool wasSeen { get; init; }
 
     public bool isWhole => save != null;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Gold and victory points: a treasury, an income, a price, a gain.
+/// <summary>Gold and victory points: a treasury, an income, a price, a gain.</summary>
 public class BasicResources
 {
     public int income { get; set; }

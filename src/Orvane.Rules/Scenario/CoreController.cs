@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Owns objects of a game, reads and writes their file, and joins their references once every file is read.
+/// <summary>Owns objects of a game, reads and writes their file, and joins their references once every file is read.</summary>
 public abstract class CoreController
 {
     public virtual Dictionary<string, object?> toDictionary() => [];

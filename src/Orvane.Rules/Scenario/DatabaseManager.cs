@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-/// Fills one registry from one data file, and writes one dictionary to one file.
+/// <summary>Fills one registry from one data file, and writes one dictionary to one file.</summary>
 public static class DatabaseManager
 {
-    /// Several registries may read one file. False when there is no such file or it cannot be read; the log then
-    /// says why.
+    /// <summary>Several registries may read one file. False when there is no such file or it cannot be read; the log then
+    /// says why.</summary>
     public static bool load(string pathToFile, params CoreController[] registries)
     {
         string type = registries[0].GetType().Name;

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// Answers from the running game. The application seats one for the whole program; each test seats its own, and the
-/// flows it starts carry that game with them, so that many games run side by side.
+/// <summary>Answers from the running game. The application seats one for the whole program; each test seats its own, and the
+/// flows it starts carry that game with them, so that many games run side by side.</summary>
 public static partial class GM
 {
     static ScenarioController? ofTheProgram;
@@ -16,9 +16,9 @@ public static partial class GM
 
     public static bool isSeated => (ofThisThread ?? ofTheProgram) != null;
 
-    /// Makes this the game of the calling flow and of everything it starts.
+    /// <summary>Makes this the game of the calling flow and of everything it starts.</summary>
     public static void seat(ScenarioController? game) => ofThisFlow.Value = game;
 
-    /// Makes this the game of the whole program.
+    /// <summary>Makes this the game of the whole program.</summary>
     public static void seatForProgram(ScenarioController? game) => ofTheProgram = game;
 }

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.Rules;
 
-/// A saved game's folder. A game is written whole into a new folder beside the old one, then the two are swapped: whenever
-/// the program dies, the old game or the new one stands there whole.
+/// <summary>A saved game's folder. A game is written whole into a new folder beside the old one, then the two are swapped: whenever
+/// the program dies, the old game or the new one stands there whole.</summary>
 public static class GameFolder
 {
     public static readonly string[] filesOfEverySave =
@@ -21,7 +21,7 @@ public static class GameFolder
         PathGameData.phasesDataFileName,
     ];
 
-    /// The statistics join once there are any.
+    /// <summary>The statistics join once there are any.</summary>
     public static readonly string[] allFiles = [.. filesOfEverySave, PathGameData.statisticsDataFileName];
 
     // Lists of saves are made while the running war is written: what stands half there is no leftover.
@@ -35,7 +35,7 @@ public static class GameFolder
 
     static string baseOf(string folder) => Regex.Replace(folder, @"\.(saving|replaced)(-\d+)?$", "");
 
-    /// Every file is there and can be read. Whether they fit together only loading tells.
+    /// <summary>Every file is there and can be read. Whether they fit together only loading tells.</summary>
     public static bool isWhole(string folder)
     {
         try
@@ -76,8 +76,8 @@ public static class GameFolder
     static string sumOf(Dictionary<string, string> texts) =>
         $"{Checksum.of(new MemoryStream(Encoding.Latin1.GetBytes(string.Concat(filesOfEverySave.Select(texts.GetValueOrDefault))))):X8}";
 
-    /// False when a file was changed since, or belongs to another save: one letter can take a nation from its side, and no
-    /// rule would notice. Older saves have no seal.
+    /// <summary>False when a file was changed since, or belongs to another save: one letter can take a nation from its side, and no
+    /// rule would notice. Older saves have no seal.</summary>
     public static bool isAsWritten(string folder)
     {
         var texts = filesOfEverySave.ToDictionary(name => name, name => File.ReadAllText(Path.Combine(folder, name), Encoding.Latin1));
@@ -87,7 +87,7 @@ public static class GameFolder
         return !seal.Success || seal.Groups[1].Value == sumOf(texts);
     }
 
-    /// Puts a copy of a saved game in place of another, as autosaves move up.
+    /// <summary>Puts a copy of a saved game in place of another, as autosaves move up.</summary>
     public static void copy(string game, string folder) =>
         replace(folder, beside => SystemUtil.copyDir(game, beside, copySubDirs: true, overwriteFiles: true, deleteDestFirst: false));
 
@@ -114,7 +114,7 @@ public static class GameFolder
         finishSwap(folder);
     }
 
-    /// What somebody else has put beside the game's files is not ours to lose.
+    /// <summary>What somebody else has put beside the game's files is not ours to lose.</summary>
     static void keepOtherFiles(string folder, string beside)
     {
         if (!Directory.Exists(folder))
@@ -139,7 +139,7 @@ public static class GameFolder
     static string unusedMark(string folder) =>
         leftovers(folder).Select(numberOf).DefaultIfEmpty(-1).Max() is >= 0 and var last ? $"-{last + 1}" : "";
 
-    /// The latest first.
+    /// <summary>The latest first.</summary>
     static List<string> leftovers(string folder, string kind = ".")
     {
         string? parent = Path.GetDirectoryName(folder);
@@ -156,7 +156,8 @@ public static class GameFolder
 
     static int numberOf(string leftover) => int.TryParse(Regex.Match(leftover, @"-(\d+)$").Groups[1].Value, out int number) ? number : 0;
 
-    /// Finishes a save that was cut off, or takes back what it had begun. Players' own folders may be called like its leftovers.
+    /// <summary>Finishes a save that was cut off, or takes back what it had
+    /// begun. Players' own folders may be called like its leftovers.</summary>
     public static void finishSwap(string folder)
     {
         using var _ = swapping.EnterScope();
@@ -188,7 +189,7 @@ public static class GameFolder
         }
     }
 
-    /// For every game in the folder. To be called before its games are listed.
+    /// <summary>For every game in the folder. To be called before its games are listed.</summary>
     public static void finishSwaps(string parent)
     {
         if (!Directory.Exists(parent))

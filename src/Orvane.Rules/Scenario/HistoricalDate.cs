@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A day and time before or after the start of the common era. There is no year 0.
+/// <summary>A day and time before or after the start of the common era. There is no year 0.</summary>
 public class HistoricalDate : IComparable<HistoricalDate>, IComparable
 {
     public enum HistoricalDateEraType
@@ -11,7 +11,7 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
 
     public HistoricalDateEraType era { get; set; } = HistoricalDateEraType.AD;
 
-    /// Within the era: in BC its year counts back from 1 BC, while months and days run forward.
+    /// <summary>Within the era: in BC its year counts back from 1 BC, while months and days run forward.</summary>
     public DateTime date { get; set; } = Clock.now;
 
     public void setDate(int year, int month, int day, HistoricalDateEraType era) => setDateTime(0, 0, 0, year, month, day, era);
@@ -29,7 +29,7 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
         this.era = era;
     }
 
-    /// A negative year lies before the common era.
+    /// <summary>A negative year lies before the common era.</summary>
     public void setYear(int year)
     {
         int number = (int)Math.Clamp(Math.Abs((long)year), 1, DateTime.MaxValue.Year);
@@ -104,7 +104,7 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
         return true;
     }
 
-    /// As players read it: 15 March 44 BC.
+    /// <summary>As players read it: 15 March 44 BC.</summary>
     public string toDateString() =>
         $"{Languages.dayOfMonth(L.currentLocale, date.Day)} {Languages.monthName(L.currentLocale, date.Month)} {date.Year}{(era == HistoricalDateEraType.BC ? " " + L.str("General_BC_Era") : "")}";
 

@@ -1,15 +1,15 @@
 namespace Orvane.Rules;
 
-/// Carries modifiers: nations, sides, regions, structures, units, stacks, connections, phases, conditions, battles.
+/// <summary>Carries modifiers: nations, sides, regions, structures, units, stacks, connections, phases, conditions, battles.</summary>
 public interface IModificator
 {
     void addModificator(Modificator mod);
 
-    /// Takes away what the object or card effect with this id has placed.
+    /// <summary>Takes away what the object or card effect with this id has placed.</summary>
     void removeModificators(Guid id, bool force);
 
     void removeModificators(ModificatorEffectType modType, bool force);
 
-    /// A list of one's own: changing it changes nothing here.
+    /// <summary>A list of one's own: changing it changes nothing here.</summary>
     ModificatorList getModificators();
 }

@@ -1,22 +1,23 @@
 namespace Orvane.Rules;
 
-/// Matches played by e-mail. Turns arrive as archives in a folder that the player has chosen; each match gets a folder there.
+/// <summary>Matches played by e-mail. Turns arrive as archives in a folder
+/// that the player has chosen; each match gets a folder there.</summary>
 public sealed class Mailbox(QV_UserProfile userProfile)
 {
     // Knows what it has seen.
     readonly TurnInbox inbox = new();
 
-    /// What became of each archive that the last look has found.
+    /// <summary>What became of each archive that the last look has found.</summary>
     public IReadOnlyList<ArrivedTurn> arrivedTurns { get; private set; } = [];
 
-    /// Matches whose turns arrived since the list was last shown.
+    /// <summary>Matches whose turns arrived since the list was last shown.</summary>
     public HashSet<Guid> newPBEMMatches { get; } = [];
 
     public bool hasNewPBEMSaves => newPBEMMatches.Count > 0;
 
     public void onNewPBEMSavesDisplayed() => newPBEMMatches.Clear();
 
-    /// Takes in the turns that have arrived, then lists the matches by the ids inside their saves.
+    /// <summary>Takes in the turns that have arrived, then lists the matches by the ids inside their saves.</summary>
     public QV_Match[]? updateEmailMatches()
     {
         string? shared = userProfile.pathToPBEMSavesDir;

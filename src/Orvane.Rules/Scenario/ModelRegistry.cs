@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// Keeps the objects of one kind in file order and finds them by Guid through an index. A file laid over a registry
-/// changes the objects that it names, adds the ones that it introduces and leaves the others as they are.
+/// <summary>Keeps the objects of one kind in file order and finds them by Guid through an index. A file laid over a registry
+/// changes the objects that it names, adds the ones that it introduces and leaves the others as they are.</summary>
 public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumerable<T>
     where T : QV_CoreModel
 {
@@ -11,13 +11,13 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
     public int count => items.Count;
     protected IReadOnlyList<T> all => items;
 
-    /// None outside the list.
+    /// <summary>None outside the list.</summary>
     public T? this[int index] => index >= 0 && index < items.Count ? items[index] : null;
 
-    /// None for the empty Guid and for one that nothing here has.
+    /// <summary>None for the empty Guid and for one that nothing here has.</summary>
     public T? this[Guid id] => byId.GetValueOrDefault(id);
 
-    /// The object that a placeholder stands for.
+    /// <summary>The object that a placeholder stands for.</summary>
     public T? registered(T? placeholder) => placeholder == null ? null : this[placeholder.id];
 
     public bool contains(T? model) => model != null && byId.ContainsKey(model.id);
@@ -28,7 +28,7 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
         byId.Clear();
     }
 
-    /// Appends the object. Where two have the same id, the first is the one found by it.
+    /// <summary>Appends the object. Where two have the same id, the first is the one found by it.</summary>
     protected void register(T model)
     {
         items.Add(model);
@@ -36,10 +36,10 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
             byId.TryAdd(model.id, model);
     }
 
-    /// The file that is being read changes what is known already: a save lies over its scenario.
+    /// <summary>The file that is being read changes what is known already: a save lies over its scenario.</summary>
     protected bool isLaidOver { get; private set; }
 
-    /// A new object for an id met in a file. None leaves the entry out.
+    /// <summary>A new object for an id met in a file. None leaves the entry out.</summary>
     protected abstract T? create(Guid id, Dictionary<string, object?> entry);
 
     public override Dictionary<string, object?> toDictionary() =>

@@ -4,8 +4,8 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// The modifiers of one object, in the order they came. Ordinary removals leave the entries that are not removable;
-/// forced ones take them too.
+/// <summary>The modifiers of one object, in the order they came. Ordinary removals leave the entries that are not removable;
+/// forced ones take them too.</summary>
 public class ModificatorList : IEnumerable<Modificator>
 {
     public ModificatorList() { }
@@ -17,7 +17,7 @@ public class ModificatorList : IEnumerable<Modificator>
     public List<Modificator> list { get; } = [];
     public int count => list.Count;
 
-    /// An empty modifier outside the list.
+    /// <summary>An empty modifier outside the list.</summary>
     public Modificator this[int index] => index >= 0 && index < list.Count ? list[index] : default;
 
     public Modificator first() => this[0];
@@ -41,7 +41,7 @@ public class ModificatorList : IEnumerable<Modificator>
         return true;
     }
 
-    /// Where an entry of the same effect, phase and origin stands; its own id does not count.
+    /// <summary>Where an entry of the same effect, phase and origin stands; its own id does not count.</summary>
     public int indexOf(Modificator modificator) =>
         list.FindIndex(entry =>
             entry.effect == modificator.effect && entry.phase == modificator.phase && entry.originObjectId == modificator.originObjectId
@@ -66,7 +66,7 @@ public class ModificatorList : IEnumerable<Modificator>
 
     public ModificatorList withGamePhase(GamePhaseType gamePhaseType) => new(list.Where(entry => entry.phase == gamePhaseType));
 
-    /// Each value counts as a whole number: +2 and -1.5 make 1.
+    /// <summary>Each value counts as a whole number: +2 and -1.5 make 1.</summary>
     public int sumAsInt(ModificatorEffectType effect)
     {
         int sum = 0;
@@ -90,7 +90,7 @@ public class ModificatorList : IEnumerable<Modificator>
         return sum;
     }
 
-    /// Those that `value` adds up.
+    /// <summary>Those that `value` adds up.</summary>
     public List<Modificator> counted(IReadOnlyCollection<ModificatorEffectType> effects, bool onlyCardEffects) =>
         list.FindAll(entry => entry.value != 0 && effects.Contains(entry.effect) && (!onlyCardEffects || comesFromCard(entry)));
 
@@ -125,21 +125,21 @@ public class ModificatorList : IEnumerable<Modificator>
 
     public void remove(GamePhaseType phase, bool force) => removeAll(entry => entry.phase == phase, force);
 
-    /// Takes away what the object with this id has placed; nothing for the empty Guid.
+    /// <summary>Takes away what the object with this id has placed; nothing for the empty Guid.</summary>
     public void remove(Guid idRefObj, bool force)
     {
         if (idRefObj != Guid.Empty)
             removeWithOrigin(idRefObj, force);
     }
 
-    /// As remove(Guid, bool), but the empty Guid takes away everything without an origin.
+    /// <summary>As remove(Guid, bool), but the empty Guid takes away everything without an origin.</summary>
     public void removeWithOrigin(Guid originObjectId, bool force) => removeAll(entry => entry.originObjectId == originObjectId, force);
 
     public void clear(bool force) => removeAll(_ => true, force);
 
     void removeAll(Predicate<Modificator> match, bool force) => list.RemoveAll(entry => (force || entry.removable) && match(entry));
 
-    /// The stored form. An entry's own id is not kept.
+    /// <summary>The stored form. An entry's own id is not kept.</summary>
     public Dictionary<string, object?> toDictionary() =>
         count == 0 ? [] : new() { ["bonusList"] = list.Select(entry => (object?)toDictionary(entry)).ToList() };
 
@@ -170,7 +170,7 @@ public class ModificatorList : IEnumerable<Modificator>
         return record;
     }
 
-    /// Appends what the record lists; whoever lays a save over a scenario empties the list first.
+    /// <summary>Appends what the record lists; whoever lays a save over a scenario empties the list first.</summary>
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         if (dictionary == null || !dictionary.TryGetValue("bonusList", out var value))

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// An object of the game that carries modifiers and keeps them in its record.
+/// <summary>An object of the game that carries modifiers and keeps them in its record.</summary>
 public abstract class ModifiedModel : QV_CoreModel, IModificator
 {
     protected ModifiedModel() { }
@@ -30,8 +30,8 @@ public abstract class ModifiedModel : QV_CoreModel, IModificator
             record[key] = modificators.toDictionary();
     }
 
-    /// A save lists every modifier, the scenario's among them, and none when there is none: laid over a scenario it
-    /// replaces the list, else a modifier would come back or count twice after each loading.
+    /// <summary>A save lists every modifier, the scenario's among them, and none when there is none: laid over a scenario it
+    /// replaces the list, else a modifier would come back or count twice after each loading.</summary>
     protected void readModificators(Dictionary<string, object?> record, bool isLaidOver, string key = "bonus")
     {
         bool given = record.TryGetValue(key, out object? listed);

@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// How a side stands to another, and since which turn.
+/// <summary>How a side stands to another, and since which turn.</summary>
 public readonly record struct NationRelation(NationRelationType type, int turn);

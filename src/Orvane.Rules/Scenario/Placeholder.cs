@@ -1,14 +1,14 @@
 namespace Orvane.Rules;
 
-/// Objects that hold only the id read from a file, until every file is read.
+/// <summary>Objects that hold only the id read from a file, until every file is read.</summary>
 static class Placeholder
 {
-    /// None for a missing or empty id.
+    /// <summary>None for a missing or empty id.</summary>
     public static T? from<T>(Dictionary<string, object?>? dict, string key)
         where T : QV_CoreModel, new() =>
         ParserUtil.getGuidFromDict(dict, key, Guid.Empty) is var id && id != Guid.Empty ? new T { id = id } : null;
 
-    /// Exchanges the placeholders for the registered objects and drops those that stand for nothing.
+    /// <summary>Exchanges the placeholders for the registered objects and drops those that stand for nothing.</summary>
     public static void resolve<T>(List<T>? list, Func<Guid, T?> find)
         where T : QV_CoreModel
     {

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// The players of a game and whose turn it is. The order in which they take their turns is the scenario's order of sides,
-/// not the order here.
+/// <summary>The players of a game and whose turn it is. The order in which they take their turns is the scenario's order of sides,
+/// not the order here.</summary>
 public class PlayerController() : ModelRegistry<QV_Player>("players")
 {
     public QV_Player? current { get; set; }
@@ -75,7 +75,7 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
             player.resetWinState();
     }
 
-    /// Pays the gold that regions and structures bring or cost, summed by side. True when a treasury changed.
+    /// <summary>Pays the gold that regions and structures bring or cost, summed by side. True when a treasury changed.</summary>
     public bool updateTreasury(List<SideResourcesTension>? srtChanges) =>
         payEach(srtChanges, change => change.goldChange, (player, gold) => player.addTreasury(gold));
 

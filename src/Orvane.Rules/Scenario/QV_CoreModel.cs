@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// Whatever the data files store has an identity. A bare one is a placeholder: it stands for the object with its id
-/// until every file is read.
+/// <summary>Whatever the data files store has an identity. A bare one is a placeholder: it stands for the object with its id
+/// until every file is read.</summary>
 public class QV_CoreModel
 {
     public QV_CoreModel()
@@ -16,7 +16,7 @@ public class QV_CoreModel
     public Guid id { get; set; }
     public virtual string name { get; set; } = "";
 
-    /// Read from a file before. The next file is then laid over what is known: a save over its scenario.
+    /// <summary>Read from a file before. The next file is then laid over what is known: a save over its scenario.</summary>
     public bool alreadyLoaded { get; set; }
 
     public bool hasValidID() => id != Guid.Empty;
@@ -36,7 +36,7 @@ public class QV_CoreModel
     public static Guid idFromDictionary(Dictionary<string, object?>? dictionary) =>
         ParserUtil.getGuidFromDict(dictionary, "id", Guid.Empty);
 
-    /// The copy shares every object that the model refers to.
+    /// <summary>The copy shares every object that the model refers to.</summary>
     public static T? shallowCopy<T>(T? model)
         where T : QV_CoreModel => (T?)model?.MemberwiseClone();
 

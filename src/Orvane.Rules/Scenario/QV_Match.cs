@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The match that a game belongs to. Its id is the same on the devices of all opponents.
+/// <summary>The match that a game belongs to. Its id is the same on the devices of all opponents.</summary>
 public class QV_Match : QV_CoreModel
 {
     public QV_Match() { }
@@ -12,7 +12,7 @@ public class QV_Match : QV_CoreModel
     public MatchType type { get; set; } = MatchType.Local;
     public MatchStatus status { get; set; } = MatchStatus.None;
 
-    /// The folders of the saves that belong to the match.
+    /// <summary>The folders of the saves that belong to the match.</summary>
     public List<string>? savesPath { get; set; }
 
     public void addSave(string dir)

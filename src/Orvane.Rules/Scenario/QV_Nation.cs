@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// One power of a scenario. It belongs to a side, whose record holds it.
+/// <summary>One power of a scenario. It belongs to a side, whose record holds it.</summary>
 public partial class QV_Nation : ModifiedModel
 {
     public QV_Nation()
@@ -44,9 +44,9 @@ public partial class QV_Nation : ModifiedModel
 
     public QV_Region? capital { get; set; }
 
-    /// Always a port, or none.
+    /// <summary>Always a port, or none.</summary>
     public QV_Structure? mainPort { get; set; }
 
-    /// Always an airport, or none.
+    /// <summary>Always an airport, or none.</summary>
     public QV_Structure? mainAirport { get; set; }
 }

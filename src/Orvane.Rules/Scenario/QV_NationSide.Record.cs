@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class QV_NationSide
 {
-    /// The nations that a save gives the side. The registry moves them here once every file is read.
+    /// <summary>The nations that a save gives the side. The registry moves them here once every file is read.</summary>
     public List<Guid>? nationsFromSave { get; private set; }
 
     public void clearNationsFromSave() => nationsFromSave = null;

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// The camp that one player plays: its nations with one treasury and one count of victory points. Friend and foe are told
-/// apart by the side.
+/// <summary>The camp that one player plays: its nations with one treasury and one count of victory points. Friend and foe are told
+/// apart by the side.</summary>
 public partial class QV_NationSide : ModifiedModel
 {
     string sideName = "";
@@ -10,7 +10,7 @@ public partial class QV_NationSide : ModifiedModel
     QV_Nation? ownMainNation;
     bool breaksThrough;
 
-    /// A side made in play cannot entrench, one read from a file can.
+    /// <summary>A side made in play cannot entrench, one read from a file can.</summary>
     public QV_NationSide()
         : this(SystemUtil.newGuid()) => canEntrench = false;
 
@@ -47,7 +47,7 @@ public partial class QV_NationSide : ModifiedModel
 
     public BasicResources resources { get; set; } = new();
 
-    /// Gold that comes in every turn, whatever the side holds.
+    /// <summary>Gold that comes in every turn, whatever the side holds.</summary>
     public BasicResources regularIncome { get; set; } = new();
 
     public int treasury
@@ -79,7 +79,7 @@ public partial class QV_NationSide : ModifiedModel
     public QV_Nation? this[int index] => index >= 0 && index < nations.Count ? nations[index] : null;
     public QV_Nation? this[Guid id] => nations.Find(nation => nation.id == id);
 
-    /// Only one of the side's nations can become its main nation. It stays so when it later changes sides.
+    /// <summary>Only one of the side's nations can become its main nation. It stays so when it later changes sides.</summary>
     public QV_Nation? mainNation
     {
         get => ownMainNation;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// The seat of one side: who plays it, the cards, and how the game went for it. Gold and points are the side's.
+/// <summary>The seat of one side: who plays it, the cards, and how the game went for it. Gold and points are the side's.</summary>
 public partial class QV_Player : QV_CoreModel
 {
     string ownName = "";
@@ -21,7 +21,7 @@ public partial class QV_Player : QV_CoreModel
 
     public QV_NationSide? nationSide { get; set; }
 
-    /// Who plays the side in a match by e-mail: the address of that person.
+    /// <summary>Who plays the side in a match by e-mail: the address of that person.</summary>
     public string matchIdentifier { get; set; } = "";
 
     public PlayerType playerType { get; set; } = PlayerType.Computer;
@@ -32,7 +32,7 @@ public partial class QV_Player : QV_CoreModel
     public bool eliminated { get; set; }
     public bool hasLost { get; set; }
 
-    /// Out since the last turn that was played to its end: whoever sits elsewhere has still to be told.
+    /// <summary>Out since the last turn that was played to its end: whoever sits elsewhere has still to be told.</summary>
     public bool hasJustLost { get; set; }
     public bool hasWon { get; set; }
 
@@ -43,7 +43,7 @@ public partial class QV_Player : QV_CoreModel
     // Read with the save, before there is a mind.
     Dictionary<string, object?>? savedMemory;
 
-    /// The computer looks at the map for the first time, or again.
+    /// <summary>The computer looks at the map for the first time, or again.</summary>
     public void wakeAI()
     {
         if (aiMind == null || nationSide == null)
@@ -77,7 +77,7 @@ public partial class QV_Player : QV_CoreModel
         }
     }
 
-    /// A copy: paying with it pays nothing.
+    /// <summary>A copy: paying with it pays nothing.</summary>
     public BasicResources? resources => nationSide == null ? null : new BasicResources(nationSide.resources);
 
     public void addTreasury(int treasury) => this.treasury += treasury;

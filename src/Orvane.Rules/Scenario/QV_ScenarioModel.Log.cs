@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 
 public partial class QV_ScenarioModel
 {
-    /// Everything that the record holds, for developers.
+    /// <summary>Everything that the record holds, for developers.</summary>
     public string log()
     {
         var text = new StringBuilder();

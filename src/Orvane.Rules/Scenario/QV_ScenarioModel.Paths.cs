@@ -21,7 +21,7 @@ public partial class QV_ScenarioModel
 
     public string fullPathScenarioAIFile => SystemUtil.combinePath(PathGameData.pathToScenario(name), PathGameData.scenarioAIFilename);
 
-    /// For display only.
+    /// <summary>For display only.</summary>
     public string pathToAIProfil(string profilName)
     {
         string ofScenario = PathGameData.pathToScenarioAIDir(name) + PathGameData.dataFileExt;

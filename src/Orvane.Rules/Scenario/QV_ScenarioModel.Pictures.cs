@@ -76,7 +76,7 @@ public partial class QV_ScenarioModel
     public string? iconCardsVP => picture();
     public string? tensionIndexIcon => picture();
 
-    /// No file names one.
+    /// <summary>No file names one.</summary>
     public string? iconHiddenUnit => null;
 
     void readPictures(Dictionary<string, object?> record)

@@ -7,7 +7,7 @@ public partial class QV_ScenarioModel
 {
     const string dateFormat = "M/d/yyyy h:mm:ss tt";
 
-    /// Settings that the scenario makes for the whole program while it is the one being played.
+    /// <summary>Settings that the scenario makes for the whole program while it is the one being played.</summary>
     readonly GameSettings settings = new();
 
     public override bool fromDictionary(Dictionary<string, object?>? parser)
@@ -116,7 +116,7 @@ public partial class QV_ScenarioModel
                 eraYears[number] = ParserUtil.getEnumFromDict(years, year, ScenarioEraType.None);
     }
 
-    /// A save is laid over the scenario. What the scenario has learnt since then does not count in that war.
+    /// <summary>A save is laid over the scenario. What the scenario has learnt since then does not count in that war.</summary>
     void readVictoryConditions(IEnumerable<Dictionary<string, object?>> entries)
     {
         var newer = victoryConditionsArray()?.ToHashSet() ?? [];
@@ -152,7 +152,7 @@ public partial class QV_ScenarioModel
         settings.zoomKeySensibility = ParserUtil.getFloatFromDict(record, "zoomKeySensibility", settings.zoomKeySensibility);
     }
 
-    /// The record becomes the one being played.
+    /// <summary>The record becomes the one being played.</summary>
     public void applySettings(GameSettings ofTheGame)
     {
         ofTheGame.sfxVolume = settings.sfxVolume;
@@ -167,7 +167,7 @@ public partial class QV_ScenarioModel
         ofTheGame.zoomKeySensibility = settings.zoomKeySensibility;
     }
 
-    /// What a save keeps. The record's own id is not in it: the scenario has it.
+    /// <summary>What a save keeps. The record's own id is not in it: the scenario has it.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         Dictionary<string, object?> record = new()

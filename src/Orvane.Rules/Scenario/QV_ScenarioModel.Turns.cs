@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class QV_ScenarioModel
 {
-    /// The sides in playing order. They form a ring.
+    /// <summary>The sides in playing order. They form a ring.</summary>
     public List<Guid> sideOrder { get; set; } = [];
 
     public void nextTurn()
@@ -60,7 +60,7 @@ public partial class QV_ScenarioModel
         }
     }
 
-    /// Its last turn is played: nothing more can happen. Only a lesson may end undecided.
+    /// <summary>Its last turn is played: nothing more can happen. Only a lesson may end undecided.</summary>
     public bool isOver => currentTurn > lastTurn && (tutorial || outcomeType != GameOutcomeType.None);
 
     public void debugSetLastTurn(int lastTurn)

@@ -6,7 +6,7 @@ public partial class QV_ScenarioModel
 
     public GameOutcomeType outcomeType { get; set; } = GameOutcomeType.None;
 
-    /// The conditions met, by which somebody won or lost.
+    /// <summary>The conditions met, by which somebody won or lost.</summary>
     public List<VictoryCondition>? winningConditions { get; set; }
     public List<VictoryCondition>? loosingConditions { get; set; }
 
@@ -26,7 +26,7 @@ public partial class QV_ScenarioModel
         (conditions ??= []).Add(victoryCondition);
     }
 
-    /// Where the scenario names no such way to win, every side that plays can reach its goal or have the highest score.
+    /// <summary>Where the scenario names no such way to win, every side that plays can reach its goal or have the highest score.</summary>
     public void addDefaultVictoryConditions(ScenarioController? sc)
     {
         if (sc == null)

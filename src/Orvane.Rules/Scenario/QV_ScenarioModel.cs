@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// One scenario, and what holds for the whole game played on it: dates and turns, the order of sides, special rules, the
-/// tension index, the ways to win, and the outcome.
+/// <summary>One scenario, and what holds for the whole game played on it: dates and turns, the order of sides, special rules, the
+/// tension index, the ways to win, and the outcome.</summary>
 public partial class QV_ScenarioModel : QV_CoreModel
 {
     public QV_ScenarioModel(string name)
@@ -10,7 +10,7 @@ public partial class QV_ScenarioModel : QV_CoreModel
         drawSeeds();
     }
 
-    /// A scenario of the store that is not installed, when storeStub is set.
+    /// <summary>A scenario of the store that is not installed, when storeStub is set.</summary>
     public QV_ScenarioModel(string name, bool storeStub, int year)
         : this(name)
     {
@@ -28,10 +28,10 @@ public partial class QV_ScenarioModel : QV_CoreModel
     public int versionNumber { get; set; } = 1;
     public string saveSystemVersion { get; set; } = SharedData.saveSystemVersion;
 
-    /// Where the record was last read from: the scenario's folder or a save's.
+    /// <summary>Where the record was last read from: the scenario's folder or a save's.</summary>
     public string? baseDirPath { get; set; }
 
-    /// The scenario's own folder, also while baseDirPath is a save's.
+    /// <summary>The scenario's own folder, also while baseDirPath is a save's.</summary>
     public string? scenarioDirPath { get; set; }
 
     public int mapWidth { get; set; } = 6000;
@@ -59,7 +59,7 @@ public partial class QV_ScenarioModel : QV_CoreModel
     public bool sRule_siegeNeedsBlockade { get; set; }
     public bool sRule_noLeaderLossPhase { get; set; }
 
-    /// A beaten defender falls back into the fortress of the region before it looks for a way out.
+    /// <summary>A beaten defender falls back into the fortress of the region before it looks for a way out.</summary>
     public bool sRule_retreatPriorToFortress { get; set; }
 
     public bool sRule_navalBattleTwoRounds { get; set; }
@@ -76,14 +76,14 @@ public partial class QV_ScenarioModel : QV_CoreModel
     public List<string>? ambientNavalBattleSounds { get; set; }
     public List<string>? ambientSiegeBattleSounds { get; set; }
 
-    /// The seed of the player's turn now, and the one that the game began with.
+    /// <summary>The seed of the player's turn now, and the one that the game began with.</summary>
     public int currentRandomSeed { get; set; }
     public int initialRandomSeed { get; set; }
 
-    /// How far the dice were when the game was saved: so many raw values since the last seeding.
+    /// <summary>How far the dice were when the game was saved: so many raw values since the last seeding.</summary>
     public long randomDraws { get; set; }
 
-    /// The generator of ids made in play, and how far it was.
+    /// <summary>The generator of ids made in play, and how far it was.</summary>
     public int idSeed { get; set; }
     public long idDraws { get; set; }
 

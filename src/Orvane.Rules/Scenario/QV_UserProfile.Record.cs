@@ -12,10 +12,10 @@ public partial class QV_UserProfile
         return new() { ["userProfile"] = record };
     }
 
-    /// To try changes on, before `takeChanges` keeps them.
+    /// <summary>To try changes on, before `takeChanges` keeps them.</summary>
     public QV_UserProfile copy() => (QV_UserProfile)MemberwiseClone();
 
-    /// Only what differs: the rest may have changed here in the meantime.
+    /// <summary>Only what differs: the rest may have changed here in the meantime.</summary>
     public void takeChanges(QV_UserProfile before, QV_UserProfile after)
     {
         foreach (var setting in Setting.all)
@@ -25,7 +25,7 @@ public partial class QV_UserProfile
 
     public bool save(bool force) => ParserUtil.save(toDictionary(), PathGameData.gameUserConfigFile, force);
 
-    /// False when neither configuration can be read; the profile then keeps what it was made with.
+    /// <summary>False when neither configuration can be read; the profile then keeps what it was made with.</summary>
     public bool load()
     {
         loadDebugParams();
@@ -51,7 +51,7 @@ public partial class QV_UserProfile
         return true;
     }
 
-    /// The configuration that ships has options, but no history.
+    /// <summary>The configuration that ships has options, but no history.</summary>
     public bool loadDefaultData()
     {
         string path = PathGameData.gameDefaultConfigFile;
@@ -78,7 +78,7 @@ public partial class QV_UserProfile
         aiLevel = EnumTypes.int2EnumType<DifficultyLevelType>(getInt32FromDict(record, "difficultyLevel", (int)SharedData.defaultAILevel));
     }
 
-    /// A file for developers. Its keys may also stand at the top.
+    /// <summary>A file for developers. Its keys may also stand at the top.</summary>
     public bool loadDebugParams()
     {
         if (read(PathGameData.gameDebugParamsFile) is not { } file)

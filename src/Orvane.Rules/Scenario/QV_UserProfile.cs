@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// A player's settings and history across games, in the order in which his file keeps them. Setting one writes nothing: the program
-/// saves when it matters.
+/// <summary>A player's settings and history across games, in the order in which his file
+/// keeps them. Setting one writes nothing: the program saves when it matters.</summary>
 public partial class QV_UserProfile
 {
     [Setting("userName")]
@@ -10,7 +10,7 @@ public partial class QV_UserProfile
     [Setting("userEmail")]
     public string userEmail { get; set; } = "";
 
-    /// Slider positions from 0 to 1. The sound service takes them from here.
+    /// <summary>Slider positions from 0 to 1. The sound service takes them from here.</summary>
     [Setting("soundVolume")]
     public float soundVolume { get; set; } = SharedData.musicVolume / 100f;
 
@@ -20,7 +20,7 @@ public partial class QV_UserProfile
     [Setting("ambientSndVolume")]
     public float ambientSndVolume { get; set; } = SharedData.musicVolume / 100f;
 
-    /// Setting it switches every text of the program.
+    /// <summary>Setting it switches every text of the program.</summary>
     [Setting("language")]
     public SystemLanguage language
     {
@@ -32,7 +32,7 @@ public partial class QV_UserProfile
         }
     }
 
-    /// The chosen size of the screen in words; empty for that of the window.
+    /// <summary>The chosen size of the screen in words; empty for that of the window.</summary>
     [Setting("screen")]
     public string screen { get; set; } = "";
 
@@ -102,7 +102,7 @@ public partial class QV_UserProfile
     [Setting("pbemSavesPath", isHistory = true)]
     public string? pathToPBEMSavesDir { get; set; }
 
-    /// Names by address; none while nobody was ever added.
+    /// <summary>Names by address; none while nobody was ever added.</summary>
     [Setting("pbemOpponents", isHistory = true)]
     public Dictionary<string, string>? pbemOpponents { get; private set; }
 
@@ -152,7 +152,7 @@ public partial class QV_UserProfile
     public bool hasPBEMOpponentWithEmail(string? opEmail) =>
         !string.IsNullOrEmpty(opEmail) && pbemOpponents != null && pbemOpponents.ContainsKey(opEmail);
 
-    /// What the player calls whoever has that address.
+    /// <summary>What the player calls whoever has that address.</summary>
     public string nameOf(string address) => pbemOpponents?.GetValueOrDefault(address) is { Length: > 0 } name ? name : address;
 
     public bool addPBEMOpponent(string? opEmail, string opName) =>

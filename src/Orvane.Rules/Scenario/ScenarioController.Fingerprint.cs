@@ -5,8 +5,8 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// A short text that is the same for two games only when they stand alike: where two runs part, it differs first.
-    /// Dates of play, pictures and the record of the past do not count.
+    /// <summary>A short text that is the same for two games only when they stand alike: where two runs part, it differs first.
+    /// Dates of play, pictures and the record of the past do not count.</summary>
     public string fingerprint()
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);

@@ -8,7 +8,7 @@ public partial class ScenarioController
     // The computers' minds draw while they wake. After that the dice stand where the war left them.
     Action? restoreChance;
 
-    /// Begins the current scenario, whose sides and players are set up. False when its files cannot be read.
+    /// <summary>Begins the current scenario, whose sides and players are set up. False when its files cannot be read.</summary>
     public bool launchNewGame(int? seed = null)
     {
         if (current == null)
@@ -30,8 +30,8 @@ public partial class ScenarioController
         return true;
     }
 
-    /// Goes on with a saved war. A damaged save raises UnreadableSaveException and leaves no game here,
-    /// so that nothing can be saved over it.
+    /// <summary>Goes on with a saved war. A damaged save raises UnreadableSaveException and leaves no game here,
+    /// so that nothing can be saved over it.</summary>
     public void launchSavedGame(string savePath)
     {
         try
@@ -59,9 +59,9 @@ public partial class ScenarioController
         phases.the<ZUN_PhaseSupply>().updateRegions(this);
     }
 
-    /// Goes on with the first copy of a war that is as it was written and has every unit in its place. Where each has a fault, or the
-    /// others are of another war, the first that can be read goes on all the same: a slip of the rules must not cost the war.
-    /// Null when none can be read.
+    /// <summary>Goes on with the first copy of a war that is as it was written and has every unit in its
+    /// place. Where each has a fault, or the others are of another war, the first that can be read goes
+    /// on all the same: a slip of the rules must not cost the war. Null when none can be read.</summary>
     /// <param name="problem">What was wrong with the first copy, for the player.</param>
     /// <param name="match">Of the war that is wanted, when that is known: a copy that was changed may name another.</param>
     public string? launchSavedGame(IReadOnlyList<string> copies, out string problem, Guid match = default)
@@ -99,7 +99,7 @@ public partial class ScenarioController
         return faulty;
     }
 
-    /// What is wrong with the copy that was just read.
+    /// <summary>What is wrong with the copy that was just read.</summary>
     string? faultOf(string copy)
     {
         if (!GameFolder.isAsWritten(copy))

@@ -3,8 +3,8 @@ namespace Orvane.Rules;
 // A scenario's folder defines everything. A saved game holds what changed: its scenario is read first, the save is laid over it.
 public partial class ScenarioController
 {
-    /// Reads a scenario file into the record, or into a new one when there is none. Whatever is wrong with the file
-    /// makes it unreadable and is logged, so that one bad folder never hides the others.
+    /// <summary>Reads a scenario file into the record, or into a new one when there is none. Whatever is wrong with the file
+    /// makes it unreadable and is logged, so that one bad folder never hides the others.</summary>
     public static bool loadScenarioFile(string pathToScenarioFile, ref QV_ScenarioModel? s)
     {
         try
@@ -28,7 +28,7 @@ public partial class ScenarioController
         }
     }
 
-    /// The record stands under "scenario" or is the file itself. One without a name is none.
+    /// <summary>The record stands under "scenario" or is the file itself. One without a name is none.</summary>
     static Dictionary<string, object?>? scenarioRecord(Dictionary<string, object?>? file)
     {
         if (file == null)
@@ -53,7 +53,7 @@ public partial class ScenarioController
             LocalizeManager.Instance.loadLocalLocalizedStrings(Path.Combine(scenarioBaseDirPath, PathGameData.localizationDataFilename));
     }
 
-    /// True when the nations were read.
+    /// <summary>True when the nations were read.</summary>
     /// <param name="createPlayer">Without a players file, every side that is not neutral gets a player.</param>
     public bool loadNewPlayersSides(bool createPlayer)
     {
@@ -72,11 +72,11 @@ public partial class ScenarioController
         return hasSides;
     }
 
-    /// Why the scenario contradicts itself, for whoever has made it; empty when it does not.
+    /// <summary>Why the scenario contradicts itself, for whoever has made it; empty when it does not.</summary>
     public string contradiction { get; private set; } = "";
 
-    /// Reads the rest of the scenario. False when the war could not be played: something needed is missing, or a
-    /// file is there but cannot be read.
+    /// <summary>Reads the rest of the scenario. False when the war could not be played: something needed is missing, or a
+    /// file is there but cannot be read.</summary>
     /// <param name="saveFollows">The scenario is only the ground on which a save will be laid.</param>
     public bool loadNewGame(bool saveFollows = false)
     {
@@ -133,10 +133,11 @@ public partial class ScenarioController
                 player.removeVictoryPoints(bonus);
     }
 
-    /// A save is being laid over its scenario: what it says of the units holds, whatever the rules would make of them now.
+    /// <summary>A save is being laid over its scenario: what it says of the
+    /// units holds, whatever the rules would make of them now.</summary>
     public bool isResuming { get; private set; }
 
-    /// Lays a save over its scenario. A damaged one is refused: UnreadableSaveException names the file.
+    /// <summary>Lays a save over its scenario. A damaged one is refused: UnreadableSaveException names the file.</summary>
     public bool loadSavedGame(string savePath)
     {
         GameFolder.finishSwap(savePath);
@@ -238,8 +239,8 @@ public partial class ScenarioController
         }
     }
 
-    /// Every file is read: placeholders give way to the objects themselves. Sides and players come first, since the
-    /// others look for them.
+    /// <summary>Every file is read: placeholders give way to the objects themselves. Sides and players come first, since the
+    /// others look for them.</summary>
     public void updateControllers(bool withDefaults = true)
     {
         updateController(nationSides);

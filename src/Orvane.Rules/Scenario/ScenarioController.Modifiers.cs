@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// Everything in the war that can carry modifiers from one phase to the next.
+    /// <summary>Everything in the war that can carry modifiers from one phase to the next.</summary>
     public IEnumerable<IModificator> modifierCarriers =>
         [
             .. nationSides,
@@ -15,7 +15,7 @@ public partial class ScenarioController
             .. current?.victoryConditionsArray() ?? [],
         ];
 
-    /// A card in play that its scenario has lost since the war was saved could never end: what it did ends here.
+    /// <summary>A card in play that its scenario has lost since the war was saved could never end: what it did ends here.</summary>
     void endEffectsOfLostCards(Dictionary<string, object?> savedCards)
     {
         var lost =

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// Gives a land region to a side, pays what that brings and costs, and tells whether anything was paid.
+    /// <summary>Gives a land region to a side, pays what that brings and costs, and tells whether anything was paid.</summary>
     public bool changeNationality(QV_Region? region, QV_NationSide? side)
     {
         if (region == null || side == null || region.domain == DomainType.Sea)
@@ -23,7 +23,7 @@ public partial class ScenarioController
         return changes.Count > 0 && pay(changes);
     }
 
-    /// Credits what such changes give and take.
+    /// <summary>Credits what such changes give and take.</summary>
     public bool pay(List<SideResourcesTension> changes)
     {
         bool hasPaid = players.updateTreasury(changes);
@@ -37,8 +37,8 @@ public partial class ScenarioController
         return true;
     }
 
-    /// Tells whether armies face each other in the region. When none do, an army may take a land region that nobody holds;
-    /// what that brings is answered, not yet paid.
+    /// <summary>Tells whether armies face each other in the region. When none do, an army may take a land region that nobody holds;
+    /// what that brings is answered, not yet paid.</summary>
     public List<SideResourcesTension> updateBattleStatus(QV_Region? region)
     {
         if (region == null)
@@ -57,7 +57,8 @@ public partial class ScenarioController
         return changes;
     }
 
-    /// After units have come or gone without a march: they may hold, or have been the last to hold, a battle, a siege or a blockade.
+    /// <summary>After units have come or gone without a march: they may hold, or
+    /// have been the last to hold, a battle, a siege or a blockade.</summary>
     public void lookAgainAt(QV_Region? place)
     {
         if (place == null)
@@ -69,11 +70,11 @@ public partial class ScenarioController
             ZUN_PhaseSiege.setSiege(place, false);
     }
 
-    /// Whether armies, or in a sea fleets, that see each other as enemies are in the region.
+    /// <summary>Whether armies, or in a sea fleets, that see each other as enemies are in the region.</summary>
     public bool enemiesMeetIn(QV_Region region) =>
         areInBattle([.. region.unitsAnchors().Select(slot => slot.toStack).Where(stack => stack.mainMoveDomain == region.domain)]);
 
-    /// Enemies whom the player's own forces kept apart fight it out in their turns.
+    /// <summary>Enemies whom the player's own forces kept apart fight it out in their turns.</summary>
     public void openBattlesOfOthers()
     {
         foreach (var region in regions.regions)
@@ -81,7 +82,7 @@ public partial class ScenarioController
                 lookAgainAt(region);
     }
 
-    /// Whether any two of the stacks face each other.
+    /// <summary>Whether any two of the stacks face each other.</summary>
     public bool areInBattle(List<QV_UnitStack> stacks) =>
         stacks.Index().Any(first => stacks.Skip(first.Index + 1).Any(later => areInBattle(first.Item, later)));
 

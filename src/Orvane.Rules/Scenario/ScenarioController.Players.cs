@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // Who plays after whom, and who sits at this device. Sides take their turns in the scenario's order, which is a ring.
 public partial class ScenarioController
 {
-    /// None when the search comes back to the player's own side.
+    /// <summary>None when the search comes back to the player's own side.</summary>
     public QV_Player? nextPlayer(QV_Player? player, bool alive) => neighbour(player, alive, 1);
 
     public QV_Player? nextPlayer(bool alive) => nextPlayer(players.current, alive);
@@ -32,20 +32,20 @@ public partial class ScenarioController
             players.current = next;
     }
 
-    /// In the order of their turns, the eliminated among them.
+    /// <summary>In the order of their turns, the eliminated among them.</summary>
     public IEnumerable<QV_Player> playersInOrder =>
         current?.sideOrder.Select(id => players.with(nationSides[id])).OfType<QV_Player>().Distinct() ?? [];
 
-    /// Takes the first turn of the war.
+    /// <summary>Takes the first turn of the war.</summary>
     public QV_Player? openingPlayer => playersInOrder.FirstOrDefault();
 
     public void initCurrentPlayer() => players.current = openingPlayer ?? players.current;
 
-    /// The first in the order who is still in the game begins each round.
+    /// <summary>The first in the order who is still in the game begins each round.</summary>
     public bool isBeginPlayer(QV_Player? player) =>
         player?.nationSide != null && playersInOrder.FirstOrDefault(one => !one.eliminated) is { } first && first.Equals(player);
 
-    /// After this player a new round begins, or nobody else is left.
+    /// <summary>After this player a new round begins, or nobody else is left.</summary>
     public bool isLastPlayer(QV_Player? player) =>
         player != null && current != null && (nextPlayer(player, true) is not { } next || isBeginPlayer(next));
 
@@ -56,7 +56,7 @@ public partial class ScenarioController
         && current != null
         && (current.match.type == MatchType.Local || player.matchIdentifier == "" || player.matchIdentifier == userProfile.userEmail);
 
-    /// An opponent who plays at another device.
+    /// <summary>An opponent who plays at another device.</summary>
     public bool isEmailPlayer(QV_Player? player) =>
         player != null
         && current?.match.type == MatchType.Email
@@ -67,11 +67,11 @@ public partial class ScenarioController
 
     public bool isEmailHuman(QV_Player? player) => player is { isHuman: true } && isEmailPlayer(player);
 
-    /// In a match by e-mail the computer decides for everybody whose device the turn does not lie on.
+    /// <summary>In a match by e-mail the computer decides for everybody whose device the turn does not lie on.</summary>
     public bool wasAway(QV_Player? player, QV_Player? whoseTurn) =>
         current?.match.type == MatchType.Email && player is { isHuman: true } && player.matchIdentifier != deviceOf(whoseTurn);
 
-    /// A computer's turn is played where the person before it plays.
+    /// <summary>A computer's turn is played where the person before it plays.</summary>
     string? deviceOf(QV_Player? player)
     {
         List<QV_Player> order = [.. playersInOrder];
@@ -79,7 +79,7 @@ public partial class ScenarioController
         return order.Take(next).Reverse().Concat(order.Skip(next).Reverse()).FirstOrDefault(one => one.isHuman)?.matchIdentifier;
     }
 
-    /// Whose view this device shows: the current player when a person here plays it, else the next such player.
+    /// <summary>Whose view this device shows: the current player when a person here plays it, else the next such player.</summary>
     public QV_Player? currentGameWatcher(bool alive)
     {
         HashSet<QV_Player> seen = [];
@@ -89,7 +89,7 @@ public partial class ScenarioController
         return null;
     }
 
-    /// Who sits at this device. Somebody who is out of the war watches it only when nobody here plays any more.
+    /// <summary>Who sits at this device. Somebody who is out of the war watches it only when nobody here plays any more.</summary>
     public QV_Player? personHere => currentGameWatcher(true) ?? currentGameWatcher(false);
 
     public void gameStartedEvent()
@@ -104,7 +104,7 @@ public partial class ScenarioController
         restoreChance = null;
     }
 
-    /// The computers' minds are new after a load; cards still in force change them again.
+    /// <summary>The computers' minds are new after a load; cards still in force change them again.</summary>
     public void reapplyActiveCardsAIEffects()
     {
         foreach (var card in cards.activeCards)

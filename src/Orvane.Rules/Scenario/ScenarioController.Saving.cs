@@ -2,8 +2,8 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// Writes the game into the base folder, whole or not at all. What goes wrong is raised and names the file: nobody may
-    /// take a lost save for a good one.
+    /// <summary>Writes the game into the base folder, whole or not at all. What goes wrong is raised and names the file: nobody may
+    /// take a lost save for a good one.</summary>
     /// <param name="force">Whether a game that is there already may be replaced.</param>
     public void save(bool force)
     {
@@ -13,8 +13,8 @@ public partial class ScenarioController
         prepareSave(folder)();
     }
 
-    /// What comes back puts the game into words and writes them, on any thread, as long as the war stands still. The folder may be any:
-    /// that of the war itself stays as it is.
+    /// <summary>What comes back puts the game into words and writes them, on any thread, as long as
+    /// the war stands still. The folder may be any: that of the war itself stays as it is.</summary>
     public Action prepareSave(string folder)
     {
         if (current == null)
@@ -38,7 +38,7 @@ public partial class ScenarioController
         return () => GameFolder.write(folder, [.. filesOfGame()]);
     }
 
-    /// The first time takes long, as everything is compiled for it: behind a loading screen nobody feels that.
+    /// <summary>The first time takes long, as everything is compiled for it: behind a loading screen nobody feels that.</summary>
     public void rehearseSave()
     {
         foreach (var _ in filesOfGame()) { }

@@ -5,7 +5,7 @@ public partial class ScenarioController
     public bool hasNewLoosingConditions =>
         current?.loosingConditions?.Exists(condition => condition.turnMet == current.currentTurn) ?? false;
 
-    /// Looks at every condition that is due. Those of highest priority are applied first, until the game is decided.
+    /// <summary>Looks at every condition that is due. Those of highest priority are applied first, until the game is decided.</summary>
     public void updateVictoryConditions()
     {
         if (current == null)
@@ -51,7 +51,7 @@ public partial class ScenarioController
             applyVictories(candidates);
     }
 
-    /// Whoever meets a losing condition is out. Answers the winning conditions that are left to settle.
+    /// <summary>Whoever meets a losing condition is out. Answers the winning conditions that are left to settle.</summary>
     List<VictoryCondition> applyDefeats(List<VictoryCondition> conditions)
     {
         var lost = current!.loosingConditions ??= [];

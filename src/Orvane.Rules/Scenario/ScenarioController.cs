@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// The root of one game: the scenario being played, the registries of its objects, and the table at which the rules meet
-/// whoever watches and decides. Whoever begins a game makes a new one, so nothing of the last game stays.
+/// <summary>The root of one game: the scenario being played, the registries of its objects, and the table at which the rules meet
+/// whoever watches and decides. Whoever begins a game makes a new one, so nothing of the last game stays.</summary>
 public partial class ScenarioController : CoreController
 {
     /// <param name="table">None for menus and tools, where nobody watches and nothing is decided.</param>
@@ -26,14 +26,14 @@ public partial class ScenarioController : CoreController
     public StatisticManager statistics { get; private set; } = new();
     public OrderAI moveOrders { get; private set; } = new();
 
-    /// The person at this device. One profile serves every game of the program.
+    /// <summary>The person at this device. One profile serves every game of the program.</summary>
     public QV_UserProfile userProfile
     {
         get => field ??= new();
         set;
     }
 
-    /// The scenario being prepared or played; none in the menus until one is chosen.
+    /// <summary>The scenario being prepared or played; none in the menus until one is chosen.</summary>
     public QV_ScenarioModel? current
     {
         get;
@@ -48,7 +48,7 @@ public partial class ScenarioController : CoreController
 
     public int currentTurn => current?.currentTurn ?? SharedData.defaultFirstTurn;
 
-    /// The folder that the game's files are read from and written to.
+    /// <summary>The folder that the game's files are read from and written to.</summary>
     public string scenarioBaseDirPath
     {
         get => current?.baseDirPath ?? "";

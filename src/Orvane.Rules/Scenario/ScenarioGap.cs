@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// What a saved game speaks of and a version of its scenario does not have. A save tells only what has happened to each thing: what its
-/// scenario lacks is lost with all that stood there, and without its sides nobody is left to play.
+/// <summary>What a saved game speaks of and a version of its scenario does not have. A save tells only what has happened to each
+/// thing: what its scenario lacks is lost with all that stood there, and without its sides nobody is left to play.</summary>
 public sealed record ScenarioGap(
     IReadOnlyList<Guid> sides,
     IReadOnlyList<Guid> regions,
@@ -53,7 +53,7 @@ public sealed record ScenarioGap(
         }
     }
 
-    /// What things are called in a version that has them, by their ids.
+    /// <summary>What things are called in a version that has them, by their ids.</summary>
     public static Dictionary<Guid, string> namesIn(string scenario)
     {
         var texts = LocalizeManager.Instance.localizedCSV2Dictionary(Path.Combine(scenario, PathGameData.localizationDataFilename));

@@ -3,20 +3,21 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// Makes a property of the player's profile one that is kept, under this key. A new option needs no more than that, and its row on the page.
+/// <summary>Makes a property of the player's profile one that is kept, under this
+/// key. A new option needs no more than that, and its row on the page.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class SettingAttribute(string name) : Attribute
 {
     public string key => name;
 
-    /// The configuration that ships has none of it.
+    /// <summary>The configuration that ships has none of it.</summary>
     public bool isHistory { get; init; }
 }
 
-/// A kept property of the profile, as its file knows it.
+/// <summary>A kept property of the profile, as its file knows it.</summary>
 sealed record Setting(PropertyInfo property, string key, bool isHistory)
 {
-    /// In the order of the file, which is that of their declaration.
+    /// <summary>In the order of the file, which is that of their declaration.</summary>
     public static Setting[] all { get; } =
     [
         .. from property in typeof(QV_UserProfile).GetProperties()
@@ -30,7 +31,7 @@ sealed record Setting(PropertyInfo property, string key, bool isHistory)
 
     public void give(QV_UserProfile profile, object? value) => property.SetValue(profile, value);
 
-    /// What is missing or cannot be read leaves things as they are.
+    /// <summary>What is missing or cannot be read leaves things as they are.</summary>
     public void read(QV_UserProfile profile, Dictionary<string, object?> record) =>
         give(
             profile,

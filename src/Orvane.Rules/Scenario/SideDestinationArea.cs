@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Where a side's units go when an effect sends them away.
+/// <summary>Where a side's units go when an effect sends them away.</summary>
 public class SideDestinationArea
 {
     public QV_NationSide? side { get; private set; }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// What a side gains or loses through a region or a structure. The owner marks it once it has been applied.
+/// <summary>What a side gains or loses through a region or a structure. The owner marks it once it has been applied.</summary>
 public class SideResourcesTension
 {
     public SideResourcesTensionType type { get; set; }
@@ -63,7 +63,7 @@ public class SideResourcesTension
 
     public void updateIdModels(ScenarioController sc) => side = side == null || side.id == Guid.Empty ? null : sc.nationSides.get(side.id);
 
-    /// One entry a side, in the order of their first mention. None for an empty list.
+    /// <summary>One entry a side, in the order of their first mention. None for an empty list.</summary>
     public static List<SideResourcesTension>? sumBySide(IReadOnlyCollection<SideResourcesTension>? list)
     {
         if (list is not { Count: > 0 })

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.Rules;
 
-/// The folder into which the player puts the turns that he receives, or his browser does. It may be the one for all downloads: whatever else lies
-/// there is looked at once and left alone.
+/// <summary>The folder into which the player puts the turns that he receives, or his browser does. It may
+/// be the one for all downloads: whatever else lies there is looked at once and left alone.</summary>
 public sealed class TurnInbox
 {
     const string unpackingDir = "tempUnzip";
@@ -12,10 +12,10 @@ public sealed class TurnInbox
 
     readonly Dictionary<string, Remnant> remnants = [];
 
-    /// What stays in the folder as it is.
+    /// <summary>What stays in the folder as it is.</summary>
     sealed record Remnant(long size, DateTime date, ArrivedTurn found);
 
-    /// Takes in every turn that lies there. Tells what became of each archive.
+    /// <summary>Takes in every turn that lies there. Tells what became of each archive.</summary>
     /// <param name="putAway">Does away with an archive whose turn has been taken in.</param>
     public List<ArrivedTurn> takeIn(string shared, Action<string> putAway)
     {
@@ -29,7 +29,8 @@ public sealed class TurnInbox
         );
     }
 
-    /// Some save a turn into the folder of its match. The archives packed there lie beside the folder of their turn; they may still have to be sent.
+    /// <summary>Some save a turn into the folder of its match. The archives packed there
+    /// lie beside the folder of their turn; they may still have to be sent.</summary>
     static IEnumerable<string> archivesIn(string shared) =>
         archives(shared)
             .Concat(matchFoldersIn(shared).SelectMany(archives).Where(archive => !Directory.Exists(Path.ChangeExtension(archive, null))));
@@ -48,7 +49,7 @@ public sealed class TurnInbox
     static IEnumerable<string> foldersIn(string folder) =>
         (SystemUtil.getAllDirNameFromPath(folder) ?? []).Select(one => one.FullName).Where(one => !GameFolder.isPartOfSwap(one));
 
-    /// Some browsers unpack whatever they fetch.
+    /// <summary>Some browsers unpack whatever they fetch.</summary>
     static IEnumerable<string> unpackedIn(string shared) => foldersIn(shared).Where(folder => File.Exists(recordOf(folder)));
 
     static string recordOf(string save) => Path.Combine(save, PathGameData.scenarioDataFileName);
@@ -81,7 +82,7 @@ public sealed class TurnInbox
         }
     }
 
-    /// Its turn is there, whatever becomes of the archive: a browser may still hold it.
+    /// <summary>Its turn is there, whatever becomes of the archive: a browser may still hold it.</summary>
     static bool isPutAway(string archive, Action<string> putAway)
     {
         try
@@ -115,7 +116,7 @@ public sealed class TurnInbox
         return store(save, name, shared, left, place => Directory.Move(save, place));
     }
 
-    /// The names of its files; null when it is no archive, or only a part of one.
+    /// <summary>The names of its files; null when it is no archive, or only a part of one.</summary>
     static List<string>? listed(string archive)
     {
         try
@@ -129,7 +130,7 @@ public sealed class TurnInbox
         }
     }
 
-    /// The folder stays: nobody has asked for it to be taken away. Null when it brings nothing new.
+    /// <summary>The folder stays: nobody has asked for it to be taken away. Null when it brings nothing new.</summary>
     static ArrivedTurn? copyIn(string folder, string shared)
     {
         ArrivedTurn left = new(Path.GetFileName(folder), TurnArrival.NoTurn) { date = Directory.GetLastWriteTimeUtc(folder) };
@@ -172,7 +173,8 @@ public sealed class TurnInbox
         return left with { arrival = TurnArrival.New, save = place, match = game.match.id };
     }
 
-    /// A turn that was sent stands beside its archive. Damaged it comes back from there, or its player would have it again.
+    /// <summary>A turn that was sent stands beside its archive. Damaged it
+    /// comes back from there, or its player would have it again.</summary>
     public static void restoreSent(string matchFolder)
     {
         foreach (string archive in Directory.GetFiles(matchFolder, "*" + SharedData.zipFileExtension))
@@ -202,7 +204,7 @@ public sealed class TurnInbox
             ? Directory.GetDirectories(matchFolder, "*", inSight).Where(save => !PathGameData.isAutosave(Path.GetFileName(save)))
             : [];
 
-    /// How far the match has come in a save, and who is to play; null when it does not tell.
+    /// <summary>How far the match has come in a save, and who is to play; null when it does not tell.</summary>
     static (int turn, Guid side)? turnOf(string save)
     {
         QV_ScenarioModel? game = null;
@@ -221,7 +223,8 @@ public sealed class TurnInbox
         });
     }
 
-    /// Nobody needs to be asked for it again. Names that the game has given stand for one turn; others may come again with the next one.
+    /// <summary>Nobody needs to be asked for it again. Names that the game has
+    /// given stand for one turn; others may come again with the next one.</summary>
     static bool hasComeWhole(ArrivedTurn damaged, string shared) =>
         matchFoldersIn(shared)
             .SelectMany(savesOf)
@@ -231,10 +234,10 @@ public sealed class TurnInbox
                 && (PathGameData.isPBEMTurnDirName(save) || Directory.GetLastWriteTimeUtc(save) >= damaged.date)
             );
 
-    /// Browsers count files of the same name.
+    /// <summary>Browsers count files of the same name.</summary>
     static string withoutNumber(string name) => Regex.Replace(name, @" ?\(\d+\)$", "");
 
-    /// A turn with all that would bring it back at the next look. False when something of it still stands there.
+    /// <summary>A turn with all that would bring it back at the next look. False when something of it still stands there.</summary>
     public static bool delete(string save)
     {
         if (Path.GetDirectoryName(Path.GetDirectoryName(save)) is { } shared && File.Exists(recordOf(save)))

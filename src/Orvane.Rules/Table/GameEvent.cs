@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// Something that has already happened to the model. Each kind stands with the subject that tells it.
+/// <summary>Something that has already happened to the model. Each kind stands with the subject that tells it.</summary>
 public abstract record GameEvent;

@@ -1,18 +1,18 @@
 namespace Orvane.Rules;
 
-/// Sees what happened at one moment, in order. The window animates it; a test writes it down; nobody is fine too.
+/// <summary>Sees what happened at one moment, in order. The window animates it; a test writes it down; nobody is fine too.</summary>
 public interface IAudience
 {
     Task show(IReadOnlyList<GameEvent> happened);
 }
 
-/// Nobody watches.
+/// <summary>Nobody watches.</summary>
 public sealed class EmptyHall : IAudience
 {
     public Task show(IReadOnlyList<GameEvent> happened) => Task.CompletedTask;
 }
 
-/// Writes everything down.
+/// <summary>Writes everything down.</summary>
 public sealed class Chronicle : IAudience
 {
     public List<GameEvent> events { get; } = [];

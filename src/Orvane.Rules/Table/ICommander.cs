@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// Decides for a player: a person, the computer or a test's script.
+/// <summary>Decides for a player: a person, the computer or a test's script.</summary>
 public interface ICommander
 {
-    /// Acts in a phase; the phase is over when this ends.
+    /// <summary>Acts in a phase; the phase is over when this ends.</summary>
     Task play(QV_Phase phase);
 
-    /// Fills in the question.
+    /// <summary>Fills in the question.</summary>
     Task answer(Question question);
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Passes every phase and answers with whatever comes first.
+/// <summary>Passes every phase and answers with whatever comes first.</summary>
 public class PassingCommander : ICommander
 {
     public virtual Task play(QV_Phase phase) => Task.CompletedTask;

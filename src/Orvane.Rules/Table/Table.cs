@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Where the rules meet their partners. Every wait of a rule goes through here, so leaving the game ends them all.
+/// <summary>Where the rules meet their partners. Every wait of a rule goes through here, so leaving the game ends them all.</summary>
 public sealed class Table(IAudience audience, Func<QV_Player, ICommander> commanderOf)
 {
     readonly CancellationTokenSource left = new();
@@ -8,7 +8,7 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
 
     public CancellationToken leaving => left.Token;
 
-    /// How heavy planning runs: on the spot, or on a worker while the window stays alive.
+    /// <summary>How heavy planning runs: on the spot, or on a worker while the window stays alive.</summary>
     public Func<Action, Task> worker { get; init; } =
         work =>
         {
@@ -16,10 +16,10 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
             return Task.CompletedTask;
         };
 
-    /// Notes what has just happened to the model. Never waits, so any rule may call it.
+    /// <summary>Notes what has just happened to the model. Never waits, so any rule may call it.</summary>
     public void tell(GameEvent happened) => told.Add(happened);
 
-    /// Waits until the audience has seen everything told.
+    /// <summary>Waits until the audience has seen everything told.</summary>
     public Task show()
     {
         leaving.ThrowIfCancellationRequested();
@@ -36,14 +36,14 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
         return show();
     }
 
-    /// Lets a player act in a phase; over when the phase is passed.
+    /// <summary>Lets a player act in a phase; over when the phase is passed.</summary>
     public Task play(QV_Phase phase, QV_Player player)
     {
         leaving.ThrowIfCancellationRequested();
         return untilLeft(commanderOf(player).play(phase));
     }
 
-    /// Nobody decides before he has seen how things stand.
+    /// <summary>Nobody decides before he has seen how things stand.</summary>
     public async Task answer(Question question, QV_Player player)
     {
         await show();
@@ -52,7 +52,7 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
             throw new InvalidOperationException($"{player.name} left a question open: {question}");
     }
 
-    /// Planning is never abandoned: it touches the model, so leaving waits for it.
+    /// <summary>Planning is never abandoned: it touches the model, so leaving waits for it.</summary>
     public async Task think(Action<CancellationToken> plan)
     {
         isThinking = true;
@@ -67,7 +67,7 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
         leaving.ThrowIfCancellationRequested();
     }
 
-    /// Planning runs on the worker: nobody else reads or changes the model, and saving waits.
+    /// <summary>Planning runs on the worker: nobody else reads or changes the model, and saving waits.</summary>
     public bool isThinking { get; private set; }
 
     public void leave() => left.Cancel();

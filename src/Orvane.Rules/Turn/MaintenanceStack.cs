@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// What is paid for together: one land stack, or all ships, or all aircraft of a side.
+/// <summary>What is paid for together: one land stack, or all ships, or all aircraft of a side.</summary>
 public sealed class MaintenanceStack
 {
     public int cost { get; set; }
     public QV_UnitStack stack { get; set; }
     public bool paid { get; set; }
 
-    /// Units of it were given up.
+    /// <summary>Units of it were given up.</summary>
     public bool disbanded { get; set; }
 
     public MaintenanceStack(QV_UnitStack stack, bool logisticBonus)
@@ -19,10 +19,10 @@ public sealed class MaintenanceStack
 
     public DomainType domain => stack.isEmpty ? DomainType.None : stack.mainMoveDomain;
 
-    /// How many units are still to be chosen.
+    /// <summary>How many units are still to be chosen.</summary>
     public int disbandCount() => ZUN_PhaseMaintenance.disbandCount(stack);
 
-    /// The weakest in morale and power that nobody has chosen yet.
+    /// <summary>The weakest in morale and power that nobody has chosen yet.</summary>
     public QV_UnitStack unitsToDisband() =>
         new QV_UnitStack(stack.Where(unit => !unit.hasModificatorEffect(ModificatorEffectType.Disbanded)))
             .sortByMoralAndPowerIndex(domain, BattleRole.Attacker, true)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The maintenance items of one domain.
+/// <summary>The maintenance items of one domain.</summary>
 public sealed class MaintenanceStackList
 {
     readonly List<MaintenanceStack> items = [];

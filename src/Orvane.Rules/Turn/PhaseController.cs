@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Owns one object of every phase kind and the fixed order in which a turn visits them.
+/// <summary>Owns one object of every phase kind and the fixed order in which a turn visits them.</summary>
 public partial class PhaseController : CoreController
 {
     readonly QV_Phase[] pPhases =
@@ -68,22 +68,23 @@ public partial class PhaseController : CoreController
 
     public int pCurrentOrderIndex { get; set; }
 
-    /// Names the next phase instead of the next step of the order, once.
+    /// <summary>Names the next phase instead of the next step of the order, once.</summary>
     public GamePhaseType overrideNextPhase { get; set; }
 
-    /// The card play offered before the current phase is over.
+    /// <summary>The card play offered before the current phase is over.</summary>
     public bool prePhaseCardsPlayed { get; set; }
 
-    /// The cards in play have heard of the current phase: whoever goes on with a war in the middle of it tells them no second time.
+    /// <summary>The cards in play have heard of the current phase: whoever goes
+    /// on with a war in the middle of it tells them no second time.</summary>
     public bool isEntered { get; set; }
 
-    /// In the card play before the current phase somebody has played: he discards when it is over.
+    /// <summary>In the card play before the current phase somebody has played: he discards when it is over.</summary>
     public bool hasPlayedCards { get; set; }
 
-    /// Cards were dealt in the current phase, and what can be played of them is still to be played.
+    /// <summary>Cards were dealt in the current phase, and what can be played of them is still to be played.</summary>
     public bool hasNewCards { get; set; }
 
-    /// A phase begins, or the last one of a game is forgotten.
+    /// <summary>A phase begins, or the last one of a game is forgotten.</summary>
     public void forgetCardPlay() => prePhaseCardsPlayed = isEntered = hasPlayedCards = hasNewCards = false;
 
     public GamePhaseType currentPhaseType
@@ -94,8 +95,8 @@ public partial class PhaseController : CoreController
 
     public QV_Phase current => getPhase(currentPhaseType)!;
 
-    /// A battle or a siege is being fought, or is decided and not yet applied. A game saved now would fight it again, with
-    /// what is left of the armies.
+    /// <summary>A battle or a siege is being fought, or is decided and not yet applied. A game saved now would fight it again, with
+    /// what is left of the armies.</summary>
     public bool isInFight => current is ZUN_PhaseBattle or ZUN_PhaseSiege && current.executionSuccess;
 
     public bool currentIsMovePhase => current.isControllableMovementPhase;
@@ -117,7 +118,7 @@ public partial class PhaseController : CoreController
 
     public QV_Phase? getPhase(GamePhaseType type) => Array.Find(pPhases, phase => phase.type == type);
 
-    /// The phase object of a class: phases.the&lt;ZUN_PhaseIncome&gt;().
+    /// <summary>The phase object of a class: phases.the&lt;ZUN_PhaseIncome&gt;().</summary>
     public T the<T>()
         where T : QV_Phase => pPhases.OfType<T>().First();
 
@@ -137,7 +138,7 @@ public partial class PhaseController : CoreController
 
     public void overrideToSummaryPhase() => overrideNextPhase = GamePhaseType.Summary;
 
-    /// Back before the first step; nothing of the last game stays in any phase.
+    /// <summary>Back before the first step; nothing of the last game stays in any phase.</summary>
     public void reset()
     {
         pCurrentOrderIndex = 0;
@@ -154,7 +155,7 @@ public partial class PhaseController : CoreController
             .getModificators()
             .Any(mod => mod.effect == ModificatorEffectType.SkipPhase && mod.refIds?.Contains(currentSide.id) == true);
 
-    /// Moves to the next phase: the one that was named, else the next step with something to do.
+    /// <summary>Moves to the next phase: the one that was named, else the next step with something to do.</summary>
     public void nextPhase(ScenarioController sc)
     {
         if (contains(overrideNextPhase))
@@ -170,7 +171,7 @@ public partial class PhaseController : CoreController
         currentPhaseType = pPhaseOrder[pCurrentOrderIndex];
     }
 
-    /// The phase that would come next. Changes nothing.
+    /// <summary>The phase that would come next. Changes nothing.</summary>
     public QV_Phase? getNextPhase(ScenarioController sc)
     {
         if (getPhase(overrideNextPhase) is { } named)
@@ -195,6 +196,6 @@ public partial class PhaseController : CoreController
             && (sc.cards.hasCardFor(player, sc, phase.type) || phase.canExecute(sc))
         );
 
-    /// Without these two a player would play for ever. No card, record or setting takes them away.
+    /// <summary>Without these two a player would play for ever. No card, record or setting takes them away.</summary>
     public static bool isIndispensable(GamePhaseType type) => type is GamePhaseType.BeginTurn or GamePhaseType.EndTurn;
 }

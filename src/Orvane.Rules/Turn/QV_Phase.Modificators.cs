@@ -15,7 +15,7 @@ public abstract partial class QV_Phase
 
     public virtual ModificatorList getModificators() => new(modificators);
 
-    /// A scripted message stands on the screen. The phase keeps it until it was read: a war that goes on shows it again.
+    /// <summary>A scripted message stands on the screen. The phase keeps it until it was read: a war that goes on shows it again.</summary>
     public void markAsShown(IEnumerable<CardEffect> effects)
     {
         foreach (var effect in effects)
@@ -24,7 +24,7 @@ public abstract partial class QV_Phase
                 modificators!.replace(mark, mark with { value = 1 });
     }
 
-    /// Once a scripted message has been read.
+    /// <summary>Once a scripted message has been read.</summary>
     public void removeModificatorsFromEffects(IEnumerable<CardEffect>? effects, bool force)
     {
         foreach (var effect in effects ?? [])

@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-/// One kind of phase. A single object serves every player and every turn and is reset after each use.
+/// <summary>One kind of phase. A single object serves every player and every turn and is reset after each use.
 /// The loop asks canExecute (as often as it likes), books with initialize, plays with
-/// execute and closes with endExecute, which also runs when the phase never started.
+/// execute and closes with endExecute, which also runs when the phase never started.</summary>
 public abstract partial class QV_Phase : IModificator
 {
     public string name { get; protected set; } = "";
     public string? description { get; set; }
 
-    /// The screen that opens over the map while the phase runs; empty for none.
+    /// <summary>The screen that opens over the map while the phase runs; empty for none.</summary>
     public string initSceneName { get; protected set; } = "";
 
     public bool cancelInitScene { get; set; }
@@ -22,23 +22,23 @@ public abstract partial class QV_Phase : IModificator
     public bool hideHUD { get; set; }
     public int beginTurn { get; set; }
 
-    /// A computer player is seen playing this phase; otherwise it passes without title or screen.
+    /// <summary>A computer player is seen playing this phase; otherwise it passes without title or screen.</summary>
     public bool isAIPlayable { get; protected set; }
 
-    /// The current player holds a card playable in this phase. Written when the phase becomes current.
+    /// <summary>The current player holds a card playable in this phase. Written when the phase becomes current.</summary>
     public bool hasPlayableCards { get; set; }
 
-    /// The phase has a screen of its own for this player, this time.
+    /// <summary>The phase has a screen of its own for this player, this time.</summary>
     public bool opensScreenFor(QV_Player player) => isShownTo(player) && initSceneName != "" && !cancelInitScene;
 
-    /// Played by somebody else, it is this player's business all the same: he is attacked, or the war is over.
+    /// <summary>Played by somebody else, it is this player's business all the same: he is attacked, or the war is over.</summary>
     public virtual bool concerns(QV_Player player) => false;
 
     public bool isShownTo(QV_Player player) => !player.isComputer || isAIPlayable;
 
     public bool showTitle { get; protected set; } = true;
 
-    /// Ends the phase. A commander sets it while it plays, and whoever finds the phase done calls it.
+    /// <summary>Ends the phase. A commander sets it while it plays, and whoever finds the phase done calls it.</summary>
     public Action? onAutoPass { get; set; }
 
     public GamePhaseType type { get; protected set; }
@@ -58,10 +58,11 @@ public abstract partial class QV_Phase : IModificator
         reset(false);
     }
 
-    /// Has the phase something to do for the current player? Only looks: tooltips and planners ask it too.
+    /// <summary>Has the phase something to do for the current player? Only looks: tooltips and planners ask it too.</summary>
     public virtual bool canExecute(ScenarioController sc) => true;
 
-    /// The turn goes on without this phase: the player sees which card has taken it from him. Searching for the next phase only looks.
+    /// <summary>The turn goes on without this phase: the player sees which card
+    /// has taken it from him. Searching for the next phase only looks.</summary>
     public virtual void onPassedOver(ScenarioController sc)
     {
         if (sc.players.current?.nationSide is not { } side || !isActiveForScenario(sc))
@@ -71,13 +72,13 @@ public abstract partial class QV_Phase : IModificator
                 sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(mod.originObjectId));
     }
 
-    /// Books, once, what happens by itself. False: the phase is left at once.
+    /// <summary>Books, once, what happens by itself. False: the phase is left at once.</summary>
     public virtual bool initialize(ScenarioController sc) => canExecute(sc);
 
-    /// Plays the phase to its end: by default the player acts until the phase is passed.
+    /// <summary>Plays the phase to its end: by default the player acts until the phase is passed.</summary>
     public virtual Task execute(ScenarioController sc) => sc.table.play(this, sc.players.current!);
 
-    /// Applies the results. Runs also for a phase that never started.
+    /// <summary>Applies the results. Runs also for a phase that never started.</summary>
     public virtual void endExecute(ScenarioController sc) { }
 
     public virtual void onExecutionSuccess() => executionSuccess = true;
@@ -95,7 +96,7 @@ public abstract partial class QV_Phase : IModificator
             && inactiveTurns?.Contains(turn) != true;
     }
 
-    /// With loading nothing of the last game stays; without it only this run ends.
+    /// <summary>With loading nothing of the last game stays; without it only this run ends.</summary>
     public void reset(bool loading)
     {
         name = "";
@@ -120,10 +121,10 @@ public abstract partial class QV_Phase : IModificator
         resetImpl(loading);
     }
 
-    /// Each kind says who it is and clears its working state.
+    /// <summary>Each kind says who it is and clears its working state.</summary>
     protected abstract void resetImpl(bool loading);
 
-    /// Type, name and, unless it has none, the screen named after the class.
+    /// <summary>Type, name and, unless it has none, the screen named after the class.</summary>
     protected void identify(GamePhaseType kind, bool screen = true)
     {
         type = kind;
@@ -181,7 +182,7 @@ public abstract partial class QV_Phase : IModificator
 
     public virtual void updateIdModels(ScenarioController sc) { }
 
-    /// The effects of one kind that a card has in force.
+    /// <summary>The effects of one kind that a card has in force.</summary>
     protected static IEnumerable<T> activeEffects<T>(QV_Card card)
         where T : CardEffect => (card.EffectsToApply ?? []).OfType<T>().Where(effect => effect.active);
 

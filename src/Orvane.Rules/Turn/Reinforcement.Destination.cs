@@ -9,10 +9,10 @@ public partial class Reinforcement
     public StackSelectionRequest? stackRequest { get; private set; }
     public StructureSelectionRequest? structureRequest { get; private set; }
 
-    /// Which of the units arrive, when the side may choose.
+    /// <summary>Which of the units arrive, when the side may choose.</summary>
     public UnitSelectionRequest? unitRequest { get; private set; }
 
-    /// True when everything needed is there now. Also finds the suitable destinations.
+    /// <summary>True when everything needed is there now. Also finds the suitable destinations.</summary>
     public bool canBeApplied(ScenarioController? sc, bool checkSide, int delay)
     {
         applyable = false;
@@ -163,7 +163,7 @@ public partial class Reinforcement
         return refused;
     }
 
-    /// Friendly stacks that may receive the units, in the order of regions and slots.
+    /// <summary>Friendly stacks that may receive the units, in the order of regions and slots.</summary>
     public List<QV_UnitStackList> getSuitableDestinationStacks(QV_RegionController? regions)
     {
         List<QV_UnitStackList> suitable = [];
@@ -181,7 +181,7 @@ public partial class Reinforcement
         return suitable;
     }
 
-    /// The choice of units still to be made; none when there is nothing to choose.
+    /// <summary>The choice of units still to be made; none when there is nothing to choose.</summary>
     public UnitSelectionRequest? getUnitRequest()
     {
         if (unitRequest == null || unitRequest.hasEnoughItems)
@@ -195,7 +195,7 @@ public partial class Reinforcement
         return unitRequest.numSelectable > 1 ? unitRequest : null;
     }
 
-    /// The choice of a destination still to be made; none when there is nothing to choose.
+    /// <summary>The choice of a destination still to be made; none when there is nothing to choose.</summary>
     public UserSelectionRequest? getDestinationRequest(QV_RegionController? regions)
     {
         if (regions == null || !applyable)
@@ -215,7 +215,7 @@ public partial class Reinforcement
         };
     }
 
-    /// Whoever is carried to another place has used up moves there.
+    /// <summary>Whoever is carried to another place has used up moves there.</summary>
     string titled(string message) =>
         UserSelectionRequest.getRequestMessage(card?.name ?? "Phase_Reinforcement", message, teleport ? "CardsGUI_AsAfterMarch" : null);
 
@@ -248,7 +248,7 @@ public partial class Reinforcement
     static T? chosen<T>(UserSelectionRequest<T>? request)
         where T : class => request is { hasEnoughItems: true } ? request.selection.FirstOrDefault() : null;
 
-    /// Forgets the destination chosen last.
+    /// <summary>Forgets the destination chosen last.</summary>
     public void clearRequests()
     {
         regionRequest = null;

@@ -13,7 +13,7 @@ public partial class Reinforcement
         additional = true;
     }
 
-    /// Into a unit that carries them.
+    /// <summary>Into a unit that carries them.</summary>
     public Reinforcement(
         QV_NationSide? side,
         QV_UnitStack? units,
@@ -66,7 +66,7 @@ public partial class Reinforcement
         this.destroyRejectedUnits = teleport && destroyRejectedUnits;
     }
 
-    /// A transporter with its load comes into play.
+    /// <summary>A transporter with its load comes into play.</summary>
     public Reinforcement(AddUnitTransporterEffect effect, int turn, QV_RegionController regions, QV_Card card)
     {
         side = effect.side;
@@ -88,7 +88,7 @@ public partial class Reinforcement
         additional = true;
     }
 
-    /// Units that were destroyed once come back.
+    /// <summary>Units that were destroyed once come back.</summary>
     public Reinforcement(ReviveUnitsEffect effect, int turn, QV_Card card)
         : this(card.side, new QV_UnitStack(effect.targets?.OfType<QV_Unit>()).reconstructibleUnits(), turn, card, false)
     {
@@ -129,7 +129,8 @@ public partial class Reinforcement
         destMustBeEnnemyFree = effect.destMustBeEnnemyFree;
     }
 
-    /// The heir of a dead leader was called to the capital. When it has fallen since, he goes where he would have gone without one.
+    /// <summary>The heir of a dead leader was called to the capital. When it has
+    /// fallen since, he goes where he would have gone without one.</summary>
     public void avoidFallenCapital()
     {
         bool isHeir = additional && card == null && units is [{ isLeader: true }];
@@ -166,7 +167,7 @@ public partial class Reinforcement
             );
     }
 
-    /// Chance chooses who comes, once the arrival is certain: whether it is possible is asked many times.
+    /// <summary>Chance chooses who comes, once the arrival is certain: whether it is possible is asked many times.</summary>
     public void drawUnits(CardEffectTargetChoice? choice)
     {
         if (choice is { isValid: true, type: ChoiceType.RandomChoice } && choice.needsChoice(actualUnits.count))

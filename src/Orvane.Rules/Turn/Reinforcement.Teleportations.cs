@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // Orders for units already on the map. Who can be sent nowhere is collected; the caller decides what becomes of them.
 public partial class Reinforcement
 {
-    /// Aircraft go back to the carrier or structure that held them last.
+    /// <summary>Aircraft go back to the carrier or structure that held them last.</summary>
     public static List<Reinforcement>? createTeleportationsToBase(
         QV_UnitStack? units,
         bool destroyRejectedUnits,
@@ -31,7 +31,7 @@ public partial class Reinforcement
         return orders.made;
     }
 
-    /// Each nation's units go to its capital, main port or main airport.
+    /// <summary>Each nation's units go to its capital, main port or main airport.</summary>
     public static List<Reinforcement> createTeleportationsToCapital(
         QV_UnitStack? unitsToTP,
         bool destMustBeControlled,
@@ -112,7 +112,7 @@ public partial class Reinforcement
         return orders.made;
     }
 
-    /// Each side's units go to the area named for it, else to the capital of its main nation.
+    /// <summary>Each side's units go to the area named for it, else to the capital of its main nation.</summary>
     public static List<Reinforcement> createTeleportations(
         QV_UnitStack? unitsToTP,
         List<SideDestinationArea>? destinations,

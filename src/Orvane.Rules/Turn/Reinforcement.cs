@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The scheduled arrival of units for a side. With teleport it is an order that moves units already on the map.
+/// <summary>The scheduled arrival of units for a side. With teleport it is an order that moves units already on the map.</summary>
 public partial class Reinforcement
 {
     public QV_NationSide? side { get; set; }
@@ -42,7 +42,7 @@ public partial class Reinforcement
     public int minStructuresControlled { get; set; }
     public int maxStructuresControlled { get; set; }
 
-    /// Every check down to the destination passed.
+    /// <summary>Every check down to the destination passed.</summary>
     public bool applyable { get; set; }
 
     public bool teleport { get; set; }
@@ -50,12 +50,12 @@ public partial class Reinforcement
     public QV_Card? card { get; set; }
     public CardEffect? cardEffect { get; set; }
 
-    /// Made during the game; only such records are written into saves.
+    /// <summary>Made during the game; only such records are written into saves.</summary>
     public bool additional { get; set; }
 
     public Reinforcement() { }
 
-    /// Lists of its own over the same objects. What a side has still to choose where is not copied.
+    /// <summary>Lists of its own over the same objects. What a side has still to choose where is not copied.</summary>
     public Reinforcement copy()
     {
         var twin = (Reinforcement)MemberwiseClone();
@@ -78,7 +78,7 @@ public partial class Reinforcement
 
     public void delay(int turns) => turnNumber += turns;
 
-    /// The units that arrive: the chosen ones, else those of the side that are not on the map yet.
+    /// <summary>The units that arrive: the chosen ones, else those of the side that are not on the map yet.</summary>
     public QV_UnitStack actualUnits
     {
         get
@@ -93,7 +93,7 @@ public partial class Reinforcement
     // Reinforcements split by domain share one choice; each brings only its own part of it.
     bool belongsHere(QV_Unit unit) => units?.Contains(unit) == true;
 
-    /// One reinforcement for each domain in which its units move.
+    /// <summary>One reinforcement for each domain in which its units move.</summary>
     public List<Reinforcement> splitByDomain()
     {
         var domains = new QV_UnitStack(units).mainMoveDomains;

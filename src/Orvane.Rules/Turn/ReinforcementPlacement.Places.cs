@@ -112,7 +112,7 @@ public sealed partial class ReinforcementPlacement
             sc.table.tell(new ResourcesChanged(sc.players.current!));
     }
 
-    /// Sorts the arriving units into those that may stay and those that are refused, with the reasons.
+    /// <summary>Sorts the arriving units into those that may stay and those that are refused, with the reasons.</summary>
     sealed class Refusals(QV_UnitStack arriving)
     {
         public QV_UnitStack accepted { get; } = new(arriving);

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Puts the arriving units of one reinforcement where they belong. All choices are made by then.
+/// <summary>Puts the arriving units of one reinforcement where they belong. All choices are made by then.</summary>
 public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinforcement reinforcement)
 {
     readonly QV_NationSide side = sc.players.current!.nationSide!;

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// Reports one delivery to one destination.
+/// <summary>Reports one delivery to one destination.</summary>
 public readonly record struct ReinforcementResult
 {
-    /// At least one unit arrived.
+    /// <summary>At least one unit arrived.</summary>
     public bool isSuccess { get; }
 
     public string? rejectionMessage { get; }
@@ -11,7 +11,7 @@ public readonly record struct ReinforcementResult
     public QV_UnitStack? acceptedUnits { get; }
     public QV_UnitStack? rejectedUnits { get; }
 
-    /// Who stood in the receiving place before.
+    /// <summary>Who stood in the receiving place before.</summary>
     public QV_UnitStack? previousUnits { get; }
 
     public QV_Region? destinationRegion { get; }
@@ -61,7 +61,7 @@ public readonly record struct ReinforcementResult
 
     static List<object?>? ids(QV_UnitStack? units) => units?.Select(unit => (object?)unit.id.ToString()).ToList();
 
-    /// From a save, once every unit is known. Who stood there before is known no more.
+    /// <summary>From a save, once every unit is known. Who stood there before is known no more.</summary>
     public static ReinforcementResult from(Dictionary<string, object?> record, ScenarioController sc)
     {
         return new(

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Collects the orders of one teleportation, and the units that nobody takes.
+/// <summary>Collects the orders of one teleportation, and the units that nobody takes.</summary>
 sealed class TeleportOrders(ScenarioController? sc, QV_Card? card, bool destroyRejectedUnits, QV_UnitStackList rejected)
 {
     static readonly DomainType[] domains = [DomainType.Air, DomainType.Land, DomainType.Sea, DomainType.Space];

@@ -1,16 +1,17 @@
 namespace Orvane.Rules;
 
-/// Plays a war phase by phase until it is decided. One plain loop: nothing calls the next phase from inside the last.
+/// <summary>Plays a war phase by phase until it is decided. One plain loop: nothing calls the next phase from inside the last.</summary>
 public sealed class TurnLoop(ScenarioController sc)
 {
     readonly Table table = sc.table;
     readonly PhaseController phases = sc.phases;
     readonly CardPlay cardPlay = new(sc);
 
-    /// Stops the war between two phases, for a turn that is sent away by e-mail.
+    /// <summary>Stops the war between two phases, for a turn that is sent away by e-mail.</summary>
     public bool stopBeforeNext { get; set; }
 
-    /// Ends when the war gets its outcome. Called again, it goes on: a decided war may be played on, up to its last turn.
+    /// <summary>Ends when the war gets its outcome. Called again, it goes
+    /// on: a decided war may be played on, up to its last turn.</summary>
     public async Task run()
     {
         var outcome = sc.current!.outcomeType;

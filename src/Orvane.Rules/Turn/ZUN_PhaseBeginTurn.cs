@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Opens a player's turn.
+/// <summary>Opens a player's turn.</summary>
 public class ZUN_PhaseBeginTurn : QV_Phase
 {
     protected override void resetImpl(bool loading)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Never played: no turn visits it.
+/// <summary>Never played: no turn visits it.</summary>
 public class ZUN_PhaseDiplomatic : QV_Phase
 {
     protected override void resetImpl(bool loading)

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// Deals the cards of the turn.
+/// <summary>Deals the cards of the turn.</summary>
 public class ZUN_PhaseDrawCard : QV_Phase
 {
-    /// Saved with the phase: a game loaded here deals no second time.
+    /// <summary>Saved with the phase: a game loaded here deals no second time.</summary>
     public bool cardsDrawn { get; private set; }
 
     protected override void resetImpl(bool loading)

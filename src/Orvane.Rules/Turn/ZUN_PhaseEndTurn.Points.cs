@@ -3,12 +3,12 @@ namespace Orvane.Rules;
 // Victory points that fall due at the end of a turn or of the war.
 public partial class ZUN_PhaseEndTurn
 {
-    /// Region id to the points that holding it gave.
+    /// <summary>Region id to the points that holding it gave.</summary>
     public Dictionary<Guid, int>? endGameRegionGains { get; private set; }
 
     public Dictionary<Guid, int>? endGameStructureGains { get; private set; }
 
-    /// The survivors that gave points.
+    /// <summary>The survivors that gave points.</summary>
     public List<QV_Unit>? endGameValuableUnits { get; private set; }
 
     public void getVPFromEndGameControl(ScenarioController sc)
@@ -47,7 +47,7 @@ public partial class ZUN_PhaseEndTurn
         }
     }
 
-    /// Cards that change victory points turn after turn.
+    /// <summary>Cards that change victory points turn after turn.</summary>
     public void getVPFromCards(ScenarioController sc)
     {
         var player = sc.players.current!;

@@ -1,18 +1,18 @@
 namespace Orvane.Rules;
 
-/// Closes a player's turn; the last player's end of turn decides whether the war goes on.
+/// <summary>Closes a player's turn; the last player's end of turn decides whether the war goes on.</summary>
 public partial class ZUN_PhaseEndTurn : QV_Phase
 {
     bool counted;
 
-    /// The war is decided in this end of turn, or was played on up to here: nobody has to play after it.
+    /// <summary>The war is decided in this end of turn, or was played on up to here: nobody has to play after it.</summary>
     public bool endsWar { get; private set; }
 
     public bool nextPlayerIsEmail(ScenarioController sc) =>
         sc.current?.match?.type == MatchType.Email && sc.isEmailPlayer(sc.nextPlayer(true));
 
-    /// The war goes on at another device. Its end is sent as well: everybody wants to see it. So is the turn after which somebody
-    /// elsewhere is out, for he would wait for ever.
+    /// <summary>The war goes on at another device. Its end is sent as well: everybody wants to see it. So is the turn after which somebody
+    /// elsewhere is out, for he would wait for ever.</summary>
     public bool isToBeSent(ScenarioController sc) =>
         nextPlayerIsEmail(sc)
         || sc.players.Any(player => player.hasJustLost && sc.isEmailHuman(player))
@@ -42,7 +42,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         endGameValuableUnits = null;
     }
 
-    /// Its screen opens only when there is something to tell.
+    /// <summary>Its screen opens only when there is something to tell.</summary>
     public override bool concerns(QV_Player player) => true;
 
     public override bool initialize(ScenarioController sc)
@@ -89,7 +89,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
     public bool hasEndGameGains =>
         endGameRegionGains is { Count: > 0 } || endGameStructureGains is { Count: > 0 } || endGameValuableUnits is { Count: > 0 };
 
-    /// Somebody has won or lost in this turn.
+    /// <summary>Somebody has won or lost in this turn.</summary>
     public bool hasOutcomeToTell(ScenarioController sc) =>
         sc.currentPlayerIsLast()
         && (sc.hasNewLoosingConditions || sc.current!.winningConditions?.Exists(met => met.turnMet == sc.currentTurn) == true);
@@ -129,7 +129,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         SharedData.randomLog?.write($"Random seed set to {seed}", true);
     }
 
-    /// A leader wounded during a turn is healed at the end of its side's following turn.
+    /// <summary>A leader wounded during a turn is healed at the end of its side's following turn.</summary>
     public void healWoundedLeaders(ScenarioController sc)
     {
         foreach (var leader in sc.units.withSide(sc.players.current?.nationSide) ?? [])

@@ -40,7 +40,7 @@ public partial class ZUN_PhaseIncome
         where effect.targetSide == side
         select new IncomeChange(card, effect);
 
-    /// What cards give every turn. Region bonuses that are due only once come out apart.
+    /// <summary>What cards give every turn. Region bonuses that are due only once come out apart.</summary>
     public int cardsRegularFlatIncome(ScenarioController sc, QV_CardDeck cards, out int oneTime)
     {
         cardRegularIncomeDetails = [];
@@ -107,7 +107,7 @@ public partial class ZUN_PhaseIncome
         return (int)(amount * ((float)held / divisor));
     }
 
-    /// Shown as they were booked: multiplied like all other income. The last one takes what rounding has left.
+    /// <summary>Shown as they were booked: multiplied like all other income. The last one takes what rounding has left.</summary>
     void noteOneTimeBonuses(int booked, float multiplier)
     {
         for (int i = 0; i < oneTimeBonuses.Count; i++)
@@ -133,7 +133,7 @@ public partial class ZUN_PhaseIncome
 
     public int prePhaseCardFlatIncome() => cardPrePhaseIncomeDetails?.Values.Sum() ?? 0;
 
-    /// A card reports income that it has given during this phase.
+    /// <summary>A card reports income that it has given during this phase.</summary>
     public void addPrePhaseCardIncomeDetails(QV_Card? card, int income)
     {
         if (card != null && income != 0)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Credits the income of the turn.
+/// <summary>Credits the income of the turn.</summary>
 public partial class ZUN_PhaseIncome : QV_Phase
 {
     readonly List<(QV_Card card, int bonus)> oneTimeBonuses = [];
@@ -9,15 +9,15 @@ public partial class ZUN_PhaseIncome : QV_Phase
     public Dictionary<QV_Structure, int>? structureIncomeDetails { get; private set; }
     public Dictionary<QV_Card, int>? cardRegularIncomeDetails { get; private set; }
 
-    /// What cards gave once in this phase, whether this phase pays it or the card has done so.
+    /// <summary>What cards gave once in this phase, whether this phase pays it or the card has done so.</summary>
     public Dictionary<QV_Card, int>? cardPrePhaseIncomeDetails { get; private set; }
 
-    /// Percent of income, card by card.
+    /// <summary>Percent of income, card by card.</summary>
     public Dictionary<QV_Card, int>? cardMultiplierDetails { get; private set; }
 
     public Dictionary<CardEffect, int>? randomCardIncomes { get; private set; }
 
-    /// Saved with the phase: a game loaded here pays no second time.
+    /// <summary>Saved with the phase: a game loaded here pays no second time.</summary>
     public bool incomeReceived { get; private set; }
 
     protected override void resetImpl(bool loading)

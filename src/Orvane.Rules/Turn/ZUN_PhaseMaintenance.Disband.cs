@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class ZUN_PhaseMaintenance
 {
-    /// The player chooses a unit of an unpaid land stack to give up, or takes the choice back.
+    /// <summary>The player chooses a unit of an unpaid land stack to give up, or takes the choice back.</summary>
     public bool disbandUnit(QV_UnitStack stack, QV_Unit unit)
     {
         if (itemFor(stack) is not { paid: false } || !stack.contains(unit))
@@ -31,7 +31,7 @@ public partial class ZUN_PhaseMaintenance
             )
         );
 
-    /// Decides for the player: unpaid aircraft and ships all of them, in an unpaid land stack the weakest.
+    /// <summary>Decides for the player: unpaid aircraft and ships all of them, in an unpaid land stack the weakest.</summary>
     public void autoDisband(ScenarioController sc, DomainType domain)
     {
         foreach (var item in lists(domain).SelectMany(list => list.toList))
@@ -44,7 +44,7 @@ public partial class ZUN_PhaseMaintenance
         applyDisband(sc, domain);
     }
 
-    /// Every chosen unit pays the penalty of its domain.
+    /// <summary>Every chosen unit pays the penalty of its domain.</summary>
     public void applyDisband(ScenarioController sc, DomainType domain)
     {
         foreach (var item in lists(domain).SelectMany(list => list.toList))

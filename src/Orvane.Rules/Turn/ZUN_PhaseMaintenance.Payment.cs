@@ -4,7 +4,7 @@ public partial class ZUN_PhaseMaintenance
 {
     static readonly DomainType[] payingOrder = [DomainType.Air, DomainType.Sea, DomainType.Land];
 
-    /// The player pays for one item, as long as the money lasts.
+    /// <summary>The player pays for one item, as long as the money lasts.</summary>
     public bool pay(QV_UnitStack stack)
     {
         if (itemFor(stack) is not { paid: false } || !canPay(stack))
@@ -44,7 +44,7 @@ public partial class ZUN_PhaseMaintenance
         currentMode = MaintenanceModeType.Summary;
     }
 
-    /// Everything when the treasury covers it; else the player must choose. A purse too small for anything is spent.
+    /// <summary>Everything when the treasury covers it; else the player must choose. A purse too small for anything is spent.</summary>
     public void payPossibleStacks()
     {
         if (projectedPlayerTreasury < minCost)
@@ -60,7 +60,7 @@ public partial class ZUN_PhaseMaintenance
             payEverything();
     }
 
-    /// Pays as far as the money goes: aircraft and ships as a whole, land stacks at need one by one.
+    /// <summary>Pays as far as the money goes: aircraft and ships as a whole, land stacks at need one by one.</summary>
     public void payInOrder()
     {
         foreach (var domain in payingOrder)

@@ -1,17 +1,17 @@
 namespace Orvane.Rules;
 
-/// Upkeep is paid, or units are given up. The player pays item by item while the money lasts and chooses who goes;
-/// what is left undecided when the phase ends is decided by rule.
+/// <summary>Upkeep is paid, or units are given up. The player pays item by item while the money lasts and chooses who goes;
+/// what is left undecided when the phase ends is decided by rule.</summary>
 public partial class ZUN_PhaseMaintenance : QV_Phase
 {
     Dictionary<DomainType, MaintenanceStackList>? pStacks;
 
-    /// Price of the cheapest unpaid item.
+    /// <summary>Price of the cheapest unpaid item.</summary>
     public int minCost { get; private set; }
 
     public MaintenanceModeType currentMode { get; set; }
 
-    /// The treasury after what has been paid so far; the real one changes when the phase ends.
+    /// <summary>The treasury after what has been paid so far; the real one changes when the phase ends.</summary>
     public int projectedPlayerTreasury { get; private set; }
 
     public QV_Player? currentPlayer { get; private set; }
@@ -83,11 +83,11 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
             unit.removeModificators(ModificatorEffectType.Disbanded, true);
     }
 
-    /// A fifth of the steps of an unpaid land stack, but no more than each unit can lose one.
+    /// <summary>A fifth of the steps of an unpaid land stack, but no more than each unit can lose one.</summary>
     public static int disbandShare(QV_UnitStack? stack) =>
         stack == null ? 0 : Math.Min(stack.count, (int)MathF.Floor(stack.stepCount * SharedData.disbandLandPercentMalus));
 
-    /// The share, less the units already chosen.
+    /// <summary>The share, less the units already chosen.</summary>
     public static int disbandCount(QV_UnitStack? stack) =>
         stack == null ? 0 : disbandShare(stack) - stack.Count(unit => unit.hasModificatorEffect(ModificatorEffectType.Disbanded));
 

@@ -41,7 +41,7 @@ public partial class ZUN_PhasePurchase
         return null;
     }
 
-    /// For a planner that has checked already what it buys.
+    /// <summary>For a planner that has checked already what it buys.</summary>
     public void addBoughtCard(int count) => boughtCards += count;
 
     public void addRepair(int count) => boughtRepair += count;
@@ -62,7 +62,7 @@ public partial class ZUN_PhasePurchase
         return true;
     }
 
-    /// Why these units cannot be bought into this region; none when they can.
+    /// <summary>Why these units cannot be bought into this region; none when they can.</summary>
     public string? refusesDrop(QV_Region region, QV_UnitStack units)
     {
         if (pCurrentPlayer?.owns(region) != true)
@@ -79,7 +79,7 @@ public partial class ZUN_PhasePurchase
 
     public bool canBeDropped(QV_Region region, QV_UnitStack units) => refusesDrop(region, units) == null;
 
-    /// Puts the units into production in the region.
+    /// <summary>Puts the units into production in the region.</summary>
     public string? dropBoughtUnit(QV_Region region, QV_UnitStack units)
     {
         if (refusesDrop(region, units) is { } refusal)
@@ -94,7 +94,7 @@ public partial class ZUN_PhasePurchase
         return null;
     }
 
-    /// Takes units out of production again. Only those bought in this phase give their price back.
+    /// <summary>Takes units out of production again. Only those bought in this phase give their price back.</summary>
     public void cancelProduction(ScenarioController sc, QV_UnitStack units)
     {
         foreach (var unit in units.toUnit())
@@ -112,7 +112,7 @@ public partial class ZUN_PhasePurchase
         }
     }
 
-    /// Who comes into play in another way is neither built nor for sale any more: he would be delivered a second time.
+    /// <summary>Who comes into play in another way is neither built nor for sale any more: he would be delivered a second time.</summary>
     public void withdraw(ScenarioController sc, QV_UnitStack units)
     {
         cancelProduction(sc, units);
@@ -126,7 +126,7 @@ public partial class ZUN_PhasePurchase
                 : buyableUnitsList.OrderByDescending(unit => unit.productionCost.income)
         );
 
-    /// Land, sea, air; then by name.
+    /// <summary>Land, sea, air; then by name.</summary>
     public void sortBuyableByDomain() =>
         buyableUnitsList = new(
             buyableUnitsList

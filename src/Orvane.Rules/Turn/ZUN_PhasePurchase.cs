@@ -1,14 +1,14 @@
 namespace Orvane.Rules;
 
-/// Units, repairs and cards are bought. Nothing is paid while the player chooses: the treasury is charged when the phase
-/// ends, which also hands repairs and cards to the phases that use them.
+/// <summary>Units, repairs and cards are bought. Nothing is paid while the player chooses: the treasury is charged when the phase
+/// ends, which also hands repairs and cards to the phases that use them.</summary>
 public partial class ZUN_PhasePurchase : QV_Phase
 {
     // Units in production that are paid for: a delivery that was skipped must not cost twice.
     readonly HashSet<Guid> chargedUnits = [];
     QV_Player? pCurrentPlayer;
 
-    /// Buys for all computer players of the war, and keeps what one of them saved for the next.
+    /// <summary>Buys for all computer players of the war, and keeps what one of them saved for the next.</summary>
     public PhasePurchaseAI planner => field ??= new(this);
 
     public int repairUnitCost { get; private set; } = SharedData.purchasePhaseRepairCost;
@@ -16,7 +16,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
 
     public QV_UnitStack buyableUnitsList { get; private set; } = new();
 
-    /// Put into production in this phase.
+    /// <summary>Put into production in this phase.</summary>
     public QV_UnitStack boughtUnitsList { get; private set; } = new();
 
     public int boughtCards { get; private set; }
@@ -67,7 +67,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
     static int repairableCount(ScenarioController sc, QV_Player player) =>
         sc.units.withStatus(UnitStatusType.On_Map).withSide(player.nationSide)?.weakened().withCategory(UnitCategoryType.Combat).count ?? 0;
 
-    /// What lies in the force pool and some region could produce.
+    /// <summary>What lies in the force pool and some region could produce.</summary>
     public static IEnumerable<QV_Unit> buyableUnits(UnitController units, QV_RegionController regions, QV_Player player) =>
         units.units.Where(unit =>
             unit is { canBeBought: true, isLeader: false, isInProduction: false }

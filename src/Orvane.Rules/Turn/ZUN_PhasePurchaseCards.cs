@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// Deals the cards that were bought.
+/// <summary>Deals the cards that were bought.</summary>
 public class ZUN_PhasePurchaseCards : QV_Phase
 {
-    /// Paid already, so it is saved.
+    /// <summary>Paid already, so it is saved.</summary>
     public int cardsToBuy { get; set; }
 
     protected override void resetImpl(bool loading)

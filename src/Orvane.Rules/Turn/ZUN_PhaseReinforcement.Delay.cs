@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // Who is still to come, and when.
 public partial class ZUN_PhaseReinforcement
 {
-    /// The first turn in which the side's reinforcements have still to come.
+    /// <summary>The first turn in which the side's reinforcements have still to come.</summary>
     public static int nextTurnFor(QV_NationSide? side, ScenarioController sc) => sc.currentTurn + (hasHadPhase(side, sc) ? 1 : 0);
 
     static bool hasHadPhase(QV_NationSide? side, ScenarioController sc)
@@ -16,11 +16,11 @@ public partial class ZUN_PhaseReinforcement
             || sc.phases is { currentPhaseType: GamePhaseType.Reinforcements, prePhaseCardsPlayed: true };
     }
 
-    /// How many of an effect's reinforcements may still arrive.
+    /// <summary>How many of an effect's reinforcements may still arrive.</summary>
     public int countAwaited(CardEffect effect, ScenarioController sc) =>
         schedule.Count(one => ReferenceEquals(one.cardEffect, effect) && one.turnNumber >= nextTurnFor(one.side, sc));
 
-    /// A delay holds up nothing that was due before it began.
+    /// <summary>A delay holds up nothing that was due before it began.</summary>
     public int getReinforcementDelayForSide(QV_NationSide? side, int dueTurn) =>
         side == null
             ? 0
@@ -32,7 +32,7 @@ public partial class ZUN_PhaseReinforcement
     // What cards bring comes when they say.
     int delayOf(Reinforcement scheduled) => scheduled.card == null ? getReinforcementDelayForSide(scheduled.side, scheduled.turnNumber) : 0;
 
-    /// What the effect has put off still comes on the turn that it was put off to.
+    /// <summary>What the effect has put off still comes on the turn that it was put off to.</summary>
     public void endDelay(Guid effectId, ScenarioController sc)
     {
         var delays = schedule.ConvertAll(delayOf);

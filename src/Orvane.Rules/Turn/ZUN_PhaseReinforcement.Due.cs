@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class ZUN_PhaseReinforcement
 {
-    /// Everything that happens in one run of the phase, in order.
+    /// <summary>Everything that happens in one run of the phase, in order.</summary>
     sealed record Due(List<Reinforcement> arrivals, List<ReviveUnitsEffect> revivals, List<HealUnitsEffect> healings, List<QV_Card> cards)
     {
         public static readonly Due nothing = new([], [], [], []);

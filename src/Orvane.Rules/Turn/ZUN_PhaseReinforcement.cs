@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Brings in the units that are due, and owns the schedule of the whole war.
+/// <summary>Brings in the units that are due, and owns the schedule of the whole war.</summary>
 public partial class ZUN_PhaseReinforcement : QV_Phase
 {
     // Effects that have acted in this run of the phase. Saved: a game loaded here heals nobody twice.
@@ -8,13 +8,13 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
     readonly List<Reinforcement> schedule = [];
     Due due = Due.nothing;
 
-    /// The scheduled reinforcements: first the scenario's, then those made in play.
+    /// <summary>The scheduled reinforcements: first the scenario's, then those made in play.</summary>
     public IReadOnlyList<Reinforcement> properties => schedule;
 
-    /// Its units, or its destination, are being chosen.
+    /// <summary>Its units, or its destination, are being chosen.</summary>
     public Reinforcement? arriving { get; private set; }
 
-    /// What arrived or was refused in this phase.
+    /// <summary>What arrived or was refused in this phase.</summary>
     public List<ReinforcementArrived> results { get; } = [];
 
     // As read from a file, until every unit is known.
@@ -51,7 +51,7 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
             schedule.Add(reinforcement);
     }
 
-    /// Takes back everything an effect has scheduled.
+    /// <summary>Takes back everything an effect has scheduled.</summary>
     public void removeReinforcements(CardEffect? effect)
     {
         if (effect != null)

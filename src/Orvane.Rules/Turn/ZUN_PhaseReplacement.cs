@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Repairs that were bought bring weakened units back to strength.
+/// <summary>Repairs that were bought bring weakened units back to strength.</summary>
 public class ZUN_PhaseReplacement : QV_Phase
 {
     readonly HashSet<QV_Unit> replaced = [];
@@ -8,10 +8,10 @@ public class ZUN_PhaseReplacement : QV_Phase
     // From a save made in the middle of the phase: who got a repair, and how many steps he had before.
     Dictionary<Guid, int>? leftReplaced;
 
-    /// Who could use one when the phase began, region by region.
+    /// <summary>Who could use one when the phase began, region by region.</summary>
     public Dictionary<QV_Region, QV_UnitStack> candidates { get; private set; } = [];
 
-    /// Paid already, so it is saved and survives the reset of the phase.
+    /// <summary>Paid already, so it is saved and survives the reset of the phase.</summary>
     public int replacementBought { get; set; }
 
     protected override void resetImpl(bool loading)
@@ -59,7 +59,7 @@ public class ZUN_PhaseReplacement : QV_Phase
         leftReplaced = null;
     }
 
-    /// The current side's weakened combat units, region by region.
+    /// <summary>The current side's weakened combat units, region by region.</summary>
     public Dictionary<QV_Region, QV_UnitStack> updateWeakenedUnits(ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
@@ -77,7 +77,7 @@ public class ZUN_PhaseReplacement : QV_Phase
 
     public bool isReplaced(QV_Unit unit) => replaced.Contains(unit);
 
-    /// Spends a repair on a weakened unit; a second time it takes the repair back. Answers why not, or nothing.
+    /// <summary>Spends a repair on a weakened unit; a second time it takes the repair back. Answers why not, or nothing.</summary>
     public string? replaceUnit(QV_Unit unit)
     {
         if (replaced.Remove(unit))
@@ -96,7 +96,7 @@ public class ZUN_PhaseReplacement : QV_Phase
         return null;
     }
 
-    /// What one player bought and could not use must not serve the next.
+    /// <summary>What one player bought and could not use must not serve the next.</summary>
     public void loseTheRest(ScenarioController sc)
     {
         if (replacementBought > 0)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// What happened since the player's last turn. The loop names this phase after the begin of a turn.
+/// <summary>What happened since the player's last turn. The loop names this phase after the begin of a turn.</summary>
 public class ZUN_PhaseSummary : QV_Phase
 {
     public const int noTension = int.MinValue;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// What keeps supply from a place, all else being open.
+/// <summary>What keeps supply from a place, all else being open.</summary>
 /// <param name="card">Where it is a card's doing.</param>
 public sealed record SupplyBarrier(SupplyBarrierType type, QV_Card? card = null);
 
@@ -16,7 +16,8 @@ public partial class ZUN_PhaseSupply
 {
     sealed record Way(SupplyBarrier barrier, HashSet<QV_Region> fed);
 
-    /// Null when more than one thing stands in the way, or none. What may pass soon is named before land that has to be taken.
+    /// <summary>Null when more than one thing stands in the way, or none. What
+    /// may pass soon is named before land that has to be taken.</summary>
     public static Func<QV_Region, SupplyBarrier?> barriers(ScenarioController sc, QV_NationSide side)
     {
         List<Way> ways = [];
@@ -44,7 +45,7 @@ public partial class ZUN_PhaseSupply
     static bool closesWays(CardEffect effect) =>
         effect is BlockPortSupplyEffect or ForbidDomainMovesEffect or SetConnectionLocomotionTypeEffect;
 
-    /// The regions that supply would reach without this barrier.
+    /// <summary>The regions that supply would reach without this barrier.</summary>
     static HashSet<QV_Region> fed(ScenarioController sc, QV_NationSide side, SupplyBarrier lifted)
     {
         HashSet<QV_Region> reached = [.. sc.regions.regions.Where(region => isSourceOf(region, side))];

@@ -29,7 +29,7 @@ public partial class ZUN_PhaseSupply
     static bool isSourceOf(QV_Region region, QV_NationSide side) =>
         region.isSupplySource && region.canSupply(side) && region.nationSide == side;
 
-    /// One step of supply, from a supplied region to its neighbour.
+    /// <summary>One step of supply, from a supplied region to its neighbour.</summary>
     public static bool canSupply(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc) =>
         (from.isSupplySource || from.isSupplied()) && leads(from, dest, side, sc);
 

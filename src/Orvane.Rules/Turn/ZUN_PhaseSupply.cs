@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// Supply is traced from its sources, and units without it use up a supply unit or suffer.
+/// <summary>Supply is traced from its sources, and units without it use up a supply unit or suffer.</summary>
 public partial class ZUN_PhaseSupply : QV_Phase
 {
     bool settled;
 
-    /// Per region: who is out of supply, who died of it, and the supply units used up.
+    /// <summary>Per region: who is out of supply, who died of it, and the supply units used up.</summary>
     public Dictionary<QV_Region, QV_UnitStack> unsuppliedUnits { get; } = [];
 
     public bool supplyUnitConsumed { get; private set; }
@@ -31,10 +31,10 @@ public partial class ZUN_PhaseSupply : QV_Phase
 
     public QV_UnitStack? unsuppliedStack(QV_Region region) => unsuppliedUnits.GetValueOrDefault(region);
 
-    /// The regions alone, for the current side. Nothing in a war without supply.
+    /// <summary>The regions alone, for the current side. Nothing in a war without supply.</summary>
     public void updateRegions(ScenarioController sc) => updateRegions(sc, sc.players.current?.nationSide);
 
-    /// The same for any side. Whoever asks for another one puts the current side's supply back.
+    /// <summary>The same for any side. Whoever asks for another one puts the current side's supply back.</summary>
     public void updateRegions(ScenarioController sc, QV_NationSide? side)
     {
         if (isActive(sc))
@@ -59,7 +59,8 @@ public partial class ZUN_PhaseSupply : QV_Phase
             feedThoseInside(sc, player);
     }
 
-    /// Ships and towns feed whoever is inside: an army that was cut off, sails and lands elsewhere must not starve on the beach.
+    /// <summary>Ships and towns feed whoever is inside: an army that was cut
+    /// off, sails and lands elsewhere must not starve on the beach.</summary>
     static void feedThoseInside(ScenarioController sc, QV_Player player)
     {
         var inside = sc.units.withStatus(UnitStatusType.On_Map).withSide(player.nationSide);

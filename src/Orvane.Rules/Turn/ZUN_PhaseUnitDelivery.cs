@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Units in production come onto the map: land units into their region, ships and aircraft into its port and airport.
+/// <summary>Units in production come onto the map: land units into their region, ships and aircraft into its port and airport.</summary>
 public class ZUN_PhaseUnitDelivery : QV_Phase
 {
     List<ReinforcementResult>? pDeliveryResults;
@@ -8,7 +8,7 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
     // As read from a file, until every unit is known.
     List<Dictionary<string, object?>>? leftResults;
 
-    /// One result for each slot that held units.
+    /// <summary>One result for each slot that held units.</summary>
     public List<ReinforcementResult>? deliveryResults => pDeliveryResults == null ? null : [.. pDeliveryResults];
 
     protected override void resetImpl(bool loading)

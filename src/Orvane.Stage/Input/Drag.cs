@@ -1,14 +1,14 @@
 namespace Orvane.Stage;
 
-/// Something carried by the pointer. However the drag ends, `ended` is called once, after the target has got its drop.
+/// <summary>Something carried by the pointer. However the drag ends, `ended` is called once, after the target has got its drop.</summary>
 public sealed class Drag(object? load = null)
 {
     public object? load { get; } = load;
 
-    /// Follows the pointer above everything.
+    /// <summary>Follows the pointer above everything.</summary>
     public Node? ghost { get; init; }
 
-    /// Where the ghost is held, from its middle, in units.
+    /// <summary>Where the ghost is held, from its middle, in units.</summary>
     public Vector2 grip { get; init; }
 
     public Action<Drag>? moved { get; init; }
@@ -16,10 +16,10 @@ public sealed class Drag(object? load = null)
 
     public Node source { get; internal set; } = null!;
 
-    /// The node under the pointer that would take it.
+    /// <summary>The node under the pointer that would take it.</summary>
     public Node? target { get; internal set; }
 
-    /// In pixels of the window: `node.ownPoint(drag.at)`.
+    /// <summary>In pixels of the window: `node.ownPoint(drag.at)`.</summary>
     public Vector2 at { get; internal set; }
 
     public bool wasDropped { get; internal set; }

@@ -4,7 +4,7 @@ public readonly record struct KeyPress(Keys key, bool control = false, bool shif
 {
     public bool isPlain => !control && !shift && !alt;
 
-    /// Where an arrow key points; nowhere for all others.
+    /// <summary>Where an arrow key points; nowhere for all others.</summary>
     public Vector2 way =>
         key switch
         {

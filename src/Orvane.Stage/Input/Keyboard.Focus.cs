@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Where keys act, and how they move from one control to the next.
+/// <summary>Where keys act, and how they move from one control to the next.</summary>
 public sealed partial class Keyboard
 {
     // The middle of the focused node in the last frame, and all it lay on: known also when it is gone.
@@ -8,10 +8,10 @@ public sealed partial class Keyboard
     Vector2? place;
     Type? kind;
 
-    /// The node that gets keys and letters first.
+    /// <summary>The node that gets keys and letters first.</summary>
     public Node? focus { get; private set; }
 
-    /// The focus is shown once keys have moved it; a click hides it again.
+    /// <summary>The focus is shown once keys have moved it; a click hides it again.</summary>
     public bool showsFocus { get; private set; }
 
     public void focusOn(Node? node, bool show = false)
@@ -35,10 +35,10 @@ public sealed partial class Keyboard
         remember(node);
     }
 
-    /// On a page that has just opened the keys begin at its first control.
+    /// <summary>On a page that has just opened the keys begin at its first control.</summary>
     public void focusFirstOn(Node node) => focusOn(controlsOn(node).FirstOrDefault(), true);
 
-    /// The next thing to do is there: whoever plays by keys finds them on it, others notice nothing.
+    /// <summary>The next thing to do is there: whoever plays by keys finds them on it, others notice nothing.</summary>
     /// <param name="fromNowOn">Also when he has only answered with Return so far.</param>
     public void leadTo(Node? node, bool fromNowOn = false)
     {
@@ -55,7 +55,7 @@ public sealed partial class Keyboard
         kind = node.GetType();
     }
 
-    /// Only a text field gets the focus by a click: a button clicked before must not answer the next Enter.
+    /// <summary>Only a text field gets the focus by a click: a button clicked before must not answer the next Enter.</summary>
     internal void focusByPointer(Node? node) => focusOn(usable(node) ? node : null);
 
     internal void forget(Node node)
@@ -66,7 +66,7 @@ public sealed partial class Keyboard
         node.onFocusLost();
     }
 
-    /// After each layout. When the focused control has vanished or something lies over it, the focus goes on.
+    /// <summary>After each layout. When the focused control has vanished or something lies over it, the focus goes on.</summary>
     internal void settle()
     {
         letterIsUsed = false;
@@ -89,8 +89,8 @@ public sealed partial class Keyboard
             forget(focus);
     }
 
-    /// In a list the row that took the place: row after row can be moved away by Enter alone, and no Enter falls through to the screen's
-    /// main button. Elsewhere the next thing to do, and never just what happens to lie near.
+    /// <summary>In a list the row that took the place: row after row can be moved away by Enter alone, and no Enter falls
+    /// through to the screen's main button. Elsewhere the next thing to do, and never just what happens to lie near.</summary>
     Node? successor(Vector2 last)
     {
         foreach (var node in below)
@@ -110,7 +110,7 @@ public sealed partial class Keyboard
         return null;
     }
 
-    /// Something else lies over all of it. What a list has scrolled away can be reached: it comes into sight then.
+    /// <summary>Something else lies over all of it. What a list has scrolled away can be reached: it comes into sight then.</summary>
     bool isCovered(Node node)
     {
         if (node.hiddenBy != null)
@@ -122,7 +122,7 @@ public sealed partial class Keyboard
         return true;
     }
 
-    /// The control on `within` that lies nearest to a point of the window.
+    /// <summary>The control on `within` that lies nearest to a point of the window.</summary>
     internal static Node? closest(Node within, Vector2 point) => closest(controlsOn(within), point);
 
     static Node? closest(List<Node> controls, Vector2 point) => controls.MinBy(node => Vector2.DistanceSquared(node.windowCenter, point));
@@ -163,7 +163,7 @@ public sealed partial class Keyboard
         return true;
     }
 
-    /// In the order in which Tab reaches them.
+    /// <summary>In the order in which Tab reaches them.</summary>
     internal static List<Node> controlsOn(Node node)
     {
         List<Node> found = [];

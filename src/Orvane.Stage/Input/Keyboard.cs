@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Each key press acts once: on the focused node and what it lies on, then on the screens from the top, then nowhere.
+/// <summary>Each key press acts once: on the focused node and what it lies on, then on the screens from the top, then nowhere.</summary>
 public sealed partial class Keyboard
 {
     readonly StageRoot stage;
@@ -16,16 +16,16 @@ public sealed partial class Keyboard
     public bool shift => down.Contains(Keys.LeftShift) || down.Contains(Keys.RightShift);
     public bool alt => down.Contains(Keys.LeftAlt) || down.Contains(Keys.RightAlt);
 
-    /// Hears every press before anybody else, whatever screen is open.
+    /// <summary>Hears every press before anybody else, whatever screen is open.</summary>
     public Func<KeyPress, bool>? first { get; set; }
 
-    /// Since the last press nobody has touched the pointer.
+    /// <summary>Since the last press nobody has touched the pointer.</summary>
     internal bool wasLast { get; set; }
 
-    /// Held down, and nobody has used its press: for keys that act as long as they are held.
+    /// <summary>Held down, and nobody has used its press: for keys that act as long as they are held.</summary>
     public bool isHeld(Keys key) => unused.Contains(key);
 
-    /// Held keys repeat: call it again for each repetition.
+    /// <summary>Held keys repeat: call it again for each repetition.</summary>
     public void press(Keys key)
     {
         using var _ = stage.loop.hold();
@@ -46,7 +46,7 @@ public sealed partial class Keyboard
         unused.Remove(key);
     }
 
-    /// The window lost the keyboard: nobody will tell of keys that go up now.
+    /// <summary>The window lost the keyboard: nobody will tell of keys that go up now.</summary>
     public void releaseAll()
     {
         down.Clear();
@@ -60,7 +60,7 @@ public sealed partial class Keyboard
             focus!.onType(letters);
     }
 
-    /// Presses and releases, as a user would.
+    /// <summary>Presses and releases, as a user would.</summary>
     public void tap(Keys key)
     {
         press(key);
@@ -111,7 +111,7 @@ public sealed partial class Keyboard
 
     static bool usable(Node? node) => isThere(node) && node!.isEnabled;
 
-    /// A window that is folded away hides from the pointer and from keys alike.
+    /// <summary>A window that is folded away hides from the pointer and from keys alike.</summary>
     static bool isThere(Node? node)
     {
         if (node?.stage == null)

@@ -1,10 +1,10 @@
 namespace Orvane.Stage;
 
-/// The mouse or the finger. The window, or a test, tells what it does; places are pixels of the window.
-/// The topmost node that listens to a press takes it; then the press is used up.
+/// <summary>The mouse or the finger. The window, or a test, tells what it does; places are pixels of the window.
+/// The topmost node that listens to a press takes it; then the press is used up.</summary>
 public sealed class Pointer
 {
-    /// Units the pointer has to move before a press becomes a drag.
+    /// <summary>Units the pointer has to move before a press becomes a drag.</summary>
     const float pull = 6;
 
     readonly StageRoot stage;
@@ -19,18 +19,19 @@ public sealed class Pointer
 
     public Vector2 at { get; private set; } = new(-1);
 
-    /// The node that took the press which still lasts.
+    /// <summary>The node that took the press which still lasts.</summary>
     public Node? held { get; private set; }
 
     public Drag? carried => drag;
 
-    /// The topmost node under the pointer.
+    /// <summary>The topmost node under the pointer.</summary>
     public Node? top => over.Count > 0 ? over[0] : null;
 
-    /// Real seconds since the pointer came onto something else.
+    /// <summary>Real seconds since the pointer came onto something else.</summary>
     internal float rest { get; set; }
 
-    /// Still where it pressed or dropped something last. What comes to lie there then was not pointed at: its tip would only be in the way.
+    /// <summary>Still where it pressed or dropped something last. What comes to lie
+    /// there then was not pointed at: its tip would only be in the way.</summary>
     internal bool restsOnPress { get; private set; }
 
     public void moveTo(Vector2 pixel)
@@ -55,7 +56,7 @@ public sealed class Pointer
             tellMove();
     }
 
-    /// What the keys rested on is told no longer.
+    /// <summary>What the keys rested on is told no longer.</summary>
     void takeOver()
     {
         if (!stage.keyboard.wasLast)
@@ -115,7 +116,7 @@ public sealed class Pointer
             node.rightClicked?.Invoke();
     }
 
-    /// Steps of the wheel, positive away from the user.
+    /// <summary>Steps of the wheel, positive away from the user.</summary>
     public void wheel(float steps)
     {
         using var _ = stage.loop.hold();
@@ -133,7 +134,7 @@ public sealed class Pointer
         }
     }
 
-    /// Puts back what is carried and lets go of what is held: the window lost the pointer, or Escape was pressed.
+    /// <summary>Puts back what is carried and lets go of what is held: the window lost the pointer, or Escape was pressed.</summary>
     public void cancel()
     {
         using var _ = stage.loop.hold();
@@ -145,7 +146,7 @@ public sealed class Pointer
         node.onRelease(new(node.ownPoint(at), heldButton));
     }
 
-    /// What did not let itself be carried at first may do so now.
+    /// <summary>What did not let itself be carried at first may do so now.</summary>
     public void pullAgain()
     {
         if (held == null || drag != null)
@@ -156,7 +157,7 @@ public sealed class Pointer
             carry();
     }
 
-    /// Looks again what lies under the pointer: things move and vanish below a resting one.
+    /// <summary>Looks again what lies under the pointer: things move and vanish below a resting one.</summary>
     internal void settle()
     {
         (over, before) = (before, over);
@@ -185,7 +186,7 @@ public sealed class Pointer
             node.entered?.Invoke();
     }
 
-    /// A list scrolls on while something carried is held at its upper or lower end.
+    /// <summary>A list scrolls on while something carried is held at its upper or lower end.</summary>
     internal void scrollLists(float seconds)
     {
         if (drag == null || over.Find(node => node is ScrollView) is not ScrollView list || !list.scrollUnder(list.ownPoint(at), seconds))

@@ -7,5 +7,5 @@ public enum PointerButton
     Middle,
 }
 
-/// `at` is in the coordinates of the node that hears of it.
+/// <summary>`at` is in the coordinates of the node that hears of it.</summary>
 public readonly record struct Press(Vector2 at, PointerButton button = PointerButton.Left);

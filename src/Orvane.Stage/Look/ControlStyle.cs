@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// A control in all its states. States without a look of their own keep the normal one.
+/// <summary>A control in all its states. States without a look of their own keep the normal one.</summary>
 public sealed record ControlStyle
 {
     public ISurface? normal { get; init; }
@@ -9,7 +9,7 @@ public sealed record ControlStyle
     public ISurface? disabled { get; init; }
     public ISurface? chosen { get; init; }
 
-    /// Null: the theme's.
+    /// <summary>Null: the theme's.</summary>
     public ISurface? focus { get; init; }
 
     public Color? text { get; init; }
@@ -22,9 +22,9 @@ public sealed record ControlStyle
     public float gap { get; init; } = 8;
     public Edges padding { get; init; } = (16, 0);
 
-    /// Where the content lies: 0 at the start, 0.5 in the middle.
+    /// <summary>Where the content lies: 0 at the start, 0.5 in the middle.</summary>
     public float pack { get; init; } = .5f;
 
-    /// How far the content moves when the control is pressed.
+    /// <summary>How far the content moves when the control is pressed.</summary>
     public Vector2 pressShift { get; init; } = new(0, 1);
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// How everything looks. The application fills it once; the stage's own is plain but whole.
+/// <summary>How everything looks. The application fills it once; the stage's own is plain but whole.</summary>
 public sealed class Theme
 {
     static readonly Color dark = new(32, 40, 44),
@@ -14,10 +14,10 @@ public sealed class Theme
     public Font body { get; init; } = new(16);
     public Font small { get; init; } = new(14);
 
-    /// What texts mean by <color=red>.
+    /// <summary>What texts mean by &lt;color=red&gt;.</summary>
     public IReadOnlyDictionary<string, Color> colors { get; init; } = ColorNames.usual();
 
-    /// The same for texts in dark letters, on a light ground.
+    /// <summary>The same for texts in dark letters, on a light ground.</summary>
     public IReadOnlyDictionary<string, Color> colorsOnLight { get; init; } = ColorNames.usual();
 
     public ControlStyle button { get; init; } =
@@ -33,7 +33,7 @@ public sealed class Theme
             chosenText = dark,
         };
 
-    /// For the one button that does the next thing.
+    /// <summary>For the one button that does the next thing.</summary>
     public ControlStyle mainButton { get; init; } =
         new()
         {
@@ -57,7 +57,7 @@ public sealed class Theme
             gap = 6,
         };
 
-    /// Rows of lists and of open drop-downs.
+    /// <summary>Rows of lists and of open drop-downs.</summary>
     public ControlStyle row { get; init; } =
         new()
         {
@@ -80,7 +80,7 @@ public sealed class Theme
             pack = 0,
         };
 
-    /// Around an open drop-down.
+    /// <summary>Around an open drop-down.</summary>
     public ISurface list { get; init; } = new Framed(dark, raised);
     public float listPadding { get; init; } = 4;
 
@@ -94,7 +94,7 @@ public sealed class Theme
             disabledText = new(140, 150, 155),
         };
 
-    /// The switch of a toggle: its room, and its look when on and off.
+    /// <summary>The switch of a toggle: its room, and its look when on and off.</summary>
     public Vector2 switchSize { get; init; } = new(52, 26);
     public ISurface switchOn { get; init; } =
         new Drawn(
@@ -146,12 +146,12 @@ public sealed class Theme
     public float tipWidth { get; init; } = 420;
     public float tipDelay { get; init; } = .5f;
 
-    /// Around the control that keys act on.
+    /// <summary>Around the control that keys act on.</summary>
     public ISurface focus { get; init; } = new Ring(mark, 2, 4, 2);
 
-    /// Over everything below a modal screen.
+    /// <summary>Over everything below a modal screen.</summary>
     public ISurface shade { get; init; } = new Flat(new(0, 0, 0, 150));
 
-    /// Seconds in which a control changes its look.
+    /// <summary>Seconds in which a control changes its look.</summary>
     public float hoverTime { get; init; } = .08f;
 }

@@ -1,10 +1,10 @@
 namespace Orvane.Stage;
 
-/// A line that two areas share, or the outer side of one: drawn once, it looks smooth; drawn by each neighbour, jagged.
-/// `right` and `left` are places in the list of areas, as one follows the points; `left` is -1 where nothing lies.
+/// <summary>A line that two areas share, or the outer side of one: drawn once, it looks smooth; drawn by each neighbour, jagged.
+/// `right` and `left` are places in the list of areas, as one follows the points; `left` is -1 where nothing lies.</summary>
 public sealed record Border(IReadOnlyList<Vector2> points, int right, int left)
 {
-    /// Neighbours must have the same points along their common line.
+    /// <summary>Neighbours must have the same points along their common line.</summary>
     public static List<Border> between(IReadOnlyList<Vector2[]> outlines)
     {
         Dictionary<(Vector2 from, Vector2 to), int> owners = [];

@@ -1,13 +1,13 @@
 namespace Orvane.Stage;
 
-/// Dust, sparks or smoke that fly apart and vanish. It removes itself when the last one is gone.
+/// <summary>Dust, sparks or smoke that fly apart and vanish. It removes itself when the last one is gone.</summary>
 public sealed class Burst : Node
 {
     readonly (Vector2 way, float size, float turn)[] pieces;
     readonly float seconds;
     float part;
 
-    /// `reach` is how far the pieces fly, in units of what the burst lies on.
+    /// <summary>`reach` is how far the pieces fly, in units of what the burst lies on.</summary>
     public Burst(Color color, int count = 14, float reach = 34, float size = 9, float seconds = .6f)
     {
         this.color = color;
@@ -30,13 +30,13 @@ public sealed class Burst : Node
 
     readonly float reachOut;
 
-    /// Shown in place of plain squares; a mask takes the burst's colour.
+    /// <summary>Shown in place of plain squares; a mask takes the burst's colour.</summary>
     public Picture? picture { get; init; }
 
-    /// Pulls the pieces down while they fly.
+    /// <summary>Pulls the pieces down while they fly.</summary>
     public float fall { get; init; } = 12;
 
-    /// After the last piece is gone, also when the burst was taken away before.
+    /// <summary>After the last piece is gone, also when the burst was taken away before.</summary>
     public Action? ended { get; init; }
 
     protected override float bleed => reachOut + MathF.Abs(fall);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// A region: all that lies within an outline. The pointer finds it by its true shape.
+/// <summary>A region: all that lies within an outline. The pointer finds it by its true shape.</summary>
 public class MapArea : MapShape
 {
     static readonly Color none = new(0, 0, 0, 0);
@@ -11,7 +11,7 @@ public class MapArea : MapShape
     ushort[]? triangles;
     List<Vector2>? strewn;
 
-    /// The points in order, either way round, the first one not repeated.
+    /// <summary>The points in order, either way round, the first one not repeated.</summary>
     public MapArea(IEnumerable<Vector2> outline)
     {
         this.outline = [.. outline];
@@ -20,14 +20,14 @@ public class MapArea : MapShape
         cover(Outline.around(this.outline));
     }
 
-    /// From below to above: the colour, the picture, the drawings, the wash, the stripes, the bands.
+    /// <summary>From below to above: the colour, the picture, the drawings, the wash, the stripes, the bands.</summary>
     public Color fill
     {
         get;
         set => change(ref field, value);
     } = none;
 
-    /// Stretched over the whole area. `fill` tints it when there is one.
+    /// <summary>Stretched over the whole area. `fill` tints it when there is one.</summary>
     public Picture? picture
     {
         get;
@@ -54,7 +54,7 @@ public class MapArea : MapShape
         set => change(ref field, value);
     }
 
-    /// Along the inside of the outline.
+    /// <summary>Along the inside of the outline.</summary>
     public IReadOnlyList<Band> bands
     {
         get;
@@ -67,7 +67,7 @@ public class MapArea : MapShape
 
     protected override bool covers(Vector2 point) => Outline.contains(outline, point + corner);
 
-    /// Most of the work of drawing it the first time. Do it before many areas appear at once.
+    /// <summary>Most of the work of drawing it the first time. Do it before many areas appear at once.</summary>
     public void prepare() => triangles ??= Outline.triangulate(outline);
 
     protected override void draw(Sketch pen)
@@ -108,7 +108,7 @@ public class MapArea : MapShape
         pen.place = before;
     }
 
-    /// Cuts each triangle into the slices that lie within a stripe.
+    /// <summary>Cuts each triangle into the slices that lie within a stripe.</summary>
     void stripe(Sketch pen, Stripes pattern)
     {
         var (sine, cosine) = MathF.SinCos(pattern.degrees * MathF.PI / 180);
@@ -151,7 +151,7 @@ public class MapArea : MapShape
         pen.triangles(CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(order));
     }
 
-    /// What lies beyond `least` in that direction.
+    /// <summary>What lies beyond `least` in that direction.</summary>
     static (List<Vector2> kept, List<Vector2> spare) keep(List<Vector2> shape, List<Vector2> next, Vector2 way, float least)
     {
         next.Clear();

@@ -1,13 +1,13 @@
 namespace Orvane.Stage;
 
-/// A ribbon along a curve that widens towards its head: a march, planned or seen. Redrawn whenever its points change.
+/// <summary>A ribbon along a curve that widens towards its head: a march, planned or seen. Redrawn whenever its points change.</summary>
 public sealed class MapArrow : MapShape
 {
     Vector2[] points = [];
 
     public MapArrow() => touchable = false;
 
-    /// From the start to the head; the curve passes through all of them.
+    /// <summary>From the start to the head; the curve passes through all of them.</summary>
     public IReadOnlyList<Vector2> path
     {
         get => points;
@@ -47,7 +47,7 @@ public sealed class MapArrow : MapShape
         }
     } = 2.5f;
 
-    /// At the start, and where the head begins.
+    /// <summary>At the start, and where the head begins.</summary>
     public (float start, float end) shaft
     {
         get;
@@ -67,7 +67,7 @@ public sealed class MapArrow : MapShape
         }
     } = new(38, 40);
 
-    /// How much of it is shown, from the start: it can grow along its way.
+    /// <summary>How much of it is shown, from the start: it can grow along its way.</summary>
     public float shown
     {
         get;
@@ -80,8 +80,8 @@ public sealed class MapArrow : MapShape
 
     protected override float bleed => (MathF.Max(headSize.X, headSize.Y) + rimWidth) * thickness + 20;
 
-    /// Where marks for these places lie, which follow each other along the way: all on the shaft, none nearer than `room` to its end, nor
-    /// twice that to another.
+    /// <summary>Where marks for these places lie, which follow each other along the way: all
+    /// on the shaft, none nearer than `room` to its end, nor twice that to another.</summary>
     public Vector2[] onShaft(IReadOnlyList<Vector2> places, float room)
     {
         thickness = (parent as MapLayer)?.thickness ?? thickness;
@@ -167,7 +167,7 @@ public sealed class MapArrow : MapShape
         return whole;
     }
 
-    /// Along the curve, to the corner of it that lies nearest.
+    /// <summary>Along the curve, to the corner of it that lies nearest.</summary>
     static float distanceTo(Vector2[] curve, Vector2 place)
     {
         int nearest = 0;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Looks straight down on the map. Whatever moves it last has it: a new move ends the running one.
+/// <summary>Looks straight down on the map. Whatever moves it last has it: a new move ends the running one.</summary>
 public sealed class MapCamera
 {
     readonly MapCanvas canvas;
@@ -11,10 +11,10 @@ public sealed class MapCamera
 
     internal MapCamera(MapCanvas canvas) => this.canvas = canvas;
 
-    /// After every change, also while it moves by itself.
+    /// <summary>After every change, also while it moves by itself.</summary>
     public event Action? changed;
 
-    /// The point of the map in the middle of the canvas. Setting it ends a running move.
+    /// <summary>The point of the map in the middle of the canvas. Setting it ends a running move.</summary>
     public Vector2 center
     {
         get => middle;
@@ -25,7 +25,7 @@ public sealed class MapCamera
         }
     }
 
-    /// Half of the visible height in units of the map: larger shows more. Setting it ends a running zoom.
+    /// <summary>Half of the visible height in units of the map: larger shows more. Setting it ends a running zoom.</summary>
     public float reach
     {
         get => half;
@@ -36,10 +36,10 @@ public sealed class MapCamera
         }
     }
 
-    /// Units of the stage for one of the map.
+    /// <summary>Units of the stage for one of the map.</summary>
     public float zoom => canvas.size.Y > 0 ? canvas.size.Y / (2 * reach) : StageRoot.height / (2 * reach);
 
-    /// The part of the map that is seen.
+    /// <summary>The part of the map that is seen.</summary>
     public Rect view
     {
         get
@@ -52,7 +52,7 @@ public sealed class MapCamera
     internal Matrix3x2 matrix =>
         Matrix3x2.CreateTranslation(-center) * Matrix3x2.CreateScale(zoom) * Matrix3x2.CreateTranslation(canvas.size / 2);
 
-    /// From pixels of the window to the map, and back.
+    /// <summary>From pixels of the window to the map, and back.</summary>
     public Vector2 toMap(Vector2 pixel) => (canvas.ownPoint(pixel) - canvas.size / 2) / zoom + center;
 
     public Vector2 toWindow(Vector2 point) => canvas.windowPoint((point - center) * zoom + canvas.size / 2);
@@ -69,7 +69,7 @@ public sealed class MapCamera
         return zooming = play("reach", seconds, ease, () => reach, (from, part) => place(center, between(from, goal, part)));
     }
 
-    /// Zooms so that the point of the map under that pixel stays under it. Without seconds at once.
+    /// <summary>Zooms so that the point of the map under that pixel stays under it. Without seconds at once.</summary>
     public void zoomAt(Vector2 pixel, float goal, float seconds = 0, Ease ease = Ease.CubicOut)
     {
         moving?.stop();
@@ -86,7 +86,7 @@ public sealed class MapCamera
             zooming = play("reach", seconds, ease, () => reach, (from, part) => hold(between(from, goal, part)));
     }
 
-    /// Moves and zooms until all of the area is seen.
+    /// <summary>Moves and zooms until all of the area is seen.</summary>
     public void show(Rect area, float seconds = 0)
     {
         float wide = canvas.size.Y > 0 ? canvas.size.X / canvas.size.Y : 16 / 9f;

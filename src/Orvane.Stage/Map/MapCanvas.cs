@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// A window onto a map. Its children lie on the map in the map's own units, y downwards: layers of shapes, pictures, counters and texts,
-/// later ones above earlier ones.
+/// <summary>A window onto a map. Its children lie on the map in the map's own units, y downwards:
+/// layers of shapes, pictures, counters and texts, later ones above earlier ones.</summary>
 public class MapCanvas : Node
 {
     public MapCanvas()
@@ -13,7 +13,7 @@ public class MapCanvas : Node
 
     public MapCamera camera { get; }
 
-    /// The zoom for which lines, counters and names have their own size. Layers say how much these grow beyond it.
+    /// <summary>The zoom for which lines, counters and names have their own size. Layers say how much these grow beyond it.</summary>
     public float usualZoom
     {
         get;
@@ -28,7 +28,7 @@ public class MapCanvas : Node
 
     protected override Vector2 childAnchor => Anchor.center;
 
-    /// The map is as large as it is, whatever the canvas.
+    /// <summary>The map is as large as it is, whatever the canvas.</summary>
     protected override Vector2 measureContent(Vector2 room) => Vector2.Zero;
 
     protected override void arrangeContent(Rect room)

@@ -2,8 +2,8 @@ using System.Diagnostics;
 
 namespace Orvane.Stage;
 
-/// The shapes that rarely change: regions, borders, rivers, fog. It merges them, neighbours together, so that the graphics card keeps
-/// them and a frame only names the parts that are seen. Shapes that move or fade all the time are better off in a MapLayer.
+/// <summary>The shapes that rarely change: regions, borders, rivers, fog. It merges them, neighbours together, so that the graphics card
+/// keeps them and a frame only names the parts that are seen. Shapes that move or fade all the time are better off in a MapLayer.</summary>
 public class MapGround : MapLayer
 {
     const float cellSize = 420;
@@ -66,7 +66,8 @@ public class MapGround : MapLayer
         return false;
     }
 
-    /// What lies beside the window may come into sight all at once. So it is drawn before, shape by shape, with what a frame has left.
+    /// <summary>What lies beside the window may come into sight all at once. So
+    /// it is drawn before, shape by shape, with what a frame has left.</summary>
     void drawAhead(Cell cell, long start)
     {
         foreach (var shape in cell.shapes)

@@ -1,15 +1,16 @@
 namespace Orvane.Stage;
 
-/// Things at one depth of the map: counters, towns, names. The middle of each lies at its `position`, unless its anchor says otherwise.
+/// <summary>Things at one depth of the map: counters, towns, names. The middle
+/// of each lies at its `position`, unless its anchor says otherwise.</summary>
 public class MapLayer : Node
 {
     float zoom = 1,
         usual = 1,
         piece = 1;
 
-    /// Null: sizes are in units of the map. Else they are in units of the stage, as everywhere, at the canvas's usual zoom, and this tells
-    /// how much they grow with the map: 1 as the land does, 0 not at all. In between, a counter stays readable from afar and leaves room
-    /// when one looks closely.
+    /// <summary>Null: sizes are in units of the map. Else they are in units of the stage, as everywhere, at
+    /// the canvas's usual zoom, and this tells how much they grow with the map: 1 as the land does, 0 not at
+    /// all. In between, a counter stays readable from afar and leaves room when one looks closely.</summary>
     public float? growth
     {
         get;
@@ -20,10 +21,10 @@ public class MapLayer : Node
         }
     }
 
-    /// How much the width of lines, bands and arrows grows with the map, beyond the usual zoom.
+    /// <summary>How much the width of lines, bands and arrows grows with the map, beyond the usual zoom.</summary>
     public float lineGrowth { get; set; } = 1;
 
-    /// So much wider than they are given they are drawn now.
+    /// <summary>So much wider than they are given they are drawn now.</summary>
     internal virtual float thickness => MathF.Pow(zoom / usual, lineGrowth - 1);
 
     protected override Vector2 childAnchor => Anchor.center;
@@ -59,7 +60,7 @@ public class MapLayer : Node
         outgrown();
     }
 
-    /// Every child has all the room it wants, about the point where it lies.
+    /// <summary>Every child has all the room it wants, about the point where it lies.</summary>
     internal static void arrange(Node parent)
     {
         foreach (var child in parent.children)

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// A border, a river, a road or a railway: bands along a line, the first one lowest.
+/// <summary>A border, a river, a road or a railway: bands along a line, the first one lowest.</summary>
 public class MapLine : MapShape
 {
     readonly Vector2[] line;

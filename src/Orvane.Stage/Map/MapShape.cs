@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Something flat on the map. It is drawn once, in units of the map, and again only after `redraw`.
+/// <summary>Something flat on the map. It is drawn once, in units of the map, and again only after `redraw`.</summary>
 public abstract class MapShape : Node
 {
     readonly Sketch sketch = new();
@@ -8,12 +8,13 @@ public abstract class MapShape : Node
 
     protected MapShape() => anchor = Anchor.topLeft;
 
-    /// Counts how often it was drawn, for who keeps a copy.
+    /// <summary>Counts how often it was drawn, for who keeps a copy.</summary>
     internal int version { get; private set; }
 
     internal bool isStale { get; private set; } = true;
 
-    /// Lines and bands are this much wider than they are given, so that they do not grow with the map as much as the land does.
+    /// <summary>Lines and bands are this much wider than they are given, so
+    /// that they do not grow with the map as much as the land does.</summary>
     internal float thickness { get; set; } = 1;
 
     internal Sketch drawn
@@ -33,16 +34,16 @@ public abstract class MapShape : Node
         }
     }
 
-    /// False: a new thickness changes nothing.
+    /// <summary>False: a new thickness changes nothing.</summary>
     internal virtual bool hasLines => true;
 
-    /// The corner of the area last given to `cover`.
+    /// <summary>The corner of the area last given to `cover`.</summary>
     protected Vector2 corner { get; private set; }
 
-    /// Call when something it shows has changed.
+    /// <summary>Call when something it shows has changed.</summary>
     protected internal void redraw() => isStale = true;
 
-    /// Names the part of the map that it covers.
+    /// <summary>Names the part of the map that it covers.</summary>
     protected void cover(Rect area)
     {
         position += area.corner - corner;
@@ -51,7 +52,7 @@ public abstract class MapShape : Node
         redraw();
     }
 
-    /// In units of the map.
+    /// <summary>In units of the map.</summary>
     protected abstract void draw(Sketch pen);
 
     protected override bool isSingleShape => false;

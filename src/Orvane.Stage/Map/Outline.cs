@@ -1,9 +1,9 @@
 namespace Orvane.Stage;
 
-/// Closed lines and what lies within them.
+/// <summary>Closed lines and what lies within them.</summary>
 public static class Outline
 {
-    /// The even-odd rule.
+    /// <summary>The even-odd rule.</summary>
     public static bool contains(ReadOnlySpan<Vector2> outline, Vector2 point)
     {
         bool inside = false;
@@ -17,7 +17,7 @@ public static class Outline
         return inside;
     }
 
-    /// Twice the area; positive when the points go clockwise on the screen.
+    /// <summary>Twice the area; positive when the points go clockwise on the screen.</summary>
     public static float turn(ReadOnlySpan<Vector2> outline)
     {
         float sum = 0;
@@ -37,7 +37,8 @@ public static class Outline
         return new(low, high - low);
     }
 
-    /// Cuts ears off until nothing is left: three places of the outline for each triangle. A line that crosses itself is filled as well as it can be.
+    /// <summary>Cuts ears off until nothing is left: three places of the outline for each
+    /// triangle. A line that crosses itself is filled as well as it can be.</summary>
     public static ushort[] triangulate(ReadOnlySpan<Vector2> outline)
     {
         if (outline.Length < 3)
@@ -74,7 +75,7 @@ public static class Outline
         return [.. triangles];
     }
 
-    /// Rounds corners: each pass cuts them at a quarter of their sides.
+    /// <summary>Rounds corners: each pass cuts them at a quarter of their sides.</summary>
     public static Vector2[] smooth(ReadOnlySpan<Vector2> points, bool closed = true, int passes = 1)
     {
         Vector2[] line = points.ToArray();
@@ -97,7 +98,7 @@ public static class Outline
         return line;
     }
 
-    /// Leaves out what lies nearer than that to the point before: nobody sees it, and each point costs.
+    /// <summary>Leaves out what lies nearer than that to the point before: nobody sees it, and each point costs.</summary>
     public static Vector2[] thin(ReadOnlySpan<Vector2> points, float distance)
     {
         List<Vector2> kept = [];
@@ -107,7 +108,8 @@ public static class Outline
         return [.. kept];
     }
 
-    /// Makes straight pieces wander as borders do on a chart. Neighbours that share a piece get the same line, whichever way they follow it.
+    /// <summary>Makes straight pieces wander as borders do on a chart. Neighbours
+    /// that share a piece get the same line, whichever way they follow it.</summary>
     public static Vector2[] roughen(ReadOnlySpan<Vector2> points, float step, float strength = .12f, bool closed = true)
     {
         List<Vector2> line = [];
@@ -144,7 +146,7 @@ public static class Outline
         line.Add(to);
     }
 
-    /// A curve through all the points, with a corner every `step` units.
+    /// <summary>A curve through all the points, with a corner every `step` units.</summary>
     public static Vector2[] curve(ReadOnlySpan<Vector2> through, float step)
     {
         List<Vector2> points = [];
@@ -171,7 +173,7 @@ public static class Outline
         return [.. line];
     }
 
-    /// Points about `distance` apart, the upper ones first, as what stands lower must cover what stands behind it.
+    /// <summary>Points about `distance` apart, the upper ones first, as what stands lower must cover what stands behind it.</summary>
     public static List<Vector2> strew(ReadOnlySpan<Vector2> outline, float distance, float margin, int seed)
     {
         List<Vector2> points = [];
@@ -196,7 +198,7 @@ public static class Outline
         return points;
     }
 
-    /// How far the point lies from the line.
+    /// <summary>How far the point lies from the line.</summary>
     public static float gap(ReadOnlySpan<Vector2> outline, Vector2 point)
     {
         float least = float.MaxValue;

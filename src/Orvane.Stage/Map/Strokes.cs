@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// Draws bands along a line. Their sides follow the line's direction over some length, not from one corner to the next: else a
-/// jagged coast would throw spikes.
+/// <summary>Draws bands along a line. Their sides follow the line's direction over some length, not from one corner to the next: else a
+/// jagged coast would throw spikes.</summary>
 static class Strokes
 {
     const float finest = 5;
@@ -54,7 +54,7 @@ static class Strokes
             }
     }
 
-    /// Breaks long pieces and finds for each point its distance from the start and the direction to its right.
+    /// <summary>Breaks long pieces and finds for each point its distance from the start and the direction to its right.</summary>
     static void follow(ReadOnlySpan<Vector2> line, bool closed, float reach)
     {
         (points ??= []).Clear();
@@ -111,7 +111,7 @@ static class Strokes
         painter.polygon(arc, color);
     }
 
-    /// `after` is the point behind the place that was asked for last: the next one lies close to it.
+    /// <summary>`after` is the point behind the place that was asked for last: the next one lies close to it.</summary>
     static Vector2 at(float distance, bool closed, ref int after)
     {
         float whole = lengths![^1];

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Points of a rectangle, from (0, 0) at its top left to (1, 1) at its bottom right.
+/// <summary>Points of a rectangle, from (0, 0) at its top left to (1, 1) at its bottom right.</summary>
 public static class Anchor
 {
     public static readonly Vector2 topLeft = new(0, 0),

@@ -4,13 +4,13 @@ public partial class Node
 {
     Node[]? drawingOrder;
 
-    /// Reaches all children: the whole group fades as one picture.
+    /// <summary>Reaches all children: the whole group fades as one picture.</summary>
     public float alpha { get; set; } = 1;
 
-    /// Of the text or the picture, and of all texts below that have none of their own.
+    /// <summary>Of the text or the picture, and of all texts below that have none of their own.</summary>
     public Color? color { get; set; }
 
-    /// The colour that holds here.
+    /// <summary>The colour that holds here.</summary>
     public Color ink
     {
         get
@@ -24,7 +24,7 @@ public partial class Node
 
     protected virtual Color? ownInk => color;
 
-    /// What lies behind the children.
+    /// <summary>What lies behind the children.</summary>
     public ISurface? surface
     {
         get;
@@ -37,7 +37,7 @@ public partial class Node
         }
     }
 
-    /// Children are seen and clicked only inside the node's rectangle, also when it is turned.
+    /// <summary>Children are seen and clicked only inside the node's rectangle, also when it is turned.</summary>
     public bool clip
     {
         get;
@@ -48,7 +48,7 @@ public partial class Node
         }
     }
 
-    /// Higher ones lie above their neighbours; equal ones as they stand in the list. Rows and grids keep their places.
+    /// <summary>Higher ones lie above their neighbours; equal ones as they stand in the list. Rows and grids keep their places.</summary>
     public int order
     {
         get;
@@ -96,13 +96,13 @@ public partial class Node
             painter.alpha = before;
     }
 
-    /// True when nothing the node paints lies on something else it paints: then it fades without a picture of its own.
+    /// <summary>True when nothing the node paints lies on something else it paints: then it fades without a picture of its own.</summary>
     protected virtual bool isSingleShape => !hasChildren && surface == null;
 
-    /// Paints in the node's own coordinates.
+    /// <summary>Paints in the node's own coordinates.</summary>
     protected virtual void paint(IPainter painter) => surface?.paint(painter, area);
 
-    /// Paints above the children.
+    /// <summary>Paints above the children.</summary>
     protected virtual void paintOver(IPainter painter) { }
 
     protected virtual void drawChildren(IPainter painter, in Matrix3x2 place)

@@ -2,21 +2,21 @@ namespace Orvane.Stage;
 
 public partial class Node
 {
-    /// Keys can reach the node: it takes part in moving from one control to the next.
+    /// <summary>Keys can reach the node: it takes part in moving from one control to the next.</summary>
     public virtual bool canFocus => false;
 
-    /// A click gives it the focus, to be written in.
+    /// <summary>A click gives it the focus, to be written in.</summary>
     protected internal virtual bool takesLetters => false;
 
     public bool isFocused => stage?.keyboard.focus == this;
 
-    /// Focused, and the user should see it.
+    /// <summary>Focused, and the user should see it.</summary>
     public bool showsFocus => isFocused && stage!.keyboard.showsFocus;
 
-    /// Drawn around the focused node, above all else. Null: the node shows it itself.
+    /// <summary>Drawn around the focused node, above all else. Null: the node shows it itself.</summary>
     protected internal virtual ISurface? focusMark => null;
 
-    /// Neither it nor anything it lies on is hidden.
+    /// <summary>Neither it nor anything it lies on is hidden.</summary>
     public bool isSeen
     {
         get
@@ -28,7 +28,7 @@ public partial class Node
         }
     }
 
-    /// The clipping node beyond whose edge the middle of this one lies.
+    /// <summary>The clipping node beyond whose edge the middle of this one lies.</summary>
     internal Node? hiddenBy
     {
         get
@@ -41,7 +41,7 @@ public partial class Node
         }
     }
 
-    /// Gets keys while the node or something on it has the focus; true uses the press up.
+    /// <summary>Gets keys while the node or something on it has the focus; true uses the press up.</summary>
     public Func<KeyPress, bool>? keyPressed { get; set; }
 
     protected internal virtual bool onKey(KeyPress press) => keyPressed?.Invoke(press) ?? false;

@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// Where a node lies. Its parent gives it a slot (all of the parent, or its place in a row or grid). In the slot the node's
-/// `origin` is laid on the slot's `anchor`, then moved by `position`.
+/// <summary>Where a node lies. Its parent gives it a slot (all of the parent, or its place in a row or grid). In the slot the node's
+/// `origin` is laid on the slot's `anchor`, then moved by `position`.</summary>
 public partial class Node
 {
     bool measureStale = true,
@@ -10,7 +10,7 @@ public partial class Node
         wanted,
         actual;
 
-    /// Not a number: as much as the content needs.
+    /// <summary>Not a number: as much as the content needs.</summary>
     public float width
     {
         get;
@@ -42,14 +42,15 @@ public partial class Node
         set => change(ref field, value);
     } = float.PositiveInfinity;
 
-    /// Directions in which the node takes all the room of its slot. In a row or column such nodes share what the others leave.
+    /// <summary>Directions in which the node takes all the room of its slot.
+    /// In a row or column such nodes share what the others leave.</summary>
     public Stretch stretch
     {
         get;
         set => change(ref field, value);
     }
 
-    /// The part of what is left, compared with the other stretched nodes of a row or column.
+    /// <summary>The part of what is left, compared with the other stretched nodes of a row or column.</summary>
     public float weight
     {
         get;
@@ -67,21 +68,21 @@ public partial class Node
         set => change(ref field, value);
     }
 
-    /// Null: what suits the parent; top left, or the middle of a row.
+    /// <summary>Null: what suits the parent; top left, or the middle of a row.</summary>
     public Vector2? anchor
     {
         get;
         set => change(ref field, value);
     }
 
-    /// Null: the same as the anchor, so that `anchor = Anchor.bottomRight` lies inside that corner.
+    /// <summary>Null: the same as the anchor, so that `anchor = Anchor.bottomRight` lies inside that corner.</summary>
     public Vector2? origin
     {
         get;
         set => change(ref field, value);
     }
 
-    /// What was laid out last. Setting it fixes width and height.
+    /// <summary>What was laid out last. Setting it fixes width and height.</summary>
     public Vector2 size
     {
         get => actual;
@@ -98,7 +99,7 @@ public partial class Node
 
     public Rect area => new(Vector2.Zero, actual);
 
-    /// An invisible node takes no room.
+    /// <summary>An invisible node takes no room.</summary>
     public bool visible
     {
         get;
@@ -114,14 +115,14 @@ public partial class Node
 
     protected virtual Vector2 childAnchor => Anchor.topLeft;
 
-    /// Call after a change that may need another size or other places inside.
+    /// <summary>Call after a change that may need another size or other places inside.</summary>
     protected internal void relayout()
     {
         for (var node = this; node != null && !(node.measureStale && node.arrangeStale); node = node.parent)
             node.measureStale = node.arrangeStale = true;
     }
 
-    /// The room the node wants, margin included, when there is this much.
+    /// <summary>The room the node wants, margin included, when there is this much.</summary>
     public Vector2 measure(Vector2 room)
     {
         if (!measureStale && (room == measuredFor || sameAnswer(room)))
@@ -150,7 +151,7 @@ public partial class Node
         return room.X <= measuredFor.X && room.Y <= measuredFor.Y && need.X <= room.X + .01f && need.Y <= room.Y + .01f;
     }
 
-    /// Lays the node into its slot, in the parent's coordinates, after measuring it.
+    /// <summary>Lays the node into its slot, in the parent's coordinates, after measuring it.</summary>
     public void arrange(Rect slot)
     {
         slot = slot.shrink(margin);

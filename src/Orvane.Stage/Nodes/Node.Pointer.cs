@@ -2,13 +2,13 @@ namespace Orvane.Stage;
 
 public partial class Node
 {
-    /// False: the node and all below it do nothing and look it; they still stop the pointer.
+    /// <summary>False: the node and all below it do nothing and look it; they still stop the pointer.</summary>
     public bool enabled { get; set; } = true;
 
-    /// False: the pointer passes through the node and all below it.
+    /// <summary>False: the pointer passes through the node and all below it.</summary>
     public bool touchable { get; set; } = true;
 
-    /// Whether the node itself stops the pointer. Null: when it has a surface or listens to the pointer.
+    /// <summary>Whether the node itself stops the pointer. Null: when it has a surface or listens to the pointer.</summary>
     public bool? solid { get; set; }
 
     public bool isEnabled
@@ -22,7 +22,7 @@ public partial class Node
         }
     }
 
-    /// The pointer came onto the node or something on it, and went away from both.
+    /// <summary>The pointer came onto the node or something on it, and went away from both.</summary>
     public Action? entered { get; set; }
     public Action? left { get; set; }
     public Action? clicked { get; set; }
@@ -30,46 +30,47 @@ public partial class Node
 
     public Action<Press>? pressed { get; set; }
 
-    /// Follows every press, wherever the pointer is then.
+    /// <summary>Follows every press, wherever the pointer is then.</summary>
     public Action<Press>? released { get; set; }
 
-    /// While the pointer moves over the node, and while it is held after a press on it. In the node's own coordinates.
+    /// <summary>While the pointer moves over the node, and while it is held after a press on it. In the node's own coordinates.</summary>
     public Action<Vector2>? pointerMoved { get; set; }
 
-    /// Positive: away from the user. False: someone below may use it.
+    /// <summary>Positive: away from the user. False: someone below may use it.</summary>
     public Func<float, bool>? wheeled { get; set; }
 
-    /// The pointer pulls the node away: gives what is carried, or null when it stays.
+    /// <summary>The pointer pulls the node away: gives what is carried, or null when it stays.</summary>
     public Func<Drag?>? dragged { get; set; }
 
-    /// Whether something carried may be let go here. Without it, all that `dropped` takes.
+    /// <summary>Whether something carried may be let go here. Without it, all that `dropped` takes.</summary>
     public Func<Drag, bool>? accepts { get; set; }
 
-    /// False sends it back. The source hears of the end after this.
+    /// <summary>False sends it back. The source hears of the end after this.</summary>
     public Func<Drag, bool>? dropped { get; set; }
 
     public Action<Drag>? dragEntered { get; set; }
     public Action<Drag>? dragLeft { get; set; }
 
-    /// Shown after a moment of rest on the node; may hold rich text.
+    /// <summary>Shown after a moment of rest on the node; may hold rich text.</summary>
     public string? tip { get; set; }
 
-    /// A tooltip with more than a text; built when it is shown.
+    /// <summary>A tooltip with more than a text; built when it is shown.</summary>
     public Func<Node?>? tipContent { get; set; }
 
-    /// How long the pointer rests before the tip comes; without it as long as the theme says. Ground that lies under everything can wait.
+    /// <summary>How long the pointer rests before the tip comes; without it as long
+    /// as the theme says. Ground that lies under everything can wait.</summary>
     public float? tipDelay { get; set; }
 
-    /// Null: that of the parent.
+    /// <summary>Null: that of the parent.</summary>
     public PointerShape? pointerShape { get; set; }
 
-    /// The pointer is on the node or on something on it.
+    /// <summary>The pointer is on the node or on something on it.</summary>
     public bool isUnderPointer { get; internal set; }
 
-    /// A press began here and still lasts.
+    /// <summary>A press began here and still lasts.</summary>
     public bool isHeld => stage?.pointer.held == this;
 
-    /// Acts like a click of the user, and only when the user could click.
+    /// <summary>Acts like a click of the user, and only when the user could click.</summary>
     public void click()
     {
         if (isEnabled && stage != null)
@@ -86,7 +87,7 @@ public partial class Node
 
     protected internal virtual bool onWheel(float steps) => wheeled?.Invoke(steps) ?? false;
 
-    /// Whether a press of that button ends here or goes on to the parent.
+    /// <summary>Whether a press of that button ends here or goes on to the parent.</summary>
     protected internal virtual bool takes(PointerButton button) =>
         pressed != null
         || released != null
@@ -97,7 +98,7 @@ public partial class Node
             _ => false,
         };
 
-    /// The topmost node that stops the pointer there, in the parent's coordinates.
+    /// <summary>The topmost node that stops the pointer there, in the parent's coordinates.</summary>
     internal Node? hit(Vector2 point)
     {
         if (!visible || !touchable || alpha <= 0 || !Matrix3x2.Invert(toParent, out var back))
@@ -115,7 +116,7 @@ public partial class Node
         return covers(point) && stopsPointer ? this : null;
     }
 
-    /// Override for shapes that are no rectangle.
+    /// <summary>Override for shapes that are no rectangle.</summary>
     protected virtual bool covers(Vector2 point) => area.contains(point);
 
     protected virtual bool stopsPointer =>

@@ -8,7 +8,7 @@ public partial class Node
     bool localStale = true,
         reachStale = true;
 
-    /// Moves the node from where the layout put it. Animations change it freely: nothing around it is laid out again.
+    /// <summary>Moves the node from where the layout put it. Animations change it freely: nothing around it is laid out again.</summary>
     public Vector2 position
     {
         get;
@@ -21,14 +21,14 @@ public partial class Node
         set => move(ref field, value);
     } = Vector2.One;
 
-    /// In degrees, clockwise.
+    /// <summary>In degrees, clockwise.</summary>
     public float rotation
     {
         get;
         set => move(ref field, value);
     }
 
-    /// The point about which the node turns and grows, from (0, 0) to (1, 1) of its size.
+    /// <summary>The point about which the node turns and grows, from (0, 0) to (1, 1) of its size.</summary>
     public Vector2 pivot
     {
         get;
@@ -54,13 +54,13 @@ public partial class Node
         }
     }
 
-    /// Laid on all children: a scrolled distance, a camera. Call `outgrown` when it changes.
+    /// <summary>Laid on all children: a scrolled distance, a camera. Call `outgrown` when it changes.</summary>
     protected internal virtual Matrix3x2 inner => Matrix3x2.Identity;
 
-    /// Laid on one child, where they differ.
+    /// <summary>Laid on one child, where they differ.</summary>
     protected internal virtual Matrix3x2 innerFor(Node child) => inner;
 
-    /// From the node's coordinates to pixels of the window.
+    /// <summary>From the node's coordinates to pixels of the window.</summary>
     public Matrix3x2 toWindow
     {
         get
@@ -77,11 +77,11 @@ public partial class Node
     public Vector2 ownPoint(Vector2 inWindow) =>
         Matrix3x2.Invert(toWindow, out var back) ? Vector2.Transform(inWindow, back) : new(float.NaN);
 
-    /// The middle of the node in pixels of the window: where a test or a hint points.
+    /// <summary>The middle of the node in pixels of the window: where a test or a hint points.</summary>
     public Vector2 windowCenter => windowPoint(actual / 2);
 
-    /// What `position` must change by to lay the node's middle on that of another one, wherever that lies. To deal a card from the pile to
-    /// its place in the hand: `card.position = card.wayTo(pile); card.moveTo(Vector2.Zero, .25f)`.
+    /// <summary>What `position` must change by to lay the node's middle on that of another one, wherever that lies. To deal a card
+    /// from the pile to its place in the hand: `card.position = card.wayTo(pile); card.moveTo(Vector2.Zero, .25f)`.</summary>
     public Vector2 wayTo(Node other)
     {
         if (parent == null || !Matrix3x2.Invert(parent.innerFor(this) * parent.toWindow, out var back))
@@ -89,7 +89,7 @@ public partial class Node
         return Vector2.Transform(other.windowCenter, back) - Vector2.Transform(actual / 2, toParent);
     }
 
-    /// All that the node and its children cover, in its own coordinates. What lies outside the view is not drawn.
+    /// <summary>All that the node and its children cover, in its own coordinates. What lies outside the view is not drawn.</summary>
     public Rect reach
     {
         get
@@ -107,10 +107,10 @@ public partial class Node
         }
     }
 
-    /// How far the node paints beyond its rectangle: outlines, shadows, a focus ring.
+    /// <summary>How far the node paints beyond its rectangle: outlines, shadows, a focus ring.</summary>
     protected virtual float bleed => surface?.bleed ?? 0;
 
-    /// Call when the node paints over more or less room than before.
+    /// <summary>Call when the node paints over more or less room than before.</summary>
     protected internal void outgrown()
     {
         for (var node = this; node != null && !node.reachStale; node = node.parent)

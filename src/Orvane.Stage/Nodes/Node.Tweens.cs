@@ -25,7 +25,7 @@ public partial class Node
     public Tween fadeTo(float goal, float seconds, Ease ease = Ease.Linear) =>
         change("alpha", seconds, ease, () => alpha, (from, part) => alpha = float.Lerp(from, goal, part));
 
-    /// Swings about its size and comes to rest as it was.
+    /// <summary>Swings about its size and comes to rest as it was.</summary>
     public Tween punch(float strength = .2f, float seconds = .4f, int swings = 3) =>
         change(
             "scale",
@@ -35,7 +35,7 @@ public partial class Node
             (from, part) => scale = from * (1 + strength * (1 - part) * MathF.Sin(part * swings * MathF.Tau))
         );
 
-    /// Trembles and comes to rest where it was.
+    /// <summary>Trembles and comes to rest where it was.</summary>
     public Tween shake(float strength = 8, float seconds = .4f) =>
         change(
             "position",
@@ -46,7 +46,7 @@ public partial class Node
                 position = from + strength * (1 - part) * new Vector2(MathF.Sin(part * seconds * 97), MathF.Cos(part * seconds * 71))
         );
 
-    /// Starts with the next frame; on a node without a stage as soon as it has one.
+    /// <summary>Starts with the next frame; on a node without a stage as soon as it has one.</summary>
     public Tween play(Tween tween)
     {
         if (stage != null)
@@ -56,7 +56,7 @@ public partial class Node
         return tween;
     }
 
-    /// Also those that have not begun yet.
+    /// <summary>Also those that have not begun yet.</summary>
     public void stopTweens()
     {
         if (changing == null)

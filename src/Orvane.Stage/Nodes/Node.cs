@@ -1,22 +1,22 @@
 namespace Orvane.Stage;
 
-/// One rectangle of the picture and all that lies on it. Everything but drawing works without a window.
+/// <summary>One rectangle of the picture and all that lies on it. Everything but drawing works without a window.</summary>
 public partial class Node
 {
     NodeList? list;
 
-    /// For tests and for finding one's way in the live tree; nothing is looked up by it.
+    /// <summary>For tests and for finding one's way in the live tree; nothing is looked up by it.</summary>
     public string name { get; set; } = "";
 
     public Node? parent { get; private set; }
 
-    /// Null while the node lies on no stage.
+    /// <summary>Null while the node lies on no stage.</summary>
     public StageRoot? stage { get; private set; }
 
     public NodeList children => list ??= new(this);
     public bool hasChildren => list is { Count: > 0 };
 
-    /// Counts how often the node has left the stage: what was tied to an earlier life is over.
+    /// <summary>Counts how often the node has left the stage: what was tied to an earlier life is over.</summary>
     internal int life { get; private set; }
 
     public Screen? screen
@@ -37,7 +37,8 @@ public partial class Node
         return node;
     }
 
-    /// Takes the node away and ends the calls, waits and tweens tied to it and to all below it. To move it elsewhere, add it there.
+    /// <summary>Takes the node away and ends the calls, waits and tweens tied
+    /// to it and to all below it. To move it elsewhere, add it there.</summary>
     public void remove()
     {
         if (parent == null)
@@ -58,10 +59,10 @@ public partial class Node
 
     public override string ToString() => name == "" ? GetType().Name : $"{GetType().Name} \"{name}\"";
 
-    /// The node now lies on a stage: fonts, pictures and clock can be reached.
+    /// <summary>The node now lies on a stage: fonts, pictures and clock can be reached.</summary>
     protected virtual void appeared() { }
 
-    /// The node has just left its stage.
+    /// <summary>The node has just left its stage.</summary>
     protected virtual void vanished(StageRoot stage) { }
 
     internal void joined(Node newParent)

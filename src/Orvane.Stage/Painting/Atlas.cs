@@ -1,28 +1,28 @@
 namespace Orvane.Stage;
 
-/// Letters and small pictures share a few large textures, so that a whole screen is drawn in a few calls.
+/// <summary>Letters and small pictures share a few large textures, so that a whole screen is drawn in a few calls.</summary>
 sealed class Atlas
 {
     public const int side = 2048;
     const int mostPages = 4,
         gap = 1;
 
-    /// Each page begins with some white, for shapes without a picture.
+    /// <summary>Each page begins with some white, for shapes without a picture.</summary>
     public static readonly Vector2 white = new(2f / side);
 
     readonly List<Page> pages = [];
 
     public Atlas() => pages.Add(new());
 
-    /// Grows when everything has lost its place; places of an earlier age hold something else now.
+    /// <summary>Grows when everything has lost its place; places of an earlier age hold something else now.</summary>
     public int age { get; private set; }
 
     public Sheet first => pages[0];
 
-    /// How many new letters this frame may still draw: a screen full of them would hold it up.
+    /// <summary>How many new letters this frame may still draw: a screen full of them would hold it up.</summary>
     public int lettersLeft { get; set; }
 
-    /// Leaves a rim around each place. Null: too large.
+    /// <summary>Leaves a rim around each place. Null: too large.</summary>
     public (Sheet sheet, int x, int y)? take(int width, int height)
     {
         if (width + 2 * gap > side / 2 || height + 2 * gap > side / 2)
@@ -36,7 +36,7 @@ sealed class Atlas
         return (next, x + gap, y + gap);
     }
 
-    /// Call between two frames: a long game with many zooms fills the pages with letters that nobody needs any more.
+    /// <summary>Call between two frames: a long game with many zooms fills the pages with letters that nobody needs any more.</summary>
     public void tidy()
     {
         if (pages.Count <= mostPages)
@@ -46,7 +46,7 @@ sealed class Atlas
         pages[0].clear();
     }
 
-    /// The outermost pixels are repeated around it: smoothing must not mix in what lies beside.
+    /// <summary>The outermost pixels are repeated around it: smoothing must not mix in what lies beside.</summary>
     public static void copy(Sheet sheet, int x, int y, int width, int height, byte[] pixels)
     {
         for (int row = -gap; row < height + gap; row++)
@@ -61,7 +61,7 @@ sealed class Atlas
         sheet.staleTo = Math.Max(sheet.staleTo, y + height + gap);
     }
 
-    /// Shelves of different heights, filled from the left.
+    /// <summary>Shelves of different heights, filled from the left.</summary>
     sealed class Page : Sheet
     {
         readonly List<(int y, int height, int x)> shelves = [];

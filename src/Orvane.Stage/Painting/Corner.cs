@@ -3,7 +3,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Orvane.Stage;
 
-/// A vertex as the graphics card gets it: in pixels, its colour multiplied by its alpha, its place in the whole sheet.
+/// <summary>A vertex as the graphics card gets it: in pixels, its colour multiplied by its alpha, its place in the whole sheet.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct Corner(Vector2 at, uint color, Vector2 spot) : IVertexType
 {
@@ -32,7 +32,7 @@ struct Corner(Vector2 at, uint color, Vector2 spot) : IVertexType
         return sum;
     }
 
-    /// `alpha` from 0 to 1.
+    /// <summary>`alpha` from 0 to 1.</summary>
     public static uint premultiplied(Color color, float alpha)
     {
         uint strength = (uint)(color.A * alpha + .5f);

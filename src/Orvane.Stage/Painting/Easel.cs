@@ -5,7 +5,7 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Orvane.Stage;
 
-/// Hands finished frames to the graphics card.
+/// <summary>Hands finished frames to the graphics card.</summary>
 sealed class Easel : IDisposable
 {
     public const int samples = 4;
@@ -29,7 +29,7 @@ sealed class Easel : IDisposable
         effect = new(device) { TextureEnabled = true, VertexColorEnabled = true };
     }
 
-    /// Onto `target`, or onto the window.
+    /// <summary>Onto `target`, or onto the window.</summary>
     public void draw(FramePainter frame, RenderTarget2D? target, Color background)
     {
         // Whoever has read pixels back has left another texture bound, and the device does not know.

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// Room kept free at the four sides. `padding = 20` and `padding = (12, 8)` (sides, then top and bottom) read as they are meant.
+/// <summary>Room kept free at the four sides. `padding = 20` and `padding =
+/// (12, 8)` (sides, then top and bottom) read as they are meant.</summary>
 public readonly record struct Edges(float left, float top, float right, float bottom)
 {
     public float wide => left + right;

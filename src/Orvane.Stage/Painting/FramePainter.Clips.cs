@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Clips are cut on the processor: that keeps the batches long, leaves no jagged edge, and serves turned content alike.
+/// <summary>Clips are cut on the processor: that keeps the batches long, leaves no jagged edge, and serves turned content alike.</summary>
 public sealed partial class FramePainter
 {
     readonly record struct Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d);
@@ -11,7 +11,7 @@ public sealed partial class FramePainter
         next = new Corner[32],
         spare = new Corner[64];
 
-    /// What the upright clips leave.
+    /// <summary>What the upright clips leave.</summary>
     Rect edge;
 
     public void beginClip(Rect area)
@@ -38,7 +38,7 @@ public sealed partial class FramePainter
     bool isCut(Vector2 low, Vector2 high) =>
         turned.Count > 0 || clips.Count > 0 && (low.X < edge.x || low.Y < edge.y || high.X > edge.right || high.Y > edge.bottom);
 
-    /// The corners stand behind the last one in use; what remains of their triangles takes their place.
+    /// <summary>The corners stand behind the last one in use; what remains of their triangles takes their place.</summary>
     void cut(int first, int count, ReadOnlySpan<ushort> places)
     {
         // They are written over: work on a copy.
@@ -78,7 +78,7 @@ public sealed partial class FramePainter
         }
     }
 
-    /// Keeps what lies to the right of the line, as one goes along it on the screen.
+    /// <summary>Keeps what lies to the right of the line, as one goes along it on the screen.</summary>
     int inside(int count, Vector2 start, Vector2 along)
     {
         if (count < 3)

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// A frame is a list of calls. What fades as one picture has a list of its own and is drawn first, onto a shared sheet; its call then shows that part of the sheet.
+/// <summary>A frame is a list of calls. What fades as one picture has a list of its own and
+/// is drawn first, onto a shared sheet; its call then shows that part of the sheet.</summary>
 public sealed partial class FramePainter
 {
     internal struct Call
@@ -9,7 +10,7 @@ public sealed partial class FramePainter
         public int first,
             count;
 
-        /// Instead of triangles of this frame; its picture lies at that spot.
+        /// <summary>Instead of triangles of this frame; its picture lies at that spot.</summary>
         public Mesh.Part? mesh;
         public Spot spot;
         public Matrix3x2 place;
@@ -21,14 +22,14 @@ public sealed partial class FramePainter
     {
         public readonly List<Call> calls = [];
 
-        /// The pixels of the window it covers, and where they lie on its sheet.
+        /// <summary>The pixels of the window it covers, and where they lie on its sheet.</summary>
         public Rect area;
         public Vector2 at;
         public FadeSheet? sheet;
         public float alpha;
     }
 
-    /// Holds the groups of one depth: those inside others must be finished first.
+    /// <summary>Holds the groups of one depth: those inside others must be finished first.</summary>
     internal sealed class FadeSheet(int width, int height, int depth) : Sheet(width, height)
     {
         public int depth { get; } = depth;
@@ -67,7 +68,7 @@ public sealed partial class FramePainter
 
     internal Group whole { get; private set; } = new();
 
-    /// In the order in which they are to be drawn.
+    /// <summary>In the order in which they are to be drawn.</summary>
     internal IEnumerable<FadeSheet> usedFadeSheets =>
         fadeSheets.Where(sheet => sheet.groups.Count > 0).OrderByDescending(sheet => sheet.depth);
 

@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// Letters are drawn in exactly the size in which they are seen, each on its quarter of a pixel. While a text turns or grows,
-/// larger ones are shrunk instead: no size would be seen twice. The same ones stand in for what a frame has no time to draw.
+/// <summary>Letters are drawn in exactly the size in which they are seen, each on its quarter of a pixel. While a text turns or grows,
+/// larger ones are shrunk instead: no size would be seen twice. The same ones stand in for what a frame has no time to draw.</summary>
 public sealed partial class FramePainter
 {
     const int mostScales = 16,
@@ -134,7 +134,7 @@ public sealed partial class FramePainter
         lastScaleCount = scaleCount;
     }
 
-    /// Whether the last frame had text of this scale too: then it is worth drawing letters for it.
+    /// <summary>Whether the last frame had text of this scale too: then it is worth drawing letters for it.</summary>
     bool isStill(float scale)
     {
         if (scaleCount == 0 || scales[scaleCount - 1] != scale)

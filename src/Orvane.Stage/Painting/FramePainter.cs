@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// Gathers what one frame shows in a few long lists of triangles. It draws nothing itself, so it runs without a window;
-/// an Easel hands the finished frame to the graphics card.
+/// <summary>Gathers what one frame shows in a few long lists of triangles. It draws nothing itself, so it runs without a window;
+/// an Easel hands the finished frame to the graphics card.</summary>
 public sealed partial class FramePainter(Fonts fonts) : IPainter
 {
     internal readonly Atlas atlas = new();
@@ -23,13 +23,13 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
     public float alpha { get; set; } = 1;
     public Rect seen { get; private set; }
 
-    /// What the frame costs, for measurements.
+    /// <summary>What the frame costs, for measurements.</summary>
     public int triangleCount => orderCount / 3;
     public int callCount { get; private set; }
 
     public Vector2 size => window.size;
 
-    /// Begins an empty frame. `moves` is false for a single picture: then all text is as sharp as it can be.
+    /// <summary>Begins an empty frame. `moves` is false for a single picture: then all text is as sharp as it can be.</summary>
     public void begin(int pixelsWide, int pixelsHigh, bool moves = true)
     {
         window = seen = edge = new(0, 0, pixelsWide, pixelsHigh);
@@ -136,7 +136,7 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
             Array.Resize(ref order, Math.Max(2 * order.Length, orderCount + places));
     }
 
-    /// False while the picture is still on its way.
+    /// <summary>False while the picture is still on its way.</summary>
     bool find(Picture picture, ReadOnlySpan<Vertex> shape, out Spot spot)
     {
         spot = default;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// The letters of one typeface in one size, drawn when they are first needed.
+/// <summary>The letters of one typeface in one size, drawn when they are first needed.</summary>
 sealed class GlyphSet
 {
     const int latin = 0x250;
@@ -12,7 +12,7 @@ sealed class GlyphSet
         public Sheet? sheet { get; init; }
         public Vector2 spot { get; init; }
 
-        /// In pixels, from the point on the baseline where the letter begins.
+        /// <summary>In pixels, from the point on the baseline where the letter begins.</summary>
         public float left { get; init; }
         public float top { get; init; }
         public Vector2 size { get; init; }
@@ -42,10 +42,11 @@ sealed class GlyphSet
 
     public float size { get; }
 
-    /// How many places within a pixel a letter can have.
+    /// <summary>How many places within a pixel a letter can have.</summary>
     public int phases => fine;
 
-    /// Not made when this frame has drawn enough new ones: an exact letter follows in the next. The others are made at once, they are few.
+    /// <summary>Not made when this frame has drawn enough new ones: an exact letter
+    /// follows in the next. The others are made at once, they are few.</summary>
     public ref readonly Glyph get(Rune letter, int phase, Atlas atlas)
     {
         if (letter.Value < latin)

@@ -1,10 +1,10 @@
 namespace Orvane.Stage;
 
-/// What a rectangle looks like: a flat colour, a panel with a line inside. One surface serves many nodes.
+/// <summary>What a rectangle looks like: a flat colour, a panel with a line inside. One surface serves many nodes.</summary>
 public interface ISurface
 {
     void paint(IPainter painter, Rect area);
 
-    /// How far it paints beyond the rectangle.
+    /// <summary>How far it paints beyond the rectangle.</summary>
     float bleed => 0;
 }

@@ -2,10 +2,10 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Orvane.Stage;
 
-/// Triangles that change rarely: the graphics card keeps them and gets only their place each frame.
+/// <summary>Triangles that change rarely: the graphics card keeps them and gets only their place each frame.</summary>
 public sealed class Mesh : IDisposable
 {
-    /// What one call can draw: 16 bits are enough to count its corners.
+    /// <summary>What one call can draw: 16 bits are enough to count its corners.</summary>
     internal sealed class Part(Picture? picture)
     {
         public readonly Picture? picture = picture;
@@ -14,7 +14,7 @@ public sealed class Mesh : IDisposable
         public int cornerCount,
             orderCount;
 
-        /// The card's copy, and for which place of the picture it was made.
+        /// <summary>The card's copy, and for which place of the picture it was made.</summary>
         public VertexBuffer? vertices;
         public IndexBuffer? indices;
         public Spot made;
@@ -28,7 +28,7 @@ public sealed class Mesh : IDisposable
 
     public Rect reach { get; private set; }
 
-    /// Empties it to be filled again; its buffers are kept.
+    /// <summary>Empties it to be filled again; its buffers are kept.</summary>
     public void clear()
     {
         spare.AddRange(parts);
@@ -36,7 +36,7 @@ public sealed class Mesh : IDisposable
         reach = default;
     }
 
-    /// In its own coordinates, above all that it holds already. `alpha` fades the shape.
+    /// <summary>In its own coordinates, above all that it holds already. `alpha` fades the shape.</summary>
     public void add(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null, float alpha = 1) =>
         add(corners, order, picture, alpha, Matrix3x2.Identity);
 
@@ -80,7 +80,7 @@ public sealed class Mesh : IDisposable
         reach = reach.with(new(low, high - low));
     }
 
-    /// For painters that keep no buffers.
+    /// <summary>For painters that keep no buffers.</summary>
     public void paint(IPainter painter)
     {
         foreach (var part in parts)

@@ -1,9 +1,9 @@
 namespace Orvane.Stage;
 
-/// A picture in memory or on its way there. Its size is known at once, so that a layout never jumps.
+/// <summary>A picture in memory or on its way there. Its size is known at once, so that a layout never jumps.</summary>
 public sealed class Picture(string name, int width, int height)
 {
-    /// Reads the pixels when they are needed. Null for a picture that the program made and keeps.
+    /// <summary>Reads the pixels when they are needed. Null for a picture that the program made and keeps.</summary>
     internal PictureStore? store { get; init; }
 
     public string name { get; } = name;
@@ -11,22 +11,22 @@ public sealed class Picture(string name, int width, int height)
     public int height { get; } = height;
     public Vector2 size => new(width, height);
 
-    /// A picture made by the program. Four bytes a pixel: red, green, blue, alpha, not multiplied.
+    /// <summary>A picture made by the program. Four bytes a pixel: red, green, blue, alpha, not multiplied.</summary>
     public Picture(string name, int width, int height, byte[] pixels)
         : this(name, width, height) => levels = levelsOf(pixels, width, height);
 
-    /// The last scene that showed it.
+    /// <summary>The last scene that showed it.</summary>
     internal int lastScene { get; set; }
 
-    /// In full, half, quarter ... size, each pixel multiplied by its alpha: shrunk by the card alone a picture flickers.
+    /// <summary>In full, half, quarter ... size, each pixel multiplied by its alpha: shrunk by the card alone a picture flickers.</summary>
     internal byte[][]? levels { get; set; }
 
-    /// Small pictures lie on the atlas, one spot for each level.
+    /// <summary>Small pictures lie on the atlas, one spot for each level.</summary>
     internal Spot[]? spots { get; set; }
     internal Atlas? atlas { get; set; }
     internal int age { get; set; }
 
-    /// A large picture has a texture of its own.
+    /// <summary>A large picture has a texture of its own.</summary>
     internal Sheet? sheet { get; set; }
 
     internal static byte[][] levelsOf(byte[] plain, int width, int height)
@@ -72,14 +72,14 @@ public sealed class Picture(string name, int width, int height)
         return to;
     }
 
-    /// It comes again when somebody still paints it.
+    /// <summary>It comes again when somebody still paints it.</summary>
     internal void release()
     {
         if (store != null)
             discard();
     }
 
-    /// The memory is free again. What the program made itself cannot be painted any more.
+    /// <summary>The memory is free again. What the program made itself cannot be painted any more.</summary>
     public void discard()
     {
         levels = null;
@@ -88,7 +88,7 @@ public sealed class Picture(string name, int width, int height)
         sheet = null;
     }
 
-    /// The card holds them now.
+    /// <summary>The card holds them now.</summary>
     internal void forgetLevels()
     {
         if (store != null)
@@ -96,5 +96,5 @@ public sealed class Picture(string name, int width, int height)
     }
 }
 
-/// Where a picture lies on a sheet, in parts of the sheet.
+/// <summary>Where a picture lies on a sheet, in parts of the sheet.</summary>
 readonly record struct Spot(Sheet sheet, Vector2 corner, Vector2 size);

@@ -2,10 +2,10 @@ using System.Buffers.Binary;
 
 namespace Orvane.Stage;
 
-/// Finds the size of a picture without reading its pixels. Whatever a damaged file holds, it comes to an end.
+/// <summary>Finds the size of a picture without reading its pixels. Whatever a damaged file holds, it comes to an end.</summary>
 static class PictureHead
 {
-    /// Null: neither PNG nor JPEG, or broken.
+    /// <summary>Null: neither PNG nor JPEG, or broken.</summary>
     public static (int width, int height)? read(Stream file)
     {
         Span<byte> head = stackalloc byte[24];

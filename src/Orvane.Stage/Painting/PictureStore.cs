@@ -4,8 +4,8 @@ using StbImageSharp;
 
 namespace Orvane.Stage;
 
-/// Reads PNG and JPEG files below one folder. Without a window only their sizes are read; the pixels follow when a picture is first painted:
-/// small ones at once, as long as the frame has time for them, large ones from another thread.
+/// <summary>Reads PNG and JPEG files below one folder. Without a window only their sizes are read; the pixels follow when a
+/// picture is first painted: small ones at once, as long as the frame has time for them, large ones from another thread.</summary>
 public sealed class PictureStore(string folder) : IPictures
 {
     const int small = 256,
@@ -32,7 +32,7 @@ public sealed class PictureStore(string folder) : IPictures
         return picture;
     }
 
-    /// Reads all small pictures below a folder on this thread, before anybody wants to see them.
+    /// <summary>Reads all small pictures below a folder on this thread, before anybody wants to see them.</summary>
     public void readAhead(string path)
     {
         if (!Directory.Exists(fullPath(path)))
@@ -42,14 +42,14 @@ public sealed class PictureStore(string folder) : IPictures
                 ahead[file] = levels;
     }
 
-    /// What the new scene has not shown after a few seconds is released, and what was missing is looked for again.
+    /// <summary>What the new scene has not shown after a few seconds is released, and what was missing is looked for again.</summary>
     public void beginScene()
     {
         scene++;
         framesLeft = 200;
     }
 
-    /// Once a frame: takes in what has been read meanwhile.
+    /// <summary>Once a frame: takes in what has been read meanwhile.</summary>
     public void update()
     {
         spent = 0;
@@ -59,7 +59,7 @@ public sealed class PictureStore(string folder) : IPictures
             releaseOld();
     }
 
-    /// True when all that was painted so far is there: for a picture of a screen, or behind a curtain.
+    /// <summary>True when all that was painted so far is there: for a picture of a screen, or behind a curtain.</summary>
     public bool isComplete => waiting.Count == 0;
 
     internal void shown(Picture picture) => picture.lastScene = scene;

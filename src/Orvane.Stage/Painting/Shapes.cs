@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Plain shapes made of triangles. Outlines lie inside their rectangle, strokes on both sides of their line.
+/// <summary>Plain shapes made of triangles. Outlines lie inside their rectangle, strokes on both sides of their line.</summary>
 public static class Shapes
 {
     const int mostCorners = 128;
@@ -13,7 +13,7 @@ public static class Shapes
             .Select(i => (ushort)i),
     ];
 
-    /// The triangles of a shape without dents.
+    /// <summary>The triangles of a shape without dents.</summary>
     internal static ReadOnlySpan<ushort> fanOf(int corners) => fan.AsSpan(0, 3 * (corners - 2));
 
     public static void fill(this IPainter painter, Rect area, Color color)
@@ -38,7 +38,7 @@ public static class Shapes
         painter.fill(new(area.right - thick, area.y + thick, thick, area.height - 2 * thick), color);
     }
 
-    /// Without dents: every corner must see every other one.
+    /// <summary>Without dents: every corner must see every other one.</summary>
     public static void polygon(this IPainter painter, ReadOnlySpan<Vector2> points, Color color)
     {
         if (points.Length < 3 || color.A == 0)
@@ -73,7 +73,7 @@ public static class Shapes
     public static void line(this IPainter painter, Vector2 from, Vector2 to, float thick, Color color) =>
         painter.stroke([from, to], thick, color);
 
-    /// A line through the points, with pointed joins.
+    /// <summary>A line through the points, with pointed joins.</summary>
     public static void stroke(this IPainter painter, ReadOnlySpan<Vector2> points, float thick, Color color, bool closed = false)
     {
         int count = points.Length;
@@ -99,7 +99,7 @@ public static class Shapes
         painter.triangles(corners, band.AsSpan(0, 6 * (ends - 1)));
     }
 
-    /// `cut` is the part of the picture to show, in its own pixels.
+    /// <summary>`cut` is the part of the picture to show, in its own pixels.</summary>
     public static void picture(this IPainter painter, Picture picture, Rect area, Color tint, Rect? cut = null)
     {
         if (area.isEmpty || tint.A == 0)

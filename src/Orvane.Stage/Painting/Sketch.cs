@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Remembers shapes and paints them all at once: for what is drawn often and changes rarely.
+/// <summary>Remembers shapes and paints them all at once: for what is drawn often and changes rarely.</summary>
 public sealed class Sketch : IPainter, ISurface
 {
     readonly Mesh shapes = new();
@@ -19,7 +19,7 @@ public sealed class Sketch : IPainter, ISurface
 
     public void addTo(Mesh mesh, in Matrix3x2 place, float alpha = 1) => mesh.add(shapes, place, alpha);
 
-    /// Empties it, to be drawn anew.
+    /// <summary>Empties it, to be drawn anew.</summary>
     public void clear()
     {
         shapes.clear();
@@ -28,7 +28,7 @@ public sealed class Sketch : IPainter, ISurface
         alpha = 1;
     }
 
-    /// As a surface it keeps its size and lies in the corner.
+    /// <summary>As a surface it keeps its size and lies in the corner.</summary>
     void ISurface.paint(IPainter painter, Rect area)
     {
         var before = painter.place;
@@ -64,7 +64,7 @@ public sealed class Sketch : IPainter, ISurface
         }
     }
 
-    /// Until endClip only what lies within these points stays. They go clockwise and have no dent.
+    /// <summary>Until endClip only what lies within these points stays. They go clockwise and have no dent.</summary>
     public void beginClip(ReadOnlySpan<Vector2> points)
     {
         var clip = points.ToArray();

@@ -11,7 +11,7 @@ public sealed record Flat(Color color, float radius = 0) : ISurface
     }
 }
 
-/// A fill with a line around it, inside the rectangle.
+/// <summary>A fill with a line around it, inside the rectangle.</summary>
 public sealed record Framed(Color fill, Color line, float thick = 1, float radius = 0) : ISurface
 {
     public void paint(IPainter painter, Rect area)
@@ -27,7 +27,7 @@ public sealed record Framed(Color fill, Color line, float thick = 1, float radiu
     }
 }
 
-/// A line only, `gap` outside the rectangle.
+/// <summary>A line only, `gap` outside the rectangle.</summary>
 public sealed record Ring(Color line, float thick = 2, float radius = 0, float gap = 0) : ISurface
 {
     public float bleed => gap + thick;
@@ -35,7 +35,7 @@ public sealed record Ring(Color line, float thick = 2, float radius = 0, float g
     public void paint(IPainter painter, Rect area) => painter.roundOutline(area.grow(gap + thick), radius, thick, line);
 }
 
-/// Several surfaces, the first one lowest.
+/// <summary>Several surfaces, the first one lowest.</summary>
 public sealed class Layers(params ISurface[] layers) : ISurface
 {
     public float bleed { get; } = layers.Max(layer => layer.bleed);
@@ -47,7 +47,7 @@ public sealed class Layers(params ISurface[] layers) : ISurface
     }
 }
 
-/// Drawn by the caller's own hand.
+/// <summary>Drawn by the caller's own hand.</summary>
 public sealed class Drawn(Action<IPainter, Rect> draw, float bleed = 0) : ISurface
 {
     public float bleed { get; } = bleed;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Dims all below it and keeps keys and clicks to itself.
+/// <summary>Dims all below it and keeps keys and clicks to itself.</summary>
 public class ModalScreen : Screen
 {
     public override bool isModal => true;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Covers the whole stage. It builds its parts once and closes itself, once.
+/// <summary>Covers the whole stage. It builds its parts once and closes itself, once.</summary>
 public class Screen : Node
 {
     internal Node? lastFocus;
@@ -14,18 +14,18 @@ public class Screen : Node
     public bool isOpen => stage?.screens.contains(this) ?? false;
     public bool isTop => stage?.screens.top == this;
 
-    /// Nothing below this screen gets keys or clicks.
+    /// <summary>Nothing below this screen gets keys or clicks.</summary>
     public virtual bool isModal => false;
 
-    /// A note beside what goes on: the keys stay where they are.
+    /// <summary>A note beside what goes on: the keys stay where they are.</summary>
     public virtual bool isAside => false;
 
     public void close() => stage?.screens.close(this);
 
-    /// The screen lies on the stage, above all others.
+    /// <summary>The screen lies on the stage, above all others.</summary>
     protected internal virtual void loaded() { }
 
-    /// The screen is gone for good.
+    /// <summary>The screen is gone for good.</summary>
     protected internal virtual void closed() { }
 
     protected override bool stopsPointer => isModal || base.stopsPointer;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// The open screens, the topmost last. What stands under a screen stays as it was.
+/// <summary>The open screens, the topmost last. What stands under a screen stays as it was.</summary>
 public sealed class ScreenList
 {
     readonly StageRoot stage;
@@ -19,12 +19,12 @@ public sealed class ScreenList
 
     public bool contains(string name) => open.Exists(screen => screen.name == name);
 
-    /// Makes a screen known by a name, so that it can be pushed without knowing its class.
+    /// <summary>Makes a screen known by a name, so that it can be pushed without knowing its class.</summary>
     public void define(string name, Func<Screen> build) => known[name] = build;
 
     public Screen push(string name) => push(build(name));
 
-    /// Lays the screen over all others.
+    /// <summary>Lays the screen over all others.</summary>
     public T push<T>(T screen)
         where T : Screen
     {
@@ -45,7 +45,7 @@ public sealed class ScreenList
 
     public Screen pushAlone(string name) => pushAlone(build(name));
 
-    /// Closes all others first, from the top.
+    /// <summary>Closes all others first, from the top.</summary>
     public T pushAlone<T>(T screen)
         where T : Screen
     {
@@ -55,7 +55,7 @@ public sealed class ScreenList
         return push(screen);
     }
 
-    /// False when the screen was closed before.
+    /// <summary>False when the screen was closed before.</summary>
     public bool close(Screen screen)
     {
         bool wasTop = screen == top;

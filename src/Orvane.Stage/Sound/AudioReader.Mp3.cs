@@ -5,8 +5,8 @@ namespace Orvane.Stage;
 
 partial class AudioReader
 {
-    /// Coders work in whole frames and begin late: before a sound lies some silence, and after it too. Heard, the one would delay
-    /// every click and the other tear a hole into every loop.
+    /// <summary>Coders work in whole frames and begin late: before a sound lies some silence, and after it too. Heard, the one would delay
+    /// every click and the other tear a hole into every loop.</summary>
     sealed class Mp3 : AudioReader
     {
         // Every decoder is so late.
@@ -65,7 +65,8 @@ partial class AudioReader
         public override void Dispose() => reader.Dispose();
     }
 
-    /// What the coder wrote before the sound: how many frames there are, and how many samples before and after it are none of its own.
+    /// <summary>What the coder wrote before the sound: how many frames there are,
+    /// and how many samples before and after it are none of its own.</summary>
     readonly record struct Label(int end, long frames, int perFrame, int before, int after)
     {
         static readonly int[] rates = [44100, 48000, 32000],
@@ -100,7 +101,7 @@ partial class AudioReader
                 : read(frame[mark..], start, start + size, perFrame);
         }
 
-        /// Names and pictures may come first.
+        /// <summary>Names and pictures may come first.</summary>
         static int firstFrame(ReadOnlySpan<byte> file)
         {
             int start = file.Length > 10 && file.StartsWith("ID3"u8) ? 10 + (file[6] << 21 | file[7] << 14 | file[8] << 7 | file[9]) : 0;

@@ -3,14 +3,14 @@ using NVorbis;
 
 namespace Orvane.Stage;
 
-/// Reads WAV, OGG and MP3 as one stream of samples. What a file holds decides, not its name.
+/// <summary>Reads WAV, OGG and MP3 as one stream of samples. What a file holds decides, not its name.</summary>
 abstract partial class AudioReader : IDisposable
 {
     public abstract int rate { get; }
     public abstract int channels { get; }
     public abstract float seconds { get; }
 
-    /// How many samples were read; 0 at the end.
+    /// <summary>How many samples were read; 0 at the end.</summary>
     public abstract int read(float[] samples);
 
     public abstract void rewind();
@@ -39,7 +39,7 @@ abstract partial class AudioReader : IDisposable
         }
     }
 
-    /// 16-bit samples, as the sound device takes them.
+    /// <summary>16-bit samples, as the sound device takes them.</summary>
     public static void toBytes(ReadOnlySpan<float> samples, Span<byte> bytes)
     {
         for (int i = 0; i < samples.Length; i++)
@@ -61,7 +61,7 @@ abstract partial class AudioReader : IDisposable
         public override void Dispose() => reader.Dispose();
     }
 
-    /// Whole numbers of 8 to 32 bits and floating ones, also in the extended form.
+    /// <summary>Whole numbers of 8 to 32 bits and floating ones, also in the extended form.</summary>
     sealed class Wave : AudioReader
     {
         readonly byte[] data = [];

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Keeps the music going. A piece that cannot be read leaves the list.
+/// <summary>Keeps the music going. A piece that cannot be read leaves the list.</summary>
 public sealed class Playlist
 {
     readonly Sounds sounds;
@@ -20,7 +20,7 @@ public sealed class Playlist
 
     public bool isOver { get; private set; }
 
-    /// The running piece is played to its end.
+    /// <summary>The running piece is played to its end.</summary>
     public void stop()
     {
         isOver = true;

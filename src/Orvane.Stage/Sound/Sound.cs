@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Orvane.Stage;
 
-/// A sound that can be played: short ones lie in memory, long ones are read while they play.
+/// <summary>A sound that can be played: short ones lie in memory, long ones are read while they play.</summary>
 public sealed class Sound
 {
     const float longest = 20;
@@ -37,7 +37,7 @@ public sealed class Sound
     internal string path { get; }
     internal bool isStreamed => seconds > longest;
 
-    /// Throws when there is no sound device.
+    /// <summary>Throws when there is no sound device.</summary>
     internal SoundEffect loaded
     {
         get

@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// Sounds of one kind under one volume. Several of them may overlap; a further one ends the oldest. The same sound twice at one moment
-/// would only be louder: it is played once.
+/// <summary>Sounds of one kind under one volume. Several of them may overlap; a further one ends the
+/// oldest. The same sound twice at one moment would only be louder: it is played once.</summary>
 public sealed class SoundChannel
 {
     const float oneMoment = .1f;
@@ -16,10 +16,10 @@ public sealed class SoundChannel
             voices[i] = new(sounds);
     }
 
-    /// The one that played last.
+    /// <summary>The one that played last.</summary>
     public Voice current => voices[last];
 
-    /// What fades out has ended already.
+    /// <summary>What fades out has ended already.</summary>
     public bool isPlaying => Array.Exists(voices, voice => voice.isPlaying && !voice.isFading);
 
     public float volume
@@ -41,7 +41,7 @@ public sealed class SoundChannel
         return voices[last];
     }
 
-    /// Each in its turn, but none is cut off while another one is free.
+    /// <summary>Each in its turn, but none is cut off while another one is free.</summary>
     int nextVoice()
     {
         for (int i = 1; i <= voices.Length; i++)
@@ -50,7 +50,7 @@ public sealed class SoundChannel
         return (last + 1) % voices.Length;
     }
 
-    /// How often all of it was ended: what was asked for before, and is still being read, comes too late.
+    /// <summary>How often all of it was ended: what was asked for before, and is still being read, comes too late.</summary>
     internal int ends { get; private set; }
 
     public void stop()
@@ -67,7 +67,7 @@ public sealed class SoundChannel
             voice.fadeOut(seconds);
     }
 
-    /// Ends that sound alone.
+    /// <summary>Ends that sound alone.</summary>
     public void fadeOut(string path, float seconds = 1)
     {
         foreach (var voice in voices)

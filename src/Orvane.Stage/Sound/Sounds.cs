@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Orvane.Stage;
 
-/// All that can be heard. Broken files are reported once and stay silent; so does a machine without a sound device.
+/// <summary>All that can be heard. Broken files are reported once and stay silent; so does a machine without a sound device.</summary>
 public sealed class Sounds
 {
     internal readonly StageRoot stage;
@@ -11,7 +11,7 @@ public sealed class Sounds
     double lastSeconds;
     bool isDeaf;
 
-    /// `silent`: never asks for a device, as if there were none.
+    /// <summary>`silent`: never asks for a device, as if there were none.</summary>
     public Sounds(StageRoot stage, string folder = "", bool silent = false)
     {
         isDeaf = silent;
@@ -29,12 +29,12 @@ public sealed class Sounds
 
     public SoundChannel effects { get; }
 
-    /// Clicks and signals of the interface.
+    /// <summary>Clicks and signals of the interface.</summary>
     public SoundChannel panels { get; }
     public SoundChannel ambience { get; }
     public SoundChannel music { get; }
 
-    /// Reads WAV, OGG or MP3 on another thread, once. Null when that fails; the log names the file.
+    /// <summary>Reads WAV, OGG or MP3 on another thread, once. Null when that fails; the log names the file.</summary>
     public Task<Sound?> load(string path)
     {
         string file = Path.Combine(folder, path);
@@ -43,7 +43,7 @@ public sealed class Sounds
         return sound;
     }
 
-    /// Plays it as soon as it has been read, unless the channel was ended meanwhile.
+    /// <summary>Plays it as soon as it has been read, unless the channel was ended meanwhile.</summary>
     public async void play(SoundChannel channel, string path, bool loop = false)
     {
         int ends = channel.ends;
@@ -51,16 +51,16 @@ public sealed class Sounds
             channel.play(sound, loop);
     }
 
-    /// Ends that sound alone.
+    /// <summary>Ends that sound alone.</summary>
     public void fadeOut(SoundChannel channel, string path) => channel.fadeOut(Path.Combine(folder, path));
 
-    /// One piece after the other, over and over from the given one on, until something else plays or the music stops.
+    /// <summary>One piece after the other, over and over from the given one on, until something else plays or the music stops.</summary>
     /// <param name="pause">Seconds of silence between two of them.</param>
     public Playlist playlist(IEnumerable<string> paths, int first = 0, float pause = 0) => new(this, paths, first, pause);
 
     SoundChannel[] channels => [effects, panels, ambience, music];
 
-    /// Forgets what was read: a scenario with its own sounds is gone. What still sounds fades away first.
+    /// <summary>Forgets what was read: a scenario with its own sounds is gone. What still sounds fades away first.</summary>
     public void releaseAll()
     {
         foreach (var channel in channels)

@@ -3,10 +3,10 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Orvane.Stage;
 
-/// Plays one sound at a time. Without a sound device it keeps time in silence, so that nothing waits for ever.
+/// <summary>Plays one sound at a time. Without a sound device it keeps time in silence, so that nothing waits for ever.</summary>
 public sealed class Voice
 {
-    /// A battle over music with all sliders at their end still has room: nothing is cut off.
+    /// <summary>A battle over music with all sliders at their end still has room: nothing is cut off.</summary>
     const float headroom = .75f;
 
     readonly Sounds sounds;
@@ -23,10 +23,10 @@ public sealed class Voice
     public bool isFading => fadeSeconds > 0;
     public bool loops { get; private set; }
 
-    /// So many seconds ago it began.
+    /// <summary>So many seconds ago it began.</summary>
     public float played { get; private set; }
 
-    /// From 0 to 1. It holds for the running sound and for all that follow.
+    /// <summary>From 0 to 1. It holds for the running sound and for all that follow.</summary>
     public float volume
     {
         get;
@@ -37,10 +37,10 @@ public sealed class Voice
         }
     } = 1;
 
-    /// A sound has come to its end; not when it was stopped.
+    /// <summary>A sound has come to its end; not when it was stopped.</summary>
     public event Action? ended;
 
-    /// Ends what it played, with a running fade.
+    /// <summary>Ends what it played, with a running fade.</summary>
     public void play(Sound next, bool loop = false)
     {
         stop();
@@ -120,7 +120,7 @@ public sealed class Voice
             instance.Volume = headroom * volume * (isFading ? Math.Clamp(fading / fadeSeconds, 0, 1) : 1);
     }
 
-    /// Decodes a long piece on another thread, a second or two ahead.
+    /// <summary>Decodes a long piece on another thread, a second or two ahead.</summary>
     sealed class MusicStream
     {
         const int ahead = 4;

@@ -1,22 +1,23 @@
 namespace Orvane.Stage;
 
-/// Somebody who knows only what stands on the screen, and presses, drags and types at random. He knows no screen by its name, so he gets
-/// along on every one that will ever come. The same chance does the same on the same screens. `used` counts what he touched.
+/// <summary>Somebody who knows only what stands on the screen, and presses, drags and types at
+/// random. He knows no screen by its name, so he gets along on every one that will ever come.
+/// The same chance does the same on the same screens. `used` counts what he touched.</summary>
 public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<(string screen, string thing), int> used)
 {
     const int remembered = 30;
 
-    /// Before what lay under something else when he wanted to press it.
+    /// <summary>Before what lay under something else when he wanted to press it.</summary>
     public const string covered = "covered:";
 
     readonly Queue<string> last = [];
 
     StageRoot stage => hand.stage;
 
-    /// What was done last, the newest at the end.
+    /// <summary>What was done last, the newest at the end.</summary>
     public IReadOnlyCollection<string> lastActs => last;
 
-    /// Whoever lacks one of them must get along with the other.
+    /// <summary>Whoever lacks one of them must get along with the other.</summary>
     public bool hasMouse { get; init; } = true;
     public bool hasKeys { get; init; } = true;
 
@@ -106,7 +107,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         stage.pointer.release(button);
     }
 
-    /// Long enough for a tip.
+    /// <summary>Long enough for a tip.</summary>
     void rest(Node node)
     {
         if (!point(node))
@@ -146,7 +147,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         stage.pointer.wheel(steps);
     }
 
-    /// Moves the pointer there; false when the node has gone meanwhile.
+    /// <summary>Moves the pointer there; false when the node has gone meanwhile.</summary>
     bool point(Node node)
     {
         if (node.stage == null)
@@ -156,7 +157,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         return node.stage != null;
     }
 
-    /// Any point where the node itself is met: not every thing is a rectangle, and others may lie on it.
+    /// <summary>Any point where the node itself is met: not every thing is a rectangle, and others may lie on it.</summary>
     Vector2 placeIn(Node node)
     {
         for (int tries = 0; tries < 4; tries++)

@@ -2,11 +2,11 @@ using StbImageSharp;
 
 namespace Orvane.Stage;
 
-/// Compares a new picture with a stored one. Drivers smooth edges differently, so that small differences must not count.
+/// <summary>Compares a new picture with a stored one. Drivers smooth edges differently, so that small differences must not count.</summary>
 public sealed record PictureCheck(bool isSame, float share, string message)
 {
-    /// `tolerance` is the difference of a colour part that is still equal, `mostShare` the part of all pixels that may differ.
-    /// A difference is drawn beside the new picture, what differs in red.
+    /// <summary>`tolerance` is the difference of a colour part that is still equal, `mostShare` the part of all pixels that may differ.
+    /// A difference is drawn beside the new picture, what differs in red.</summary>
     public static PictureCheck compare(string stored, string made, int tolerance = 24, float mostShare = .002f)
     {
         if (!File.Exists(stored))

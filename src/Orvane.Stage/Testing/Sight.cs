@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// What a person could use now: seen, enabled and not covered by a screen that keeps all input to itself.
+/// <summary>What a person could use now: seen, enabled and not covered by a screen that keeps all input to itself.</summary>
 sealed class Sight
 {
     public Sight(StageRoot stage)
@@ -16,16 +16,16 @@ sealed class Sight
             }
     }
 
-    /// Buttons, rows, fields and whatever else answers to a click by itself.
+    /// <summary>Buttons, rows, fields and whatever else answers to a click by itself.</summary>
     public List<Node> controls { get; } = [];
 
-    /// What the pointer can pull away.
+    /// <summary>What the pointer can pull away.</summary>
     public List<Node> movable { get; } = [];
 
-    /// All that the pointer meets and that does something, the ground of a map included.
+    /// <summary>All that the pointer meets and that does something, the ground of a map included.</summary>
     public List<Node> things { get; } = [];
 
-    /// The next thing to do, as it stands out for everybody.
+    /// <summary>The next thing to do, as it stands out for everybody.</summary>
     public Node? main { get; private set; }
 
     void look(Node node, bool takes, bool moves)

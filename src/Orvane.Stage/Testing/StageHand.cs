@@ -1,17 +1,17 @@
 namespace Orvane.Stage;
 
-/// Plays a stage without a person: turns its frames, points, clicks and types, with or without a window.
+/// <summary>Plays a stage without a person: turns its frames, points, clicks and types, with or without a window.</summary>
 public class StageHand(StageRoot stage)
 {
-    /// Seconds that pass in one frame. Long ones hurry through what nobody looks at.
+    /// <summary>Seconds that pass in one frame. Long ones hurry through what nobody looks at.</summary>
     public float frame { get; set; } = 1 / 60f;
 
     public StageRoot stage { get; } = neverFull(stage);
 
-    /// Called after each frame: a window draws there.
+    /// <summary>Called after each frame: a window draws there.</summary>
     public Action? afterFrame { get; set; }
 
-    /// The same presses need the same frames on every machine.
+    /// <summary>The same presses need the same frames on every machine.</summary>
     static StageRoot neverFull(StageRoot stage)
     {
         stage.fullFrame = double.PositiveInfinity;
@@ -28,7 +28,7 @@ public class StageHand(StageRoot stage)
         } while (seconds > frame / 2);
     }
 
-    /// Turns frames until the flow is over and hands on its error.
+    /// <summary>Turns frames until the flow is over and hands on its error.</summary>
     public void play(Func<Task> flow, float longest = 60)
     {
         Task running;
@@ -68,7 +68,7 @@ public class StageHand(StageRoot stage)
 
     public void drag(Node from, Node to) => drag(from, to.windowCenter);
 
-    /// In several steps, as a hand moves.
+    /// <summary>In several steps, as a hand moves.</summary>
     public void drag(Node from, Vector2 to)
     {
         point(from);
@@ -104,7 +104,7 @@ public class StageHand(StageRoot stage)
         run();
     }
 
-    /// The first one of that kind that can be seen, the topmost screen first.
+    /// <summary>The first one of that kind that can be seen, the topmost screen first.</summary>
     public T find<T>(Predicate<T>? wanted = null)
         where T : Node => all(wanted).FirstOrDefault() ?? throw new InvalidOperationException($"No such {typeof(T).Name} can be seen.");
 

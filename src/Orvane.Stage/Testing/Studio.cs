@@ -2,18 +2,20 @@ using System.Collections.Concurrent;
 
 namespace Orvane.Stage;
 
-/// One window for all tests that draw. It lives on a thread of its own, since a window answers only to the thread that made it.
+/// <summary>One window for all tests that draw. It lives on a thread of its
+/// own, since a window answers only to the thread that made it.</summary>
 public static class Studio
 {
     static readonly BlockingCollection<Action> jobs = [];
     static readonly Lazy<Thread> worker = new(start);
     static StageWindow? window;
 
-    /// Where the pictures go. The command that draws all screens names it.
+    /// <summary>Where the pictures go. The command that draws all screens names it.</summary>
     public static string folder { get; } =
         Environment.GetEnvironmentVariable("ORVANE_PICTURES") is { Length: > 0 } named ? named : defaultFolder();
 
-    /// Plays the stage in the window. Every tenth frame is drawn: without a graphics card drawing takes longer than playing.
+    /// <summary>Plays the stage in the window. Every tenth frame is drawn:
+    /// without a graphics card drawing takes longer than playing.</summary>
     public static void play(StageRoot stage, Action<StageHand> script) =>
         run(() =>
         {
@@ -34,7 +36,7 @@ public static class Studio
             );
         });
 
-    /// Saves what the stage shows as NAME.png and gives its path.
+    /// <summary>Saves what the stage shows as NAME.png and gives its path.</summary>
     public static string save(string name, int times = 1)
     {
         string path = Path.Combine(folder, name + ".png");
@@ -42,14 +44,14 @@ public static class Studio
         return path;
     }
 
-    /// A frame in real time, with what the real mouse has done.
+    /// <summary>A frame in real time, with what the real mouse has done.</summary>
     public static void turn()
     {
         Thread.Sleep(8);
         window!.turnAlone(1 / 60f);
     }
 
-    /// Where the window lies on its display: a real mouse needs that.
+    /// <summary>Where the window lies on its display: a real mouse needs that.</summary>
     public static Vector2 corner => window!.corner;
 
     static void run(Action job)

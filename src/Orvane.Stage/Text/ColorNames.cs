@@ -2,7 +2,7 @@ namespace Orvane.Stage;
 
 public static class ColorNames
 {
-    /// The names that texts use; a theme may give them shades that can be read on its panels.
+    /// <summary>The names that texts use; a theme may give them shades that can be read on its panels.</summary>
     public static Dictionary<string, Color> usual() =>
         new(StringComparer.OrdinalIgnoreCase)
         {

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// The cuts of Open Sans that lie beside the program, each read when it is first needed.
+/// <summary>The cuts of Open Sans that lie beside the program, each read when it is first needed.</summary>
 public sealed class Fonts : ITextMeasure
 {
     readonly string folder;

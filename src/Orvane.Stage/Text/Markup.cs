@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Orvane.Stage;
 
-/// Reads the tags of a text: b, i, size=20 or size=150%, color=name or color=#RRGGBBAA, picture=path, icon=path (in the text's colour), br.
-/// Anything else stays as it is written, so a lone sign in a translation harms nothing.
+/// <summary>Reads the tags of a text: b, i, size=20 or size=150%, color=name or color=#RRGGBBAA, picture=path, icon=path (in
+/// the text's colour), br. Anything else stays as it is written, so a lone sign in a translation harms nothing.</summary>
 public static class Markup
 {
     const int longest = 300,
@@ -103,7 +103,7 @@ public static class Markup
         }
     }
 
-    /// RRGGBB or RRGGBBAA after a #, or a name.
+    /// <summary>RRGGBB or RRGGBBAA after a #, or a name.</summary>
     public static Color? colorOf(string value, IReadOnlyDictionary<string, Color> colors)
     {
         if (!value.StartsWith('#'))

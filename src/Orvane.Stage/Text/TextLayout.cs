@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// Text broken into lines: runs that are painted as they are. Made once, kept until text or room change.
+/// <summary>Text broken into lines: runs that are painted as they are. Made once, kept until text or room change.</summary>
 public sealed class TextLayout
 {
     public readonly record struct Run(
@@ -31,7 +31,7 @@ public sealed class TextLayout
     float x,
         y;
 
-    /// `lineHeight` is in parts of the font size; 0: as the font has it.
+    /// <summary>`lineHeight` is in parts of the font size; 0: as the font has it.</summary>
     public TextLayout(IReadOnlyList<TextPiece> pieces, ITextMeasure measure, float room = float.PositiveInfinity, float lineHeight = 0)
     {
         this.pieces = pieces;
@@ -52,7 +52,7 @@ public sealed class TextLayout
     public int lineCount => lines.Count;
     public IReadOnlyList<Run> all => runs;
 
-    /// How far the run moves to the right when its line is aligned in that width; 0 left, 1 right.
+    /// <summary>How far the run moves to the right when its line is aligned in that width; 0 left, 1 right.</summary>
     public float indent(in Run run, float width, float align) => align == 0 ? 0 : (width - lines[run.line].width) * align;
 
     void place(TextPiece piece, Picture picture, int index)
@@ -169,7 +169,7 @@ public sealed class TextLayout
         return last.picture != null || last.text.Length > 0 && last.text[^1] is ' ' or '-' or '\n';
     }
 
-    /// The next place for a break; `letters` is where the blanks before it begin.
+    /// <summary>The next place for a break; `letters` is where the blanks before it begin.</summary>
     static int wordEnd(string text, int at, out int letters)
     {
         while (at < text.Length && text[at] is not (' ' or '\n' or '-'))

@@ -5,7 +5,7 @@ using FontStashSharp.Rasterizers.StbTrueTypeSharp;
 
 namespace Orvane.Stage;
 
-/// One font file. Widths are taken once at a great size and scaled down: letters never drift when the window is scaled.
+/// <summary>One font file. Widths are taken once at a great size and scaled down: letters never drift when the window is scaled.</summary>
 public sealed class Typeface
 {
     const float measured = 2048;
@@ -14,7 +14,7 @@ public sealed class Typeface
     readonly Dictionary<int, float> advances = [];
     readonly float[] latin = new float[0x250];
 
-    /// Stands in when no font can be read: text takes room but is not seen.
+    /// <summary>Stands in when no font can be read: text takes room but is not seen.</summary>
     internal Typeface()
     {
         ascent = 1.07f;
@@ -33,10 +33,11 @@ public sealed class Typeface
         Array.Fill(latin, float.NaN);
     }
 
-    /// Draws the single letters; null when the font could not be read. It counts sizes by the height of a line: multiply an em by `lineHeight`.
+    /// <summary>Draws the single letters; null when the font could not be read. It
+    /// counts sizes by the height of a line: multiply an em by `lineHeight`.</summary>
     public IFontSource? source { get; }
 
-    /// All in parts of the em.
+    /// <summary>All in parts of the em.</summary>
     public float ascent { get; }
     public float descent { get; }
     public float lineHeight => ascent + descent;
@@ -60,7 +61,7 @@ public sealed class Typeface
         return advance / measured;
     }
 
-    /// What reads the letters trusts every number in the file: a damaged one would end the program, not throw.
+    /// <summary>What reads the letters trusts every number in the file: a damaged one would end the program, not throw.</summary>
     static void prove(byte[] file)
     {
         if (BinaryPrimitives.ReadUInt32BigEndian(file) != 0x00010000)

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// A call that the clock will make, once or each frame.
+/// <summary>A call that the clock will make, once or each frame.</summary>
 public sealed class Appointment
 {
     readonly object? owner;

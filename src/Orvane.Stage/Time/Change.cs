@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// The change of one thing of one owner. A newer change of the same thing takes over.
+/// <summary>The change of one thing of one owner. A newer change of the same thing takes over.</summary>
 sealed class Change<T>(object? owner, string? what, float seconds, Ease ease, Func<T> start, Action<T, float> set) : Tween, IChange
 {
     readonly int life = (owner as Node)?.life ?? 0;

@@ -1,30 +1,31 @@
 namespace Orvane.Stage;
 
-/// The one clock of the stage. Calls are tied to an owner: with a node they end when it leaves the stage, with any other object at `end(owner)`.
+/// <summary>The one clock of the stage. Calls are tied to an owner: with a node they
+/// end when it leaves the stage, with any other object at `end(owner)`.</summary>
 public sealed class Clock
 {
     readonly List<Appointment> appointments = [];
     readonly List<Appointment> added = [];
     readonly List<Tween> tweens = [];
 
-    /// 2 plays everything twice as fast, 0 holds it.
+    /// <summary>2 plays everything twice as fast, 0 holds it.</summary>
     public float scale { get; set; } = 1;
 
-    /// On top of the scale: somebody is in a hurry for a while.
+    /// <summary>On top of the scale: somebody is in a hurry for a while.</summary>
     public float haste { get; set; } = 1;
 
-    /// Scaled seconds since the start.
+    /// <summary>Scaled seconds since the start.</summary>
     public double now { get; private set; }
 
     public Appointment after(float seconds, Action call, object? owner = null) => add(new(owner) { due = now + seconds, call = call });
 
-    /// Also while the clock is held.
+    /// <summary>Also while the clock is held.</summary>
     public Appointment nextFrame(Action call, object? owner = null) => add(new(owner) { due = double.NegativeInfinity, call = call });
 
-    /// With the scaled seconds since the last frame.
+    /// <summary>With the scaled seconds since the last frame.</summary>
     public Appointment eachFrame(Action<float> call, object? owner = null) => add(new(owner) { each = call });
 
-    /// Ends exactly once: true when the time is over, false when the owner ended before. Leaving cancels it.
+    /// <summary>Ends exactly once: true when the time is over, false when the owner ended before. Leaving cancels it.</summary>
     public Task<bool> wait(float seconds, object? owner = null, CancellationToken leaving = default) =>
         add(
             new(owner)
@@ -45,7 +46,7 @@ public sealed class Clock
             tween.endWith(owner);
     }
 
-    /// Ends everything: whoever still waits goes on with false.
+    /// <summary>Ends everything: whoever still waits goes on with false.</summary>
     public void endAll()
     {
         foreach (var one in appointments)
@@ -56,7 +57,7 @@ public sealed class Clock
             tween.stop();
     }
 
-    /// Tweens made by a node play by themselves.
+    /// <summary>Tweens made by a node play by themselves.</summary>
     public Tween play(Tween tween)
     {
         tweens.Add(tween);

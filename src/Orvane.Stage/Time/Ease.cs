@@ -24,7 +24,7 @@ public static class Eases
 {
     const float overshoot = 1.70158f;
 
-    /// From 0 at the start to 1 at the end.
+    /// <summary>From 0 at the start to 1 at the end.</summary>
     public static float at(this Ease ease, float t) =>
         ease switch
         {

@@ -1,9 +1,10 @@
 namespace Orvane.Stage;
 
-/// Flows that run side by side.
+/// <summary>Flows that run side by side.</summary>
 public static class Flows
 {
-    /// Over when all of them are. `Task.WhenAll` would come back by way of another thread, which a busy machine lets wait.
+    /// <summary>Over when all of them are. `Task.WhenAll` would come back
+    /// by way of another thread, which a busy machine lets wait.</summary>
     public static async Task all(this IEnumerable<Task> flows)
     {
         foreach (var flow in flows.ToList())

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Orvane.Stage;
 
-/// Brings every `await` back to the thread that draws. What was posted runs at the start of the next frame, in order.
+/// <summary>Brings every `await` back to the thread that draws. What was posted runs at the start of the next frame, in order.</summary>
 public sealed class FrameLoop : SynchronizationContext
 {
     readonly ConcurrentQueue<(SendOrPostCallback call, object? state)> posted = new();
@@ -16,14 +16,15 @@ public sealed class FrameLoop : SynchronizationContext
 
     public void post(Action call) => posted.Enqueue((static state => ((Action)state!)(), call));
 
-    /// A flow that goes on at once after each wait ends within the same frame; one that never waits must not hold up the picture for ever.
+    /// <summary>A flow that goes on at once after each wait ends within the same
+    /// frame; one that never waits must not hold up the picture for ever.</summary>
     internal void run()
     {
         for (int left = 10_000; left > 0 && posted.TryDequeue(out var next); left--)
             next.call(next.state);
     }
 
-    /// While this is held, waits started here come back to this loop.
+    /// <summary>While this is held, waits started here come back to this loop.</summary>
     public Held hold()
     {
         var before = Current;

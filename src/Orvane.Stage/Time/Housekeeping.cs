@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// Memory is tidied in frames that have little else to do: left alone, .NET does so wherever it stands, also in the fullest frame.
+/// <summary>Memory is tidied in frames that have little else to do: left alone,
+/// .NET does so wherever it stands, also in the fullest frame.</summary>
 sealed class Housekeeping
 {
     const long much = 24 << 20;

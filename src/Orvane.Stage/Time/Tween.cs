@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.Stage;
 
-/// A change over time. It starts with the next frame, or with the sequence it is put into. It can be awaited.
+/// <summary>A change over time. It starts with the next frame, or with the sequence it is put into. It can be awaited.</summary>
 public abstract class Tween
 {
     Tween? whole;
@@ -15,12 +15,12 @@ public abstract class Tween
     bool thereAndBack,
         passed;
 
-    /// Seconds of one pass, without delay and repetitions.
+    /// <summary>Seconds of one pass, without delay and repetitions.</summary>
     public abstract float pass { get; }
 
     public float length => delay + (times < 0 ? float.PositiveInfinity : pass * times);
 
-    /// It has come to its end or was stopped.
+    /// <summary>It has come to its end or was stopped.</summary>
     public bool isOver { get; private set; }
 
     internal Tween outermost => whole?.outermost ?? this;
@@ -34,7 +34,7 @@ public abstract class Tween
 
     public static Tween call(Action action) => new Together([]).then(action);
 
-    /// Any number; tied to its owner as calls of the clock are. Give it to `clock.play`, or put it into a sequence.
+    /// <summary>Any number; tied to its owner as calls of the clock are. Give it to `clock.play`, or put it into a sequence.</summary>
     public static Tween number(float from, float to, float seconds, Action<float> set, Ease ease = Ease.CubicOut, object? owner = null) =>
         new Change<float>(owner, null, seconds, ease, () => from, (start, part) => set(start + (to - start) * part));
 
@@ -44,31 +44,31 @@ public abstract class Tween
         return this;
     }
 
-    /// Without a number: for ever.
+    /// <summary>Without a number: for ever.</summary>
     public Tween loop(int times = -1)
     {
         this.times = times;
         return this;
     }
 
-    /// Each way counts as one pass.
+    /// <summary>Each way counts as one pass.</summary>
     public Tween backAndForth(int passes = -1)
     {
         thereAndBack = true;
         return loop(passes);
     }
 
-    /// Called when the end is reached, not when the tween is stopped before.
+    /// <summary>Called when the end is reached, not when the tween is stopped before.</summary>
     public Tween then(Action action)
     {
         afterwards += action;
         return this;
     }
 
-    /// Leaves everything as it is now.
+    /// <summary>Leaves everything as it is now.</summary>
     public void stop() => over(false);
 
-    /// Jumps to the end; what loops for ever ends after its running pass.
+    /// <summary>Jumps to the end; what loops for ever ends after its running pass.</summary>
     public void finish()
     {
         if (isOver)
@@ -79,7 +79,7 @@ public abstract class Tween
         over(true);
     }
 
-    /// True when the end was reached. Waiting ends exactly once, also when the owner is gone.
+    /// <summary>True when the end was reached. Waiting ends exactly once, also when the owner is gone.</summary>
     public TaskAwaiter<bool> GetAwaiter()
     {
         waiting ??= new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -141,13 +141,13 @@ public abstract class Tween
             passed = false;
     }
 
-    /// False once the owner is gone; null when there is none.
+    /// <summary>False once the owner is gone; null when there is none.</summary>
     internal abstract bool? lives { get; }
 
     internal abstract void endWith(object owner);
     protected abstract bool hasBegun { get; }
 
-    /// Shows the state after so many seconds of one pass; time may go backwards.
+    /// <summary>Shows the state after so many seconds of one pass; time may go backwards.</summary>
     protected abstract void show(float seconds);
 
     protected virtual void over(bool ended)
@@ -159,7 +159,7 @@ public abstract class Tween
         waiting?.TrySetResult(ended);
     }
 
-    /// Several tweens as one. As soon as all their owners are gone, nothing more of it happens.
+    /// <summary>Several tweens as one. As soon as all their owners are gone, nothing more of it happens.</summary>
     abstract class Group : Tween
     {
         protected readonly Tween[] parts;

@@ -11,7 +11,7 @@ public class Button : Control
         this.clicked = clicked;
     }
 
-    /// With an icon before the text.
+    /// <summary>With an icon before the text.</summary>
     public Button(string icon, string text, Action? clicked = null)
         : this(text, clicked) => children.Insert(0, new Image(icon) { isIcon = true, size = new(22) });
 
@@ -27,13 +27,13 @@ public class Button : Control
         }
     }
 
-    /// The next thing to do on this screen.
+    /// <summary>The next thing to do on this screen.</summary>
     public bool isMain { get; init; }
 
     protected override ControlStyle usualStyle => isMain && stage != null ? stage.theme.mainButton : base.usualStyle;
 }
 
-/// A row of a list that can be chosen.
+/// <summary>A row of a list that can be chosen.</summary>
 public class Choice : Control
 {
     public Choice() => stretch = Stretch.Width;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Controls of which one is chosen at a time, or as many as `least` and `most` say.
+/// <summary>Controls of which one is chosen at a time, or as many as `least` and `most` say.</summary>
 public sealed class ChoiceGroup
 {
     readonly List<Control> members = [];
@@ -8,30 +8,30 @@ public sealed class ChoiceGroup
 
     public int least { get; set; } = 1;
 
-    /// One too many lets go of the first.
+    /// <summary>One too many lets go of the first.</summary>
     public int most { get; set; } = 1;
 
-    /// A click on the chosen one lets go of it.
+    /// <summary>A click on the chosen one lets go of it.</summary>
     public bool mayBeEmpty
     {
         get => least == 0;
         init => least = value ? 0 : 1;
     }
 
-    /// Called when the user has changed the choice, with the control that was clicked or null when it was let go.
+    /// <summary>Called when the user has changed the choice, with the control that was clicked or null when it was let go.</summary>
     public Action<Control?>? changed { get; set; }
 
-    /// Still known after the screen has closed; a row taken out of its list does not count any more.
+    /// <summary>Still known after the screen has closed; a row taken out of its list does not count any more.</summary>
     public Control? chosen => members.Find(one => one.chosen && !isGone(one));
 
-    /// In the order in which they were clicked.
+    /// <summary>In the order in which they were clicked.</summary>
     public IReadOnlyList<Control> allChosen =>
         [.. members.Where(one => one.chosen && !isGone(one)).OrderBy(one => clicked.LastIndexOf(one))];
 
     public int missing => Math.Max(0, least - allChosen.Count);
     public bool isComplete => allChosen.Count >= least && allChosen.Count <= most;
 
-    /// As if clicked. Without the notice: set `chosen` of the members.
+    /// <summary>As if clicked. Without the notice: set `chosen` of the members.</summary>
     public void choose(Control? control)
     {
         if (control is { chosen: true })

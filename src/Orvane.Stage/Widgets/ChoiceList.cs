@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// A scrolled list of things, a row for each, of which one may be chosen. It may be sorted or filled anew at any time: the choice, what was in
-/// sight and where the keys stood stay.
+/// <summary>A scrolled list of things, a row for each, of which one may be chosen. It may be sorted
+/// or filled anew at any time: the choice, what was in sight and where the keys stood stay.</summary>
 public class ChoiceList<T> : ScrollView
     where T : notnull
 {
@@ -23,22 +23,22 @@ public class ChoiceList<T> : ScrollView
 
     public IReadOnlyList<T> items => shown;
 
-    /// Between two rows.
+    /// <summary>Between two rows.</summary>
     public float gap
     {
         get => rows.gap;
         init => rows.gap = value;
     }
 
-    /// False: a click on a row does what the row says and marks nothing.
+    /// <summary>False: a click on a row does what the row says and marks nothing.</summary>
     public bool marksChoice { get; set; } = true;
 
-    /// Called when the user has chosen another one.
+    /// <summary>Called when the user has chosen another one.</summary>
     public Action<T>? changed { get; set; }
 
     public bool hasChoice => group.chosen != null;
 
-    /// Nothing, or the default, when none is chosen. Setting it tells nobody.
+    /// <summary>Nothing, or the default, when none is chosen. Setting it tells nobody.</summary>
     public T? chosen
     {
         get => group.chosen is { } control ? shown[rows.children.IndexOf(control)] : default;
@@ -97,10 +97,10 @@ public class ChoiceList<T> : ScrollView
             screen!.lastFocus = again;
     }
 
-    /// From the upper end of what is in sight.
+    /// <summary>From the upper end of what is in sight.</summary>
     float heightOf(Node one) => Vector2.Transform(Vector2.Zero, one.toParent).Y - offset.Y;
 
-    /// The row in which the keys stand, and which of its controls they stand on.
+    /// <summary>The row in which the keys stand, and which of its controls they stand on.</summary>
     (object? key, int part) partOf(Node? focus)
     {
         if (focus?.isInside(rows) != true)

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Everything that is clicked or chosen: one row of content that shows its state.
+/// <summary>Everything that is clicked or chosen: one row of content that shows its state.</summary>
 public class Control : Row
 {
     ControlStyle? applied;
@@ -9,7 +9,7 @@ public class Control : Row
     double changedAt = double.NegativeInfinity,
         paintedAt = double.NegativeInfinity;
 
-    /// Null: what the theme has for this kind of control.
+    /// <summary>Null: what the theme has for this kind of control.</summary>
     public ControlStyle? look
     {
         get;
@@ -25,10 +25,10 @@ public class Control : Row
     protected virtual ControlStyle usualStyle => (stage?.theme ?? plain).button;
     static readonly Theme plain = new();
 
-    /// Stands out as the one that is on.
+    /// <summary>Stands out as the one that is on.</summary>
     public bool chosen { get; set; }
 
-    /// Of several controls in a group one is chosen.
+    /// <summary>Of several controls in a group one is chosen.</summary>
     public ChoiceGroup? group
     {
         get;
@@ -40,7 +40,7 @@ public class Control : Row
         }
     }
 
-    /// Clicks the control from anywhere on its screen.
+    /// <summary>Clicks the control from anywhere on its screen.</summary>
     public Keys? shortcut { get; set; }
 
     public override bool canFocus => true;

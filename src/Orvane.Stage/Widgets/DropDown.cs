@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Shows what is chosen and opens the list of all choices.
+/// <summary>Shows what is chosen and opens the list of all choices.</summary>
 public class DropDown : Control
 {
     const float longestList = 360;
@@ -25,7 +25,7 @@ public class DropDown : Control
         }
     }
 
-    /// -1: nothing is chosen yet.
+    /// <summary>-1: nothing is chosen yet.</summary>
     public int index
     {
         get;
@@ -36,7 +36,7 @@ public class DropDown : Control
         }
     }
 
-    /// Called when the user has chosen another one.
+    /// <summary>Called when the user has chosen another one.</summary>
     public Action<int>? changed { get; set; }
 
     protected override ControlStyle usualStyle => stage?.theme.dropDown ?? base.usualStyle;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Rows of equal columns. Without a number of columns: as many as find room.
+/// <summary>Rows of equal columns. Without a number of columns: as many as find room.</summary>
 public class Grid : Node
 {
     public int columns
@@ -22,7 +22,7 @@ public class Grid : Node
         }
     }
 
-    /// Each column as wide as it needs, instead of all alike.
+    /// <summary>Each column as wide as it needs, instead of all alike.</summary>
     public bool ownWidths
     {
         get;
@@ -33,7 +33,7 @@ public class Grid : Node
         }
     }
 
-    /// Columns grow until the grid is full.
+    /// <summary>Columns grow until the grid is full.</summary>
     public bool fillWidth
     {
         get;

@@ -15,7 +15,7 @@ public enum FillFrom
     Bottom,
 }
 
-/// A picture, whole or in part. `color` tints it.
+/// <summary>A picture, whole or in part. `color` tints it.</summary>
 public class Image : Node
 {
     string? path;
@@ -39,7 +39,7 @@ public class Image : Node
         }
     }
 
-    /// Shows the picture of that file, or nothing when there is none.
+    /// <summary>Shows the picture of that file, or nothing when there is none.</summary>
     public void show(string? path)
     {
         if (this.path == path && path != null)
@@ -48,12 +48,12 @@ public class Image : Node
         this.path = path;
     }
 
-    /// One colour drawn in white: it takes the colour of the texts around it.
+    /// <summary>One colour drawn in white: it takes the colour of the texts around it.</summary>
     public bool isIcon { get; set; }
 
     public Fit fit { get; set; } = Fit.Contain;
 
-    /// The part of the picture to show, in its own pixels.
+    /// <summary>The part of the picture to show, in its own pixels.</summary>
     public Rect? cut
     {
         get;
@@ -64,7 +64,7 @@ public class Image : Node
         }
     }
 
-    /// How much is shown, from 0 to 1, beginning at `fillFrom`.
+    /// <summary>How much is shown, from 0 to 1, beginning at `fillFrom`.</summary>
     public float filled { get; set; } = 1;
     public FillFrom fillFrom { get; set; }
 

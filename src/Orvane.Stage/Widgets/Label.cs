@@ -7,7 +7,7 @@ public enum Overflow
     Cut,
 }
 
-/// Text with tags, on one line or wrapped.
+/// <summary>Text with tags, on one line or wrapped.</summary>
 public class Label : Node
 {
     const int longest = 50_000;
@@ -33,7 +33,7 @@ public class Label : Node
         }
     }
 
-    /// Null: that of the control around it, or the theme's.
+    /// <summary>Null: that of the control around it, or the theme's.</summary>
     public Font? font
     {
         get;
@@ -56,7 +56,7 @@ public class Label : Node
         }
     }
 
-    /// In parts of the font size; 0: as the font has it.
+    /// <summary>In parts of the font size; 0: as the font has it.</summary>
     public float lineHeight
     {
         get;
@@ -67,7 +67,7 @@ public class Label : Node
         }
     }
 
-    /// What happens to one line that is too long for its room.
+    /// <summary>What happens to one line that is too long for its room.</summary>
     public Overflow overflow
     {
         get;
@@ -78,7 +78,7 @@ public class Label : Node
         }
     }
 
-    /// False shows tags as they are written: for what a user has typed.
+    /// <summary>False shows tags as they are written: for what a user has typed.</summary>
     public bool hasTags
     {
         get;
@@ -89,16 +89,16 @@ public class Label : Node
         }
     } = true;
 
-    /// Where the text lies in a label larger than itself.
+    /// <summary>Where the text lies in a label larger than itself.</summary>
     public Vector2 align { get; set; } = Anchor.topLeft;
 
-    /// A rim that keeps the letters readable on a picture.
+    /// <summary>A rim that keeps the letters readable on a picture.</summary>
     public Color? rim { get; set; }
     public float rimWidth { get; set; } = 2;
 
     public int lineCount => laid?.lineCount ?? 0;
 
-    /// Not all of the text can be read where it lies.
+    /// <summary>Not all of the text can be read where it lies.</summary>
     public bool isCut => laid != null && text != "" && (wasCut || laid.size.X > size.X + 1 || laid.size.Y > size.Y + 1);
 
     protected override float bleed => MathF.Max(base.bleed, rim != null ? rimWidth : 0);

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Children one after the other. Stretched ones share what the others leave.
+/// <summary>Children one after the other. Stretched ones share what the others leave.</summary>
 public abstract class Line : Node
 {
     public float gap
@@ -13,7 +13,7 @@ public abstract class Line : Node
         }
     }
 
-    /// Where the children lie when room is left: 0 at the start, 0.5 in the middle, 1 at the end.
+    /// <summary>Where the children lie when room is left: 0 at the start, 0.5 in the middle, 1 at the end.</summary>
     public float pack
     {
         get;
@@ -99,7 +99,7 @@ public abstract class Line : Node
         return MathF.Max(0, used - gap);
     }
 
-    /// What the children before it leave of a row: a long name beside an icon must not run out of its button.
+    /// <summary>What the children before it leave of a row: a long name beside an icon must not run out of its button.</summary>
     Vector2 besides(Vector2 room, float taken) => isRow ? room with { X = MathF.Max(0, room.X - taken) } : room;
 
     float main(Vector2 size) => isRow ? size.X : size.Y;
@@ -120,7 +120,7 @@ public class Column : Line
     protected override bool isRow => false;
 }
 
-/// Takes the room between its neighbours in a row or column, or just some of it.
+/// <summary>Takes the room between its neighbours in a row or column, or just some of it.</summary>
 public sealed class Space : Node
 {
     public Space() => stretch = Stretch.Both;

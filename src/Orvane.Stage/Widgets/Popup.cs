@@ -1,13 +1,13 @@
 namespace Orvane.Stage;
 
-/// Lies above all screens until something else is clicked.
+/// <summary>Lies above all screens until something else is clicked.</summary>
 public class Popup : Node
 {
     public Popup() => solid = true;
 
     public Action? closed { get; set; }
 
-    /// Opens below that node, or above it where the room ends.
+    /// <summary>Opens below that node, or above it where the room ends.</summary>
     public void openAt(Node node)
     {
         var stage = node.stage ?? throw new InvalidOperationException("The node lies on no stage.");

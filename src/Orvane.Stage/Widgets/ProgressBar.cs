@@ -8,10 +8,10 @@ public class ProgressBar : Node
         stretch = Stretch.Width;
     }
 
-    /// From 0 to 1.
+    /// <summary>From 0 to 1.</summary>
     public float part { get; set; }
 
-    /// Null: the theme's.
+    /// <summary>Null: the theme's.</summary>
     public ISurface? fill { get; init; }
 
     protected override bool isSingleShape => false;

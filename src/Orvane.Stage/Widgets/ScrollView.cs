@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Shows a part of something larger. The bar beside it is dragged, a click on its track jumps there.
+/// <summary>Shows a part of something larger. The bar beside it is dragged, a click on its track jumps there.</summary>
 public class ScrollView : Node
 {
     readonly View view;
@@ -33,7 +33,7 @@ public class ScrollView : Node
         }
     }
 
-    /// The directions in which the content may be larger than the view.
+    /// <summary>The directions in which the content may be larger than the view.</summary>
     public Stretch scrolls
     {
         get;
@@ -44,7 +44,7 @@ public class ScrollView : Node
         }
     } = Stretch.Height;
 
-    /// How far the content has moved away at the top and the left.
+    /// <summary>How far the content has moved away at the top and the left.</summary>
     public Vector2 offset
     {
         get;
@@ -84,7 +84,7 @@ public class ScrollView : Node
         scrollTo(farthest);
     }
 
-    /// Moves just so far that the node can be seen.
+    /// <summary>Moves just so far that the node can be seen.</summary>
     public void reveal(Node node, float seconds = 0)
     {
         if (content == null || !node.isInside(content))
@@ -100,7 +100,7 @@ public class ScrollView : Node
 
     protected override bool stopsPointer => true;
 
-    /// Keys move through its controls; a view without any, such as a long text, gets the focus itself.
+    /// <summary>Keys move through its controls; a view without any, such as a long text, gets the focus itself.</summary>
     public override bool canFocus => farthest != Vector2.Zero && content != null && !holdsControl(content);
     protected internal override ISurface? focusMark => stage?.theme.focus;
 
@@ -141,7 +141,7 @@ public class ScrollView : Node
         return true;
     }
 
-    /// Scrolls when the point lies near the upper or lower end; false when nothing moves.
+    /// <summary>Scrolls when the point lies near the upper or lower end; false when nothing moves.</summary>
     internal bool scrollUnder(Vector2 point, float seconds)
     {
         const float edge = 40,

@@ -12,12 +12,12 @@ public class Slider : Node
     public float least { get; init; }
     public float most { get; init; } = 1;
 
-    /// 0: any value; else only multiples of it, counted from the least.
+    /// <summary>0: any value; else only multiples of it, counted from the least.</summary>
     public float step { get; init; }
 
     public float value { get; set; }
 
-    /// Called when the user has moved it.
+    /// <summary>Called when the user has moved it.</summary>
     public Action<float>? changed { get; set; }
 
     public override bool canFocus => true;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// Several pages in one place, with a button for each.
+/// <summary>Several pages in one place, with a button for each.</summary>
 public class Tabs : Column
 {
     readonly Row buttons = new() { gap = 3 };
@@ -31,10 +31,10 @@ public class Tabs : Column
         }
     }
 
-    /// Called when the user has opened another page.
+    /// <summary>Called when the user has opened another page.</summary>
     public Action<int>? changed { get; set; }
 
-    /// The first page is open at the start.
+    /// <summary>The first page is open at the start.</summary>
     public Tabs with(string title, Node page, string? icon = null)
     {
         var tab = buttons.add(new Tab(title) { group = group, chosen = buttons.children.Count == 0 });
@@ -45,7 +45,7 @@ public class Tabs : Column
         return this;
     }
 
-    /// Puts a small sign behind the title of a page; null takes it away.
+    /// <summary>Puts a small sign behind the title of a page; null takes it away.</summary>
     public void mark(int page, Node? sign) => ((Tab)buttons.children[page]).sign = sign;
 
     void showPage()

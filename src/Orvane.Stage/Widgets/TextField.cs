@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.Stage;
 
-/// One line to write in. While it has the focus it keeps all keys but Tab and the function keys.
+/// <summary>One line to write in. While it has the focus it keeps all keys but Tab and the function keys.</summary>
 public partial class TextField : Node
 {
     const float blink = .5f;
@@ -31,21 +31,21 @@ public partial class TextField : Node
         }
     }
 
-    /// Stands in the empty field.
+    /// <summary>Stands in the empty field.</summary>
     public string hint { get; set; } = "";
 
-    /// Null: the theme's.
+    /// <summary>Null: the theme's.</summary>
     public Font? font { get; init; }
 
     public int longest { get; init; } = int.MaxValue;
 
-    /// Which letters may be written; all when null.
+    /// <summary>Which letters may be written; all when null.</summary>
     public Func<char, bool>? allows { get; init; }
 
-    /// After each change by the user.
+    /// <summary>After each change by the user.</summary>
     public Action<string>? changed { get; set; }
 
-    /// Enter was pressed.
+    /// <summary>Enter was pressed.</summary>
     public Action<string>? confirmed { get; set; }
 
     public int caret { get; private set; }
@@ -67,7 +67,7 @@ public partial class TextField : Node
 
     public void selectAll() => select(0, text.Length);
 
-    /// Writes in the place of what is selected.
+    /// <summary>Writes in the place of what is selected.</summary>
     public void insert(string letters)
     {
         letters = string.Concat(

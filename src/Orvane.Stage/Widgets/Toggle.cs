@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// A switch, with its text before it. With a group it is on when it is the chosen one.
+/// <summary>A switch, with its text before it. With a group it is on when it is the chosen one.</summary>
 public class Toggle : Control
 {
     public Toggle(string text = "", bool isOn = false, Action<bool>? changed = null)
@@ -18,7 +18,7 @@ public class Toggle : Control
         set => chosen = value;
     }
 
-    /// Called when the user has turned it.
+    /// <summary>Called when the user has turned it.</summary>
     public Action<bool>? changed { get; set; }
 
     protected override ControlStyle usualStyle => stage?.theme.toggle ?? base.usualStyle;

@@ -1,20 +1,20 @@
 namespace Orvane.Stage;
 
-/// What the stage is shown on, as options need it.
+/// <summary>What the stage is shown on, as options need it.</summary>
 public interface IDisplay
 {
-    /// Sizes that it can show, the largest first.
+    /// <summary>Sizes that it can show, the largest first.</summary>
     IReadOnlyList<(int width, int height)> resolutions { get; }
 
-    /// The largest window that nothing cuts off.
+    /// <summary>The largest window that nothing cuts off.</summary>
     (int width, int height) room { get; }
 
     (int width, int height) size { get; }
     bool isFullScreen { get; }
 
-    /// Pictures a second; 0 when nobody knows.
+    /// <summary>Pictures a second; 0 when nobody knows.</summary>
     int refreshRate { get; }
 
-    /// A window that is too large for the display becomes smaller, and keeps its shape.
+    /// <summary>A window that is too large for the display becomes smaller, and keeps its shape.</summary>
     void resize(int width, int height, bool fullScreen);
 }

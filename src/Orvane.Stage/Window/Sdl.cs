@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// What the window library keeps to itself: every single event of the mouse, and the clipboard.
+/// <summary>What the window library keeps to itself: every single event of the mouse, and the clipboard.</summary>
 static partial class Sdl
 {
     const string library = "SDL2";
@@ -24,7 +24,7 @@ static partial class Sdl
                     null
                 ));
 
-    /// The parts of an event that the mouse uses; the same 56 bytes mean something else for each type.
+    /// <summary>The parts of an event that the mouse uses; the same 56 bytes mean something else for each type.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 56)]
     public struct Event
     {
@@ -56,7 +56,7 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_GetCurrentVideoDriver")]
     private static partial nint getDriver();
 
-    /// Without a display the library draws where nobody sees it, unless the user has asked for just that.
+    /// <summary>Without a display the library draws where nobody sees it, unless the user has asked for just that.</summary>
     public static bool isSeen =>
         Marshal.PtrToStringUTF8(getDriver()) is not (null or "offscreen" or "dummy" or "evdev")
         || Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is { Length: > 0 };
@@ -94,7 +94,7 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_GetWindowBordersSize")]
     private static partial int getFrame(nint window, out int top, out int left, out int bottom, out int right);
 
-    /// What the display of this window has left beside task bars and the window's own frame. Null when nobody knows.
+    /// <summary>What the display of this window has left beside task bars and the window's own frame. Null when nobody knows.</summary>
     public static Rectangle? roomFor(nint window)
     {
         if (getRoom(Math.Max(0, getDisplay(window)), out var room) != 0)
@@ -117,7 +117,7 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_DelEventWatch")]
     public static partial void removeWatch(nint watch, nint data);
 
-    /// Lets events arrive while nobody runs the window's own loop.
+    /// <summary>Lets events arrive while nobody runs the window's own loop.</summary>
     [LibraryImport(library, EntryPoint = "SDL_PumpEvents")]
     public static partial void pump();
 

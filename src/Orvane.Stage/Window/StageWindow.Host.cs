@@ -5,10 +5,10 @@ namespace Orvane.Stage;
 
 public sealed partial class StageWindow
 {
-    /// Smaller than this nothing can be read. A display that is smaller still gets a window that fits it.
+    /// <summary>Smaller than this nothing can be read. A display that is smaller still gets a window that fits it.</summary>
     (int width, int height) least => (Math.Min(960, room.width), Math.Min(540, room.height));
 
-    /// Sizes that the display can show, the largest first.
+    /// <summary>Sizes that the display can show, the largest first.</summary>
     public IReadOnlyList<(int width, int height)> resolutions =>
         [
             .. device
@@ -27,7 +27,7 @@ public sealed partial class StageWindow
 
     public int refreshRate => Sdl.refreshRate;
 
-    /// Full screen in the size of the desktop keeps its mode: other windows stay where they are, and switching is quick.
+    /// <summary>Full screen in the size of the desktop keeps its mode: other windows stay where they are, and switching is quick.</summary>
     public void resize(int width, int height, bool fullScreen)
     {
         var desktop = device.Adapter.CurrentDisplayMode;
@@ -51,7 +51,7 @@ public sealed partial class StageWindow
         return ((int)(width * share), (int)(height * share));
     }
 
-    /// It grows around its middle, and may have grown over an edge of the display.
+    /// <summary>It grows around its middle, and may have grown over an edge of the display.</summary>
     void comeIntoSight()
     {
         if (Sdl.roomFor(host.Window.Handle) is not { } free)
@@ -121,14 +121,14 @@ public sealed partial class StageWindow
 
         bool decided;
 
-        /// The program itself ends: nobody is asked.
+        /// <summary>The program itself ends: nobody is asked.</summary>
         public void leave()
         {
             decided = true;
             Exit();
         }
 
-        /// Makes window and device without a first frame.
+        /// <summary>Makes window and device without a first frame.</summary>
         public void begin()
         {
             ((IGraphicsDeviceManager)manager).CreateDevice();
@@ -136,7 +136,7 @@ public sealed partial class StageWindow
             base.Initialize();
         }
 
-        /// The loop would do it again.
+        /// <summary>The loop would do it again.</summary>
         protected override void Initialize() { }
 
         protected override void Update(GameTime time) => window.turn((float)time.ElapsedGameTime.TotalSeconds);

@@ -6,8 +6,8 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Orvane.Stage;
 
-/// Events reach the stage one by one, in order: asking the mouse once a frame would lose quick clicks, and under some
-/// displays gives an old place while a button is down.
+/// <summary>Events reach the stage one by one, in order: asking the mouse once a frame would lose quick clicks, and under some
+/// displays gives an old place while a button is down.</summary>
 public sealed partial class StageWindow
 {
     readonly Queue<Sdl.Event> happened = new();

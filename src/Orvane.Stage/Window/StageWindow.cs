@@ -6,11 +6,11 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Orvane.Stage;
 
-/// The machine has no screen, or none that can draw. The message says so in one line.
+/// <summary>The machine has no screen, or none that can draw. The message says so in one line.</summary>
 public sealed class NoDisplayException(Exception? inner = null)
     : Exception("The game needs a display: start it from a desktop session, or with: xvfb-run -a ./play", inner);
 
-/// Shows a stage to a person, and brings what mouse and keyboard do to it.
+/// <summary>Shows a stage to a person, and brings what mouse and keyboard do to it.</summary>
 public sealed partial class StageWindow : IDisplay, IDisposable
 {
     const float longestFrame = .1f;
@@ -23,7 +23,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
     Point fitted;
     bool isShown;
 
-    /// A window that has left the full screen gets its frame back some frames later.
+    /// <summary>A window that has left the full screen gets its frame back some frames later.</summary>
     int framesToFit;
 
     public StageWindow(StageRoot stage, string title = "", int width = 1600, int height = 900)
@@ -48,22 +48,23 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         fit();
     }
 
-    /// Asked when the user closes the window; false keeps it open, so that the game can ask first.
+    /// <summary>Asked when the user closes the window; false keeps it open, so that the game can ask first.</summary>
     public Func<bool>? mayClose { get; set; }
 
-    /// Told of an error in a frame, as a click may cause one; true goes on with the next frame, else the program ends with it.
+    /// <summary>Told of an error in a frame, as a click may cause one; true
+    /// goes on with the next frame, else the program ends with it.</summary>
     public Func<Exception, bool>? survives { get; set; }
 
     PictureStore? pictures => stage.pictures as PictureStore;
 
     internal GraphicsDevice device => host.GraphicsDevice;
 
-    /// Returns when the window is closed. An error in the stage ends it too, and comes out here.
+    /// <summary>Returns when the window is closed. An error in the stage ends it too, and comes out here.</summary>
     public void run() => host.Run();
 
     public void close() => host.leave();
 
-    /// Another stage takes the window: tests draw many screens in one.
+    /// <summary>Another stage takes the window: tests draw many screens in one.</summary>
     public void show(StageRoot next)
     {
         stage = next;
@@ -71,7 +72,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         fit();
     }
 
-    /// Draws the stage as it is now and saves it; 4 makes a picture for print. Text and shapes stay sharp.
+    /// <summary>Draws the stage as it is now and saves it; 4 makes a picture for print. Text and shapes stay sharp.</summary>
     public void savePicture(string path, int times = 1)
     {
         int width = device.PresentationParameters.BackBufferWidth,
@@ -113,7 +114,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         host.Dispose();
     }
 
-    /// A picture is only right when all that it shows has been read.
+    /// <summary>A picture is only right when all that it shows has been read.</summary>
     void paintAll(in Matrix3x2 place)
     {
         for (int tries = 0; tries < 500; tries++)
@@ -134,7 +135,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         painter.end();
     }
 
-    /// One frame as `run` turns it, for who keeps the loop in his own hand.
+    /// <summary>One frame as `run` turns it, for who keeps the loop in his own hand.</summary>
     internal void turnAlone(float seconds)
     {
         Sdl.show(host.Window.Handle);
@@ -143,7 +144,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         drawAlone();
     }
 
-    /// Only a frame that is shown lets go of what the card holds for nobody any more.
+    /// <summary>Only a frame that is shown lets go of what the card holds for nobody any more.</summary>
     internal void drawAlone()
     {
         draw();
@@ -180,7 +181,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         easel.draw(painter, null, Color.Black);
     }
 
-    /// Now that the window is seen its frame is known, and may leave less room than was thought.
+    /// <summary>Now that the window is seen its frame is known, and may leave less room than was thought.</summary>
     void settle()
     {
         isShown = true;

@@ -82,7 +82,7 @@ public class BattlePictures
             watch<GUIBattle>(play, "sea-battle");
         });
 
-    /// More than stand in lines.
+    /// <summary>More than stand in lines.</summary>
     [Fact, Trait("Category", "Pictures")]
     public void crowd() =>
         draw(play =>
@@ -104,7 +104,7 @@ public class BattlePictures
             Studio.save("crowd");
         });
 
-    /// As many cards as a player can hold.
+    /// <summary>As many cards as a player can hold.</summary>
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English), InlineData(SystemLanguage.French)]
     public void fullHands(SystemLanguage language) =>
@@ -129,7 +129,7 @@ public class BattlePictures
             language
         );
 
-    /// Twelve against a few: a rout, a pursuit, and the way into the next region.
+    /// <summary>Twelve against a few: a rout, a pursuit, and the way into the next region.</summary>
     [Fact, Trait("Category", "Pictures")]
     public void breakthrough() =>
         draw(play =>
@@ -151,7 +151,7 @@ public class BattlePictures
             save<GUIPhaseBreakthrough>(play, "breakthrough");
         });
 
-    /// Once it is open and at rest. Then the player goes on.
+    /// <summary>Once it is open and at rest. Then the player goes on.</summary>
     static void save<T>(PlayedProgram play, string name)
         where T : GUIScene
     {
@@ -162,7 +162,7 @@ public class BattlePictures
             play.hand.tap(Keys.Enter);
     }
 
-    /// One picture of each step, when the player is asked for something or while its title is read.
+    /// <summary>One picture of each step, when the player is asked for something or while its title is read.</summary>
     static void watch<T>(PlayedProgram play, string name)
         where T : GUIScene
     {

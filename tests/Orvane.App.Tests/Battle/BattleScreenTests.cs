@@ -7,7 +7,7 @@ public class BattleScreenTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// Twelve against twelve, with nothing but keys or nothing but the mouse.
+    /// <summary>Twelve against twelve, with nothing but keys or nothing but the mouse.</summary>
     [Theory]
     [InlineData(true, 45), InlineData(false, 90)]
     public void aLandBattleIsFoughtToItsEndInTime(bool byKeys, float longest)
@@ -61,7 +61,8 @@ public class BattleScreenTests
         Assert.Contains(GUIBattleSummary.pointsOf(winner.side, winner.points, loser.side, loser.points), lines);
     }
 
-    /// Both sides at one screen, or a computer's turn: whoever has something to choose is asked for it, and the fight ends.
+    /// <summary>Both sides at one screen, or a computer's turn: whoever has
+    /// something to choose is asked for it, and the fight ends.</summary>
     [Theory]
     [InlineData("Velmar", "Sorrin"), InlineData("Sorrin")]
     public void everybodyHereMakesHisOwnChoices(params string[] people)
@@ -94,7 +95,7 @@ public class BattleScreenTests
         Assert.Equal(people.Select(name => name == "Velmar" ? BattleRole.Attacker : BattleRole.Defender).ToHashSet(), chose);
     }
 
-    /// On to the list of battles, with one in the Ide Strait.
+    /// <summary>On to the list of battles, with one in the Ide Strait.</summary>
     void attackAtSea(PlayedProgram play)
     {
         play.attack("Ambry Gulf", "Ide Strait", GamePhaseType.NavalMovement);
@@ -108,7 +109,7 @@ public class BattleScreenTests
         });
     }
 
-    /// He travels with the ships of Dask, whose admiral is gone.
+    /// <summary>He travels with the ships of Dask, whose admiral is gone.</summary>
     [Fact]
     public void aGeneralCommandsNoFleetAndNoScreenSaysSo()
     {
@@ -184,7 +185,7 @@ public class BattleScreenTests
         Assert.True(play.region("Tollen").unitsAllied(side, false).count > before);
     }
 
-    /// Nobody plays the defender's nation: it fights, and its walls fall or hold, all the same.
+    /// <summary>Nobody plays the defender's nation: it fights, and its walls fall or hold, all the same.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void aSideWithoutAPlayerCanBeFought(bool isSiege)
     {
@@ -212,7 +213,7 @@ public class BattleScreenTests
         Assert.True(account.hasLostLeader);
     }
 
-    /// Two enemies may have stood in one place. Their losses are counted together.
+    /// <summary>Two enemies may have stood in one place. Their losses are counted together.</summary>
     [Fact]
     public void theWholeBattleShowsTheUnitsOfAThirdSide()
     {
@@ -240,7 +241,7 @@ public class BattleScreenTests
         );
     }
 
-    /// The record keeps 0 where nobody threw.
+    /// <summary>The record keeps 0 where nobody threw.</summary>
     [Theory]
     [InlineData(true, 3, 4, "3 / 4"), InlineData(false, 5, 4, "5 / 4"), InlineData(true, 0, 0, "0 / 0")]
     [InlineData(true, 0, 9, "– / 9"), InlineData(false, 0, -1, "– / −1"), InlineData(false, 0, 4, "– / 4")]
@@ -301,7 +302,7 @@ public class BattleScreenTests
         hand.runUntil(() => hand.find<GUIBattleLogViewer>().diceCount > 0, 5);
     }
 
-    /// Return ends the waits of a battle. Pressed once too often, it must cost nobody a unit unseen.
+    /// <summary>Return ends the waits of a battle. Pressed once too often, it must cost nobody a unit unseen.</summary>
     [Fact]
     public void returnShowsWhomItWouldChooseBeforeItChooses()
     {
@@ -319,7 +320,7 @@ public class BattleScreenTests
         Assert.NotSame(question, first.offered);
     }
 
-    /// Shows the battle for Marrowford, with its first shot offered.
+    /// <summary>Shows the battle for Marrowford, with its first shot offered.</summary>
     GUIBattle watch(PlayedProgram play)
     {
         play.start("new");
@@ -362,7 +363,7 @@ public class BattleScreenTests
         );
     }
 
-    /// The sum must be understood at a glance.
+    /// <summary>The sum must be understood at a glance.</summary>
     [Fact]
     public void sixBonusesOfASideStandInItsPanelWithoutScrolling()
     {
@@ -388,7 +389,7 @@ public class BattleScreenTests
         Assert.InRange(last.windowPoint(last.size).Y, 0, view.windowPoint(view.size).Y);
     }
 
-    /// Also where it covers units, which take clicks of their own.
+    /// <summary>Also where it covers units, which take clicks of their own.</summary>
     [Fact]
     public void aClickSendsTheBannerAway()
     {
@@ -437,7 +438,7 @@ public class BattleScreenTests
         Assert.Contains("Cracked Barrels: Stays out of the battle", UnitTips.statesOf(view.unit));
     }
 
-    /// A war that is left in the middle of a fight goes on before it.
+    /// <summary>A war that is left in the middle of a fight goes on before it.</summary>
     [Fact]
     public void leavingAFightLosesOnlyItsRounds()
     {
@@ -466,7 +467,7 @@ public class BattleScreenTests
         Assert.Equal(before, steps(play));
     }
 
-    /// On a busy machine other threads come late. A fight needs none of them to go on.
+    /// <summary>On a busy machine other threads come late. A fight needs none of them to go on.</summary>
     [Fact]
     public void aFightWaitsForNoOtherThread()
     {
@@ -521,7 +522,7 @@ public class BattleScreenTests
         static float right(Node node) => node.windowPoint(node.area.size).X;
     }
 
-    /// Mountains help whoever holds out there.
+    /// <summary>Mountains help whoever holds out there.</summary>
     [Fact]
     public void theChancesOfASiegeSayTheSameAsItsReasons()
     {

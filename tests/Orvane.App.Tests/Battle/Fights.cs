@@ -2,10 +2,10 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// Ways into a fight, and what a player can do there.
+/// <summary>Ways into a fight, and what a player can do there.</summary>
 static class Fights
 {
-    /// Marches into the enemy's region and passes on to the fights.
+    /// <summary>Marches into the enemy's region and passes on to the fights.</summary>
     public static void attack(this PlayedProgram play, string from, string to, GamePhaseType phase = GamePhaseType.LandMovement)
     {
         play.playUntil(phase);
@@ -15,7 +15,7 @@ static class Fights
         play.hand.click(play.scene.hud.nextPhaseButton);
     }
 
-    /// Only who stands behind walls is left there.
+    /// <summary>Only who stands behind walls is left there.</summary>
     public static void clearField(this PlayedProgram play, string name)
     {
         var region = play.region(name);
@@ -23,13 +23,13 @@ static class Fights
         play.sc.removeDeadUnits();
     }
 
-    /// So many fighters of the region's side stand there, called from elsewhere or sent home.
+    /// <summary>So many fighters of the region's side stand there, called from elsewhere or sent home.</summary>
     public static void gather(this PlayedProgram play, string name, int count)
     {
         play.reinforce(play.region(name).nationSide!, name, count);
     }
 
-    /// The same for one of those who fight there already.
+    /// <summary>The same for one of those who fight there already.</summary>
     public static void reinforce(this PlayedProgram play, QV_NationSide side, string name, int count)
     {
         var (sc, there) = (play.sc, play.region(name));
@@ -44,7 +44,7 @@ static class Fights
         sc.table.show();
     }
 
-    /// Puts a card that ships into a player's hand.
+    /// <summary>Puts a card that ships into a player's hand.</summary>
     public static void deal(this PlayedProgram play, string player, string card)
     {
         var owner = play.sc.players.with(player)!;
@@ -54,7 +54,7 @@ static class Fights
         dealt.inHand = true;
     }
 
-    /// Answers whatever the fights ask, with nothing but keys or nothing but the mouse.
+    /// <summary>Answers whatever the fights ask, with nothing but keys or nothing but the mouse.</summary>
     public static void fightUntil(this PlayedProgram play, bool byKeys, Func<bool> reached) =>
         play.hand.runUntil(
             () =>
@@ -74,7 +74,7 @@ static class Fights
             400
         );
 
-    /// By key, or else by a click.
+    /// <summary>By key, or else by a click.</summary>
     public static void press(this PlayedProgram play, Keys? key, Node node)
     {
         if (key is { } pressed)

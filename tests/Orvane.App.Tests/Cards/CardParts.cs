@@ -2,7 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// A player's hand, the place to drop a card, and a die: what every screen with cards is made of. The cards are those that ship.
+/// <summary>A player's hand, the place to drop a card, and a die: what every
+/// screen with cards is made of. The cards are those that ship.</summary>
 sealed class CardParts : Screen
 {
     public CardParts(int cards = 5)
@@ -45,14 +46,14 @@ sealed class CardParts : Screen
     public DiceButton die { get; } = new();
     public DieOdds odds { get; } = new();
 
-    /// Waits for the press, then shows what the rules have drawn.
+    /// <summary>Waits for the press, then shows what the rules have drawn.</summary>
     public async Task throwDie(int result)
     {
         await die.invite();
         await die.roll(result);
     }
 
-    /// Asks as the rules do; only the cards of these places in the hand can be played.
+    /// <summary>Asks as the rules do; only the cards of these places in the hand can be played.</summary>
     public CardToPlay ask(params int[] playable)
     {
         for (int i = 0; i < player.cardsInHand.count; i++)

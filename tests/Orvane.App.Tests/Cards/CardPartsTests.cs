@@ -13,7 +13,7 @@ public class CardPartsTests
         hand.run();
     }
 
-    /// In a siege the main button throws it.
+    /// <summary>In a siege the main button throws it.</summary>
     [Fact]
     public void A_die_that_another_button_throws_no_longer_asks_for_a_press()
     {
@@ -79,7 +79,7 @@ public class CardPartsTests
         Assert.False(parts.window.isOpen);
     }
 
-    /// Also where they lie close together; none is pushed over what stands beside the hand.
+    /// <summary>Also where they lie close together; none is pushed over what stands beside the hand.</summary>
     [Theory]
     [InlineData(10, 960), InlineData(8, 904), InlineData(5, 700), InlineData(4, 1200)]
     public void The_pointer_brings_each_card_forward_without_skipping_one(int count, float room)

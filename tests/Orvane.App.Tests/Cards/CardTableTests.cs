@@ -26,7 +26,7 @@ public class CardTableTests
         [CardEffectGUIFeedbackType.TreasuryChange] = typeof(GUICardDiceWindow),
     };
 
-    /// Cards that a phase has drawn are played at its end, others before it.
+    /// <summary>Cards that a phase has drawn are played at its end, others before it.</summary>
     [Theory]
     [InlineData(false, "Phase_GroundMovement"), InlineData(true, "Phase_AerialDefenseMovement")]
     public void The_bar_names_the_phase_after_the_cards(bool afterDraw, string next)
@@ -130,8 +130,8 @@ public class CardTableTests
         Assert.NotEqual(GamePhaseType.BeginTurn, play.sc.phases.currentPhaseType);
     }
 
-    /// From the hand to the army that marches farther, each way that a player has.
-    /// The rules have paid already; who throws the die does not know it yet.
+    /// <summary>From the hand to the army that marches farther, each way that a player has.
+    /// The rules have paid already; who throws the die does not know it yet.</summary>
     [Fact]
     public void The_treasury_changes_when_the_die_stops()
     {
@@ -272,7 +272,7 @@ public class CardTableTests
         Assert.Equal(["Sorrin", "Velmar"], shown.Order());
     }
 
-    /// Both sides of a fight sit here: each plays out of his own hand, and a cancelled card counts no longer.
+    /// <summary>Both sides of a fight sit here: each plays out of his own hand, and a cancelled card counts no longer.</summary>
     [Theory]
     [InlineData(GamePhaseType.Battle, "Bayonets"), InlineData(GamePhaseType.Siege, "The Mine")]
     public void Two_people_play_cards_in_one_fight(GamePhaseType fight, string attackers)
@@ -332,7 +332,7 @@ public class CardTableTests
         static float wide(Node node) => (node.windowPoint(node.area.size) - node.windowPoint(Vector2.Zero)).X;
     }
 
-    /// Whom it concerns reads it in everybody's turn. A war of computers waits for nobody.
+    /// <summary>Whom it concerns reads it in everybody's turn. A war of computers waits for nobody.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void The_story_of_a_card_is_read_in_an_opponents_turn(bool isAnybodyHere)
     {

@@ -4,7 +4,8 @@ using Xunit.Abstractions;
 
 namespace Orvane.App.Tests;
 
-/// Measures a frame while the pointer runs along a hand of ten. Times differ between machines; the calls to the graphics card do not.
+/// <summary>Measures a frame while the pointer runs along a hand of ten. Times
+/// differ between machines; the calls to the graphics card do not.</summary>
 public class HandBench(ITestOutputHelper output)
 {
     [Fact, Trait("Category", "Slow")]

@@ -3,7 +3,7 @@ using Orvane.Stage;
 
 namespace Orvane.App.Tests;
 
-/// Somebody types into the console of a played war.
+/// <summary>Somebody types into the console of a played war.</summary>
 static class ConsolePlay
 {
     public static void open(this PlayedProgram play)
@@ -14,7 +14,7 @@ static class ConsolePlay
         play.hand.run();
     }
 
-    /// In the place of what stands in the line.
+    /// <summary>In the place of what stands in the line.</summary>
     public static void type(this PlayedProgram play, string line)
     {
         play.hand.tap(Keys.A, control: true);
@@ -23,7 +23,7 @@ static class ConsolePlay
         play.hand.tap(Keys.Enter);
     }
 
-    /// Answers what the console then shows.
+    /// <summary>Answers what the console then shows.</summary>
     public static CommandResult say(this PlayedProgram play, string line)
     {
         play.type(line);

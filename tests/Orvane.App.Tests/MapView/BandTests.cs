@@ -2,7 +2,7 @@ namespace Orvane.App.Tests;
 
 public class BandTests
 {
-    /// Where the chart ends, borders are long and straight: rounding them must not cost the region its corner.
+    /// <summary>Where the chart ends, borders are long and straight: rounding them must not cost the region its corner.</summary>
     [Fact]
     public void aBandFollowsItsRegionIntoEveryCorner()
     {

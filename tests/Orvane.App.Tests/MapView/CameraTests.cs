@@ -48,7 +48,7 @@ public class CameraTests
         Assert.True(map.camera.view.x > -800);
     }
 
-    /// Zones and limits follow the window; what was in the middle stays there.
+    /// <summary>Zones and limits follow the window; what was in the middle stays there.</summary>
     [Fact]
     public void anotherWindowKeepsThePlaceAndItsLimits()
     {
@@ -76,7 +76,7 @@ public class CameraTests
         near(map.chart.center, map.camera.center);
     }
 
-    /// The war is opened where it is fought, and there the player finds the map again after the others' moves.
+    /// <summary>The war is opened where it is fought, and there the player finds the map again after the others' moves.</summary>
     [Fact]
     public void thePlayerLooksAtHisFront()
     {
@@ -93,7 +93,7 @@ public class CameraTests
         near(before, map.camera.center);
     }
 
-    /// Towns, names and the counters that may stand there never hide each other.
+    /// <summary>Towns, names and the counters that may stand there never hide each other.</summary>
     [Fact]
     public void allThatIsWrittenOnTheMapCanBeRead()
     {
@@ -105,7 +105,8 @@ public class CameraTests
         }
     }
 
-    /// In both wars and both languages: a fleet half on the coast would look like an army, and nobody reads a name that runs ashore.
+    /// <summary>In both wars and both languages: a fleet half on the coast would
+    /// look like an army, and nobody reads a name that runs ashore.</summary>
     [Theory]
     [InlineData("Tutorial", SystemLanguage.English), InlineData("Tutorial", SystemLanguage.French)]
     [InlineData("MarrowLine", SystemLanguage.English), InlineData("MarrowLine", SystemLanguage.French)]
@@ -123,7 +124,7 @@ public class CameraTests
         }
     }
 
-    /// Where a way leads over the border at a name or a counter, its mark stands a little farther along.
+    /// <summary>Where a way leads over the border at a name or a counter, its mark stands a little farther along.</summary>
     [Fact]
     public void theWaysOutOfAChosenRegionAreSeenBesideNamesAndCounters()
     {

@@ -13,7 +13,7 @@ public class MapAudienceTests
         war.playUntil(GamePhaseType.LandMovement);
     }
 
-    /// The rules have moved the stack already; the picture follows, region by region.
+    /// <summary>The rules have moved the stack already; the picture follows, region by region.</summary>
     [Fact]
     public void aMoveIsShownOnItsWayAndEndsWhereTheRulesPutIt()
     {
@@ -81,7 +81,7 @@ public class MapAudienceTests
         Assert.NotNull(war.map.regionViewFor(goal)!.unitViewFor(unit));
     }
 
-    /// Whoever is attacked in another's turn sees where. Then the map is again as he had it.
+    /// <summary>Whoever is attacked in another's turn sees where. Then the map is again as he had it.</summary>
     [Theory, InlineData("Brask", true), InlineData("Ansgate", false)]
     public void theMapTurnsToAFightThatConcernsItsPlayer(string place, bool concerns)
     {
@@ -99,7 +99,7 @@ public class MapAudienceTests
         Assert.InRange(Vector2.Distance(before, map.camera.center), 0, 2);
     }
 
-    /// The others' wars are watched by whoever looks there.
+    /// <summary>The others' wars are watched by whoever looks there.</summary>
     [Theory, InlineData("Marrowford", "Iskerry", true), InlineData("Corrant", "Tollen", false)]
     public void theMapTurnsToAMarchThatItsPlayerMayHaveToAnswer(string from, string to, bool concerns)
     {
@@ -112,7 +112,7 @@ public class MapAudienceTests
         Assert.Equal(concerns, Vector2.Distance(before, map.camera.center) > 2);
     }
 
-    /// One stack leaves, the next one looks there: within a frame the fog falls and lifts.
+    /// <summary>One stack leaves, the next one looks there: within a frame the fog falls and lifts.</summary>
     [Fact]
     public void aCounterStaysInSightWhenTheFogOnlyTouchesIt()
     {

@@ -4,8 +4,8 @@ using Xunit.Abstractions;
 
 namespace Orvane.App.Tests;
 
-/// Measures how long the map takes to come up, and a frame of panning with 1,000 counters in view. Times differ between machines; the calls
-/// to the graphics card do not.
+/// <summary>Measures how long the map takes to come up, and a frame of panning with 1,000 counters
+/// in view. Times differ between machines; the calls to the graphics card do not.</summary>
 public class MapBench(ITestOutputHelper output)
 {
     [Fact, Trait("Category", "Slow")]

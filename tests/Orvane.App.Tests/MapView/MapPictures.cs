@@ -22,7 +22,7 @@ public class MapPictures
             }
         });
 
-    /// Land movement as a player sees it: a battle, fog, and a march that is being drawn. The README shows it too.
+    /// <summary>Land movement as a player sees it: a battle, fog, and a march that is being drawn. The README shows it too.</summary>
     [Fact, Trait("Category", "Pictures")]
     public void map() =>
         draw(play =>
@@ -48,7 +48,7 @@ public class MapPictures
             Studio.save("map-near");
         });
 
-    /// All names, ships and towns of a war from farthest away and from nearer, where they need most room.
+    /// <summary>All names, ships and towns of a war from farthest away and from nearer, where they need most room.</summary>
     [Theory, Trait("Category", "Pictures")]
     [InlineData("MarrowLine", SystemLanguage.English), InlineData("MarrowLine", SystemLanguage.French)]
     [InlineData("Tutorial", SystemLanguage.English), InlineData("Tutorial", SystemLanguage.French)]

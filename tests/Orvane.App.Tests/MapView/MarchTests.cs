@@ -32,7 +32,7 @@ public class MarchTests
         Assert.Empty(war.sc.checkPlaces());
     }
 
-    /// What each border costs is read along the arrow, and nothing that stands there hides it, however near one looks.
+    /// <summary>What each border costs is read along the arrow, and nothing that stands there hides it, however near one looks.</summary>
     [Theory]
     [InlineData("Sallowfield", "Iskerry"), InlineData("Velm", "Ruden", "Farrow"), InlineData("Quellmark", "Lowmere")]
     public void theBeadsOfAMarchLieOnItsShaftBesideTheCounters(params string[] way)
@@ -64,7 +64,7 @@ public class MarchTests
         hand.stage.pointer.cancel();
     }
 
-    /// The part of the second that the first covers.
+    /// <summary>The part of the second that the first covers.</summary>
     static float common(Node above, Node below)
     {
         var both = place(above).common(place(below));
@@ -105,7 +105,7 @@ public class MarchTests
     string tip =>
         string.Join('\n', hand.all<LoadTip>().SelectMany(tip => hand.all<Label>(label => label.isInside(tip))).Select(label => label.text));
 
-    /// Lets go there. What the words beside the pointer said just before.
+    /// <summary>Lets go there. What the words beside the pointer said just before.</summary>
     string letGoOver(OpenWar war, Vector2 place)
     {
         war.pull(place);
@@ -117,7 +117,7 @@ public class MarchTests
         return promised;
     }
 
-    /// A slip of the hand costs nothing: a garrison leaves its town only for open ground, and is told so.
+    /// <summary>A slip of the hand costs nothing: a garrison leaves its town only for open ground, and is told so.</summary>
     [Fact]
     public void aGarrisonStaysWhereItIsUnlessItIsLedIntoTheOpen()
     {

@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// A shipped war on the stage, with one person at the map. Everybody else passes.
+/// <summary>A shipped war on the stage, with one person at the map. Everybody else passes.</summary>
 sealed class OpenWar : ICommander
 {
     readonly StageHand hand;
@@ -32,13 +32,13 @@ sealed class OpenWar : ICommander
         hand.run();
     }
 
-    /// The war that the whole program has on its screen.
+    /// <summary>The war that the whole program has on its screen.</summary>
     public OpenWar(StageHand hand, GameScene scene) => (this.hand, sc, map) = (hand, scene.sc, scene.map);
 
     public ScenarioController sc { get; }
     public Map map { get; }
 
-    /// The phase in which the person is asked to act.
+    /// <summary>The phase in which the person is asked to act.</summary>
     public QV_Phase? phase { get; private set; }
 
     sealed class Watching(Func<Map?> map) : IAudience
@@ -63,7 +63,7 @@ sealed class OpenWar : ICommander
 
     Task? war;
 
-    /// Plays on until that person may act in such a phase.
+    /// <summary>Plays on until that person may act in such a phase.</summary>
     public void playUntil(GamePhaseType type, string side = "Velmar")
     {
         using (hand.stage.loop.hold())
@@ -90,10 +90,10 @@ sealed class OpenWar : ICommander
         hand.run(.5f);
     }
 
-    /// A stage without a window: everything but the pixels.
+    /// <summary>A stage without a window: everything but the pixels.</summary>
     public static StageHand withoutWindow() => new(new StageRoot(new NoPictures(), GameTheme.theme));
 
-    /// Presses a counter and draws its way, without letting go.
+    /// <summary>Presses a counter and draws its way, without letting go.</summary>
     public void draw(RegionAnchorUnitView counter, params string[] way)
     {
         hand.point(counter);
@@ -102,7 +102,7 @@ sealed class OpenWar : ICommander
             pull(map.windowPlace(region(name).position + new Vector2(4, 8)));
     }
 
-    /// As a hand moves: in several steps.
+    /// <summary>As a hand moves: in several steps.</summary>
     public void pull(Vector2 to)
     {
         var from = hand.stage.pointer.at;
@@ -113,7 +113,7 @@ sealed class OpenWar : ICommander
         }
     }
 
-    /// Draws the way, lets go, and waits for the arrival.
+    /// <summary>Draws the way, lets go, and waits for the arrival.</summary>
     public void march(RegionAnchorUnitView counter, params string[] way)
     {
         draw(counter, way);

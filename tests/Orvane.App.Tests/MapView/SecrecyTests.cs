@@ -6,7 +6,7 @@ public class SecrecyTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// Two people share the screen: whoever's turn it is must learn nothing that the fog or the other side hides.
+    /// <summary>Two people share the screen: whoever's turn it is must learn nothing that the fog or the other side hides.</summary>
     [Fact]
     public void theMapTellsAPlayerNothingOfWhatTheOpponentHides()
     {

@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// A match goes on with its newest turn, whatever was looked at last, and no played turn gets lost or is played twice.
+/// <summary>A match goes on with its newest turn, whatever was looked at last, and no played turn gets lost or is played twice.</summary>
 [Collection("program")]
 public sealed class EmailContinueTests : IDisposable
 {

@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// Friends at devices of their own, between whom only archives pass.
+/// <summary>Friends at devices of their own, between whom only archives pass.</summary>
 [Collection("program")]
 public sealed class EmailMatchTests : IDisposable
 {
@@ -58,7 +58,7 @@ public sealed class EmailMatchTests : IDisposable
         }
     }
 
-    /// What the others have done while he was away, and that his capital has fallen.
+    /// <summary>What the others have done while he was away, and that his capital has fallen.</summary>
     [Fact]
     public void aTurnThatArrivesTellsWhatHasBeenLost()
     {
@@ -97,7 +97,8 @@ public sealed class EmailMatchTests : IDisposable
         });
     }
 
-    /// The round ends at Cleo's device, and then only she and a computer play on: without a word Ann would wait for ever.
+    /// <summary>The round ends at Cleo's device, and then only she and a
+    /// computer play on: without a word Ann would wait for ever.</summary>
     [Fact]
     public void whoeverIsOutOfTheWarIsToldSo()
     {
@@ -295,7 +296,7 @@ public sealed class EmailMatchTests : IDisposable
         });
     }
 
-    /// His scenario is older: what it lacks would be gone for everybody once he sends his turn.
+    /// <summary>His scenario is older: what it lacks would be gone for everybody once he sends his turn.</summary>
     [Fact]
     public void whoeverPlaysWithAnotherVersionOfTheScenarioIsAskedFirst()
     {
@@ -357,7 +358,7 @@ public sealed class EmailMatchTests : IDisposable
             return "";
         });
 
-    /// The others would wait for ever.
+    /// <summary>The others would wait for ever.</summary>
     [Fact]
     public void whoeverLeavesBeforeTheEndOfTheWarIsSentSendsItLater()
     {
@@ -388,7 +389,7 @@ public sealed class EmailMatchTests : IDisposable
         });
     }
 
-    /// Something stands where the archive should come, or where the folder beside it is made.
+    /// <summary>Something stands where the archive should come, or where the folder beside it is made.</summary>
     string failToSend(EmailPlay play, out Action makeRoom, bool isPacked = false)
     {
         play.begin("Iron spring", ben, cleo);

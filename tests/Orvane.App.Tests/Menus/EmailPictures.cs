@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// Draws all that has to do with matches by e-mail, in both languages.
+/// <summary>Draws all that has to do with matches by e-mail, in both languages.</summary>
 [Collection("program")]
 public class EmailPictures
 {

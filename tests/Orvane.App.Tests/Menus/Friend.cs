@@ -4,7 +4,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// One of those who play a match by e-mail: a device with data and a folder for matches of its own.
+/// <summary>One of those who play a match by e-mail: a device with data and a folder for matches of its own.</summary>
 sealed class Friend : IDisposable
 {
     readonly string data = Directory.CreateTempSubdirectory("orvane").FullName;
@@ -23,7 +23,7 @@ sealed class Friend : IDisposable
     public string address { get; }
     public string mail => Path.Combine(data, "Mail");
 
-    /// Starts the program, lets him play, and ends it.
+    /// <summary>Starts the program, lets him play, and ends it.</summary>
     public T sits<T>(Func<EmailPlay, T> plays, StageHand? hand = null, SystemLanguage language = SystemLanguage.English)
     {
         LocalizeManager.seat(new(language));
@@ -91,22 +91,22 @@ sealed class Friend : IDisposable
         writer.Write(change(text));
     }
 
-    /// The same turn in another match.
+    /// <summary>The same turn in another match.</summary>
     public static Func<string, QV_ScenarioModel, string> ofMatch(string name) =>
         (record, game) => record.Replace(game.match.id.ToString(), Guid.NewGuid().ToString()).Replace(game.match.name, name);
 
-    /// The same match some turns later.
+    /// <summary>The same match some turns later.</summary>
     public static Func<string, QV_ScenarioModel, string> later(int turns) =>
         (record, game) => Regex.Replace(record, """("turnCount":\s*)\d+""", $"${{1}}{game.currentTurn + turns}");
 
-    /// Sent by somebody whose clock is far ahead.
+    /// <summary>Sent by somebody whose clock is far ahead.</summary>
     public static string fromTomorrow(string record, QV_ScenarioModel game) =>
         Regex.Replace(record, """("lastDatePlayed":\s*"[^"]*)""" + game.lastDatePlayed.Year, $"${{1}}{game.lastDatePlayed.Year + 1}");
 
     public void Dispose() => Directory.Delete(data, recursive: true);
 }
 
-/// What he does at his program.
+/// <summary>What he does at his program.</summary>
 sealed class EmailPlay(PlayedProgram program)
 {
     public StageHand hand => program.hand;
@@ -161,12 +161,12 @@ sealed class EmailPlay(PlayedProgram program)
 
     public MatchListEntry match(string name) => hand.find<MatchListEntry>(row => row.name == name);
 
-    /// What the page says about archives.
+    /// <summary>What the page says about archives.</summary>
     public string notes => hand.find<EmailMatchList>().notes;
 
     public IEnumerable<string> matches => hand.all<MatchListEntry>().Select(row => row.name);
 
-    /// The war is decided after that turn.
+    /// <summary>The war is decided after that turn.</summary>
     public void goOn(string name, int lastTurn = 2)
     {
         openMatches();
@@ -181,7 +181,7 @@ sealed class EmailPlay(PlayedProgram program)
         hand.run(.5f);
     }
 
-    /// Plays in haste until the turn is sent. Gives the archive, which is meant for these friends.
+    /// <summary>Plays in haste until the turn is sent. Gives the archive, which is meant for these friends.</summary>
     public string endTurn(params Friend[] next) => endTurn(_ => { }, next);
 
     /// <param name="seen">Called before the turn is sent, and when the menu tells to whom.</param>

@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// Draws every page of the menus in both languages.
+/// <summary>Draws every page of the menus in both languages.</summary>
 [Collection("program")]
 public class MenuPictures
 {

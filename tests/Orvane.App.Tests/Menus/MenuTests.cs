@@ -68,7 +68,7 @@ public class MenuTests
             Assert.Equal(Path.Combine(place, "turns"), answer.GetAwaiter().GetResult());
         });
 
-    /// There his matches would be cleared away with the game's own rubbish.
+    /// <summary>There his matches would be cleared away with the game's own rubbish.</summary>
     [Fact]
     public void nobodyKeepsHisMatchesInAFolderThatTheGameFills() =>
         play(play =>
@@ -261,7 +261,7 @@ public class MenuTests
             Assert.Equal(phase, play.sc.phases.currentPhaseType);
         });
 
-    /// Also when the player keeps them before the new size is tried, and changes the language with it.
+    /// <summary>Also when the player keeps them before the new size is tried, and changes the language with it.</summary>
     [Fact]
     public void aWindowIsAsLargeAsItWasChosenTheNextTime() =>
         play(play =>
@@ -401,7 +401,7 @@ public class MenuTests
             Assert.Contains(hand.all<Label>(), label => label.text == "Mouvements terrestres");
         });
 
-    /// The summary itself is never saved: what comes back is the save that the player had opened, not the newest copy.
+    /// <summary>The summary itself is never saved: what comes back is the save that the player had opened, not the newest copy.</summary>
     [Fact]
     public void aLanguageKeptOverTheSummaryLeavesTheTurnWhereItIs() =>
         inEnglish(play =>
@@ -439,7 +439,7 @@ public class MenuTests
             Assert.True(play.hand.stage.screens.top!.shows(L.str("Alert_ScenarioDirEmpty_Msg")));
         });
 
-    /// The summary asks the same as the options, which may be opened over it.
+    /// <summary>The summary asks the same as the options, which may be opened over it.</summary>
     [Fact]
     public void theLastWordOnSummariesCounts() =>
         play(play =>
@@ -541,7 +541,7 @@ public class MenuTests
         public bool isFullScreen { get; private set; }
         public int refreshRate => 60;
 
-        /// What the frame of a window takes of its height.
+        /// <summary>What the frame of a window takes of its height.</summary>
         public int frame { get; init; }
 
         public void resize(int width, int height, bool fullScreen) =>
@@ -551,7 +551,7 @@ public class MenuTests
 
 static class Reading
 {
-    /// Whether the text stands somewhere on the node.
+    /// <summary>Whether the text stands somewhere on the node.</summary>
     public static bool shows(this Node node, string text) =>
         node is Label label && label.text == text || node.hasChildren && node.children.Any(child => child.shows(text));
 }

@@ -7,7 +7,7 @@ public class ClosingTests
 {
     readonly Random random = new(7);
 
-    /// Whatever goes on: a title, a march, a fight, the planner, the menu or a question.
+    /// <summary>Whatever goes on: a title, a march, a fight, the planner, the menu or a question.</summary>
     [Theory, Trait("Category", "Slow")]
     [InlineData("Tutorial", 25)]
     [InlineData("MarrowLine", 10)]
@@ -49,7 +49,8 @@ public class ClosingTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// Where the person's stacks stand. Aircraft fly home by themselves, and what a computer did in its running turn comes again.
+    /// <summary>Where the person's stacks stand. Aircraft fly home by themselves,
+    /// and what a computer did in its running turn comes again.</summary>
     static (string? place, Dictionary<string, string> stacks) state(ScenarioController sc)
     {
         var own = sc.players.First(player => player.isHuman);

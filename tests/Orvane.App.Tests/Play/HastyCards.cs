@@ -2,7 +2,7 @@ using Orvane.Stage;
 
 namespace Orvane.App.Tests;
 
-/// Gets card windows out of the way as a hasty player does: he plays what he must and takes the first that comes.
+/// <summary>Gets card windows out of the way as a hasty player does: he plays what he must and takes the first that comes.</summary>
 static class HastyCards
 {
     public static void dismiss(StageHand hand)

@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// Whoever leaves a war finds it again as he left it.
+/// <summary>Whoever leaves a war finds it again as he left it.</summary>
 [Collection("program")]
 public class LeavingTests
 {
@@ -15,7 +15,7 @@ public class LeavingTests
         hand.runUntil(() => play.program.war is { scene: not null });
     }
 
-    /// The last end of turn is a computer's, and nobody may win or lose the war a second time.
+    /// <summary>The last end of turn is a computer's, and nobody may win or lose the war a second time.</summary>
     [Fact]
     public void A_war_is_over_as_soon_as_it_is_decided()
     {
@@ -46,7 +46,7 @@ public class LeavingTests
         Assert.Equal("Tutorial", next.sc.current!.name);
     }
 
-    /// Its first message stands over it, and no order was given.
+    /// <summary>Its first message stands over it, and no order was given.</summary>
     [Fact]
     public void A_war_left_on_its_first_screen_waits_in_the_menu()
     {
@@ -101,7 +101,7 @@ public class LeavingTests
         Assert.True(play.sc.cards[played!.id]!.isActive);
     }
 
-    /// Money and men are booked once, but the player has still to read of them.
+    /// <summary>Money and men are booked once, but the player has still to read of them.</summary>
     [Theory]
     [InlineData(typeof(GUIPhaseIncome)), InlineData(typeof(GUIPhaseReinforcements)), InlineData(typeof(GUIPhaseUnitDelivery))]
     public void What_was_not_read_yet_is_shown_again(Type screen)

@@ -11,7 +11,8 @@ public class LessonTests
     readonly List<DisplayMessageEffect> passedBy = [];
     int fallenCapitals;
 
-    /// Whoever does what the messages say comes through First Smoke, and reads every one of them that needs no screen of its own.
+    /// <summary>Whoever does what the messages say comes through First Smoke,
+    /// and reads every one of them that needs no screen of its own.</summary>
     [Fact]
     public void firstSmokeTeachesItsSixTurns()
     {
@@ -39,7 +40,7 @@ public class LessonTests
         hand.play(() => play.program.launchNewGame("MarrowLine"));
     }
 
-    /// Nobody listens as badly as this player: he goes anywhere but where the arrows point.
+    /// <summary>Nobody listens as badly as this player: he goes anywhere but where the arrows point.</summary>
     [Theory, InlineData("11"), InlineData("12"), InlineData("13")]
     public void whoeverDoesTheOppositeIsNeverStuck(string seed)
     {
@@ -49,7 +50,8 @@ public class LessonTests
         Assert.Empty(play.sc.checkPlaces());
     }
 
-    /// Hale takes the woods first and stands before Corrant a turn early: no arrow starts where he is not, and nobody makes him leave his siege.
+    /// <summary>Hale takes the woods first and stands before Corrant a turn early: no
+    /// arrow starts where he is not, and nobody makes him leave his siege.</summary>
     [Fact]
     public void whoeverGoesAnotherWayIsToldWhatIsTrueForHim()
     {
@@ -102,7 +104,7 @@ public class LessonTests
         Assert.False(info.isShown);
     }
 
-    /// The first march without a mouse.
+    /// <summary>The first march without a mouse.</summary>
     [Fact]
     public void keysAloneFollowTheArrow()
     {
@@ -126,7 +128,7 @@ public class LessonTests
             play.scene.map.regionViewFor(play.sc.regions.regions.First(region => region.name == name))!.selectState != RegionState.None;
     }
 
-    /// The fourth lesson: press the bombers, press the order, drag them over the cape.
+    /// <summary>The fourth lesson: press the bombers, press the order, drag them over the cape.</summary>
     [Fact]
     public void theBombersDoAsTheLessonSays()
     {
@@ -162,7 +164,8 @@ public class LessonTests
         Assert.Contains(play.scene.hud.log.texts, text => text.StartsWith("Velmar bombs Cape Ide"));
     }
 
-    /// A card that was drawn, then a lesson, wait for their one button: the menu opens all the same, and the war can be left there.
+    /// <summary>A card that was drawn, then a lesson, wait for their one button:
+    /// the menu opens all the same, and the war can be left there.</summary>
     [Fact]
     public void theMenuOpensWhereverTheWarWaits()
     {
@@ -204,7 +207,7 @@ public class LessonTests
         }
     }
 
-    /// Lesson, arrow, button and log: before each move the war is left and gone on with.
+    /// <summary>Lesson, arrow, button and log: before each move the war is left and gone on with.</summary>
     [Fact]
     public void whoeverGoesOnFindsWhatStoodThere()
     {
@@ -276,7 +279,8 @@ public class LessonTests
         );
     }
 
-    /// Buys what the lesson points at, and then more, as it says. False when the money is spent, or nearly all are raised.
+    /// <summary>Buys what the lesson points at, and then more, as it says.
+    /// False when the money is spent, or nearly all are raised.</summary>
     bool buyAsTold(PlayedProgram play)
     {
         var list = hand.find<UnitList>(list => list.isInside(play.phaseScreen!));
@@ -303,7 +307,7 @@ public class LessonTests
         }
     }
 
-    /// One lesson speaks of a card; the button then plays it.
+    /// <summary>One lesson speaks of a card; the button then plays it.</summary>
     void chooseCard(string name)
     {
         var card = hand.all<CardView>(card => card is { obstacle: null, screen: GUICards } && card.card.name == name).FirstOrDefault();
@@ -314,7 +318,7 @@ public class LessonTests
         hand.click(card);
     }
 
-    /// Leads a stack where the arrow points, or else to any place that takes it.
+    /// <summary>Leads a stack where the arrow points, or else to any place that takes it.</summary>
     void lead(PlayedProgram play, string? ownWay, bool isContrary)
     {
         var (sc, map) = (play.sc, play.scene.map);

@@ -32,7 +32,7 @@ public class MoneyAndArrivalTests
         hand.runUntil(() => hand.stage.screens.top is GUIPhaseIncome);
     }
 
-    /// One stands in the town, the other before it.
+    /// <summary>One stands in the town, the other before it.</summary>
     [Fact]
     public void everyStackOfARegionCanBeJoinedByClicksOnTheMap()
     {
@@ -65,7 +65,7 @@ public class MoneyAndArrivalTests
         }
     }
 
-    /// The log stands above what is for sale, and Escape folds it before it opens the menu.
+    /// <summary>The log stands above what is for sale, and Escape folds it before it opens the menu.</summary>
     [Fact]
     public void theLogIsReadWhileUnitsAreBought()
     {
@@ -112,7 +112,7 @@ public class MoneyAndArrivalTests
         Assert.True(phase.boughtUnitsList.isEmpty);
     }
 
-    /// The turn does not end by itself because somebody looked into the menu.
+    /// <summary>The turn does not end by itself because somebody looked into the menu.</summary>
     [Theory, InlineData(1), InlineData(3)]
     public void aReplacementCanBeTakenBackAlsoAfterTheWarWasLeft(int bought)
     {
@@ -163,7 +163,7 @@ public class MoneyAndArrivalTests
         Assert.True(play.scene.hud.info.isShown);
     }
 
-    /// Also the stacks that the rest of the money does not reach for.
+    /// <summary>Also the stacks that the rest of the money does not reach for.</summary>
     [Fact]
     public void whatIsStillUnpaidAddsUp()
     {
@@ -182,7 +182,7 @@ public class MoneyAndArrivalTests
             hand.find<Label>(label => label.text == L.str(key)).parent!.children[1].children.OfType<Label>().First().text;
     }
 
-    /// Both lie above the shelf: one would cover the other.
+    /// <summary>Both lie above the shelf: one would cover the other.</summary>
     [Fact]
     public void theChosenStackAndThePlacesForANewUnitTakeTurns()
     {
@@ -204,7 +204,7 @@ public class MoneyAndArrivalTests
         Assert.Equal((false, true), (stack.isSeen, places.isSeen));
     }
 
-    /// Also where an army hides the ground. Its own panel would only be in the way.
+    /// <summary>Also where an army hides the ground. Its own panel would only be in the way.</summary>
     [Fact]
     public void aClickOnAnArmyRaisesTheChosenUnitThere()
     {
@@ -234,7 +234,7 @@ public class MoneyAndArrivalTests
         hand.run(.1f);
     }
 
-    /// Leaving on any of these screens and going on later changes neither money nor units.
+    /// <summary>Leaving on any of these screens and going on later changes neither money nor units.</summary>
     [Fact]
     public void aWarLeftOnAScreenGoesOnWhereItWas()
     {

@@ -7,7 +7,7 @@ public class PaceTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// Who sits idle watches the most. A press hurries what is left of the others' turns.
+    /// <summary>Who sits idle watches the most. A press hurries what is left of the others' turns.</summary>
     [Fact]
     public void othersAreWatchedForTwelveSecondsATurnAndForLessInAHurry()
     {

@@ -33,7 +33,7 @@ public class PhasePictures
             Studio.save("upkeep-paid");
         });
 
-    /// The player chooses who loses a step.
+    /// <summary>The player chooses who loses a step.</summary>
     [Fact, Trait("Category", "Pictures")]
     public void nothingToPayWith() =>
         draw(play =>

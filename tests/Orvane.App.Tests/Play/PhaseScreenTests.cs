@@ -7,7 +7,7 @@ public class PhaseScreenTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// Shows nothing of its phase, but takes part in it.
+    /// <summary>Shows nothing of its phase, but takes part in it.</summary>
     sealed class TrialScreen : GUIScene
     {
         public TrialScreen(GameScene game)
@@ -102,7 +102,7 @@ public class PhaseScreenTests
         play.playCardsUntil(() => play.sc.phases.currentPhaseType != GamePhaseType.Battle);
     }
 
-    /// In a computer's turn those open that are the business of somebody here; the phase waits for him all the same.
+    /// <summary>In a computer's turn those open that are the business of somebody here; the phase waits for him all the same.</summary>
     [Fact]
     public void whoeverIsAttackedSeesTheFightAndAnswersInTheOthersTurn()
     {

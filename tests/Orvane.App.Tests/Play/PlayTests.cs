@@ -45,7 +45,7 @@ public class PlayTests
         Assert.Equal((turn + 1, phase, first!.name), (play.sc.currentTurn, play.sc.phases.currentPhaseType, play.sc.players.current!.name));
     }
 
-    /// The log of a war that is taken up again has no words of its own.
+    /// <summary>The log of a war that is taken up again has no words of its own.</summary>
     [Fact]
     public void whatIsRecalledWasToldInTheSameWords()
     {
@@ -118,7 +118,7 @@ public class PlayTests
         Assert.Equal("Velm", play.sc.regions.regionWith(play.sc.units[marching], true, true)!.name);
     }
 
-    /// However slow the machine: what does not fit into a frame comes in the next one, and nothing is lost between them.
+    /// <summary>However slow the machine: what does not fit into a frame comes in the next one, and nothing is lost between them.</summary>
     [Fact]
     public void aTurnIsPlayedAlsoWhenEveryFrameIsFull()
     {
@@ -245,7 +245,7 @@ public class PlayTests
         hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
     }
 
-    /// Also after a computer's turn, whose other screens pass by themselves.
+    /// <summary>Also after a computer's turn, whose other screens pass by themselves.</summary>
     [Fact]
     public void thePointsOfTheLastTurnStayUntilTheyAreRead()
     {
@@ -398,7 +398,7 @@ public class PlayTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// A failure that comes back while it is being told would never end: then the program does.
+    /// <summary>A failure that comes back while it is being told would never end: then the program does.</summary>
     [Fact]
     public void aClickThatFailsIsToldAndTheWarGoesOn()
     {
@@ -416,7 +416,7 @@ public class PlayTests
         Assert.True(play.program.survives(new InvalidOperationException("another click")));
     }
 
-    /// The developers' keys work only for them, and never disturb the war.
+    /// <summary>The developers' keys work only for them, and never disturb the war.</summary>
     [Fact]
     public void developersLookIntoTheMap()
     {

@@ -4,7 +4,8 @@ using Orvane.Stage;
 
 namespace Orvane.App.Tests;
 
-/// The whole program as a player meets it, with data of its own. Its wars are seated for the program, so one runs at a time.
+/// <summary>The whole program as a player meets it, with data of its own.
+/// Its wars are seated for the program, so one runs at a time.</summary>
 sealed class PlayedProgram : IDisposable
 {
     readonly string data;
@@ -51,10 +52,10 @@ sealed class PlayedProgram : IDisposable
     public GlobalManager program { get; }
     public bool hasEnded { get; private set; }
 
-    /// Taken by the player.
+    /// <summary>Taken by the player.</summary>
     public List<string> pictures { get; } = [];
 
-    /// Pages and mails that a player would see now.
+    /// <summary>Pages and mails that a player would see now.</summary>
     public List<string> opened { get; } = [];
     public string saves => PathGameData.pathToSavesDir;
 
@@ -79,7 +80,7 @@ sealed class PlayedProgram : IDisposable
         );
     }
 
-    /// Passes phases by their button until one of that kind is open.
+    /// <summary>Passes phases by their button until one of that kind is open.</summary>
     public void playUntil(GamePhaseType type)
     {
         hand.runUntil(
@@ -97,7 +98,7 @@ sealed class PlayedProgram : IDisposable
         );
     }
 
-    /// Goes on as a hasty player does until this screen of a phase stands there.
+    /// <summary>Goes on as a hasty player does until this screen of a phase stands there.</summary>
     public T open<T>()
         where T : GUIScene
     {
@@ -121,7 +122,7 @@ sealed class PlayedProgram : IDisposable
             what
         );
 
-    /// Has units of the player who plays now come in that turn, to a region of his choice.
+    /// <summary>Has units of the player who plays now come in that turn, to a region of his choice.</summary>
     public void expectArrivals(int turn)
     {
         var side = sc.players.current!.nationSide!;
@@ -140,7 +141,7 @@ sealed class PlayedProgram : IDisposable
             );
     }
 
-    /// Touches nothing but cards.
+    /// <summary>Touches nothing but cards.</summary>
     public void playCardsUntil(Func<bool> reached) =>
         hand.runUntil(() =>
         {
@@ -150,7 +151,7 @@ sealed class PlayedProgram : IDisposable
             return false;
         });
 
-    /// Answers questions and reads messages as a hasty player does.
+    /// <summary>Answers questions and reads messages as a hasty player does.</summary>
     public void dismiss()
     {
         if (top is GUIMessageBox or PhaseScreenTitle or InGameStaticMessageCanvas { isModal: true } || phaseScreen is { alpha: 1 })
@@ -162,11 +163,11 @@ sealed class PlayedProgram : IDisposable
     // A message may stand beside it.
     Screen? top => hand.stage.screens.all.LastOrDefault(screen => screen is not InGameStaticMessageCanvas { isModal: false });
 
-    /// That of the game which waits for the player. A test's own screen waits for its test.
+    /// <summary>That of the game which waits for the player. A test's own screen waits for its test.</summary>
     public GUIScene? phaseScreen =>
         top is GUIScene { isPhaseScene: true } screen && screen.GetType().Assembly == typeof(GUIScene).Assembly ? screen : null;
 
-    /// He has no time for the screens of phases either.
+    /// <summary>He has no time for the screens of phases either.</summary>
     public void passScreens()
     {
         dismiss();

@@ -7,7 +7,8 @@ public class SeatsTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// In no frame may somebody see another's cards, or what the fog hides from him: not while the war opens, and not when the seat has just changed hands.
+    /// <summary>In no frame may somebody see another's cards, or what the fog hides from
+    /// him: not while the war opens, and not when the seat has just changed hands.</summary>
     [Fact]
     public void Where_friends_share_the_screen_nobody_sees_the_others_map()
     {
@@ -64,7 +65,7 @@ public class SeatsTests
         Assert.Null(play.scene.hud.info.page);
     }
 
-    /// Each of them could look over everybody's shoulder for a moment.
+    /// <summary>Each of them could look over everybody's shoulder for a moment.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Nobody_lifts_the_fog_where_friends_share_the_screen(bool isShared)
     {
@@ -81,7 +82,7 @@ public class SeatsTests
         Assert.Equal(isShared, hand.all<Label>().Any(label => label.text == L.str("OptionsMenu_FogShared")));
     }
 
-    /// Whether the last turn was won or not, the flag hides the map from the one who played before.
+    /// <summary>Whether the last turn was won or not, the flag hides the map from the one who played before.</summary>
     [Theory, InlineData("at once"), InlineData("after the end"), InlineData("another day")]
     public void A_decided_war_that_is_played_on_still_shows_each_friend_his_own_map(string when)
     {
@@ -130,7 +131,7 @@ public class SeatsTests
         Assert.IsType<GUIEndGame>(hand.stage.screens.top);
     }
 
-    /// After the very last turn nobody is called to play.
+    /// <summary>After the very last turn nobody is called to play.</summary>
     [Fact]
     public void A_war_that_is_played_on_ends_without_another_flag()
     {
@@ -145,7 +146,7 @@ public class SeatsTests
         Assert.IsType<GUIEndGame>(hand.stage.screens.top);
     }
 
-    /// He watches only where nobody plays any more.
+    /// <summary>He watches only where nobody plays any more.</summary>
     [Fact]
     public void Who_has_lost_the_war_is_called_no_more()
     {
@@ -167,7 +168,7 @@ public class SeatsTests
         Assert.Empty(called);
     }
 
-    /// Whose turn comes when nobody is there to play it any more: the war can be left under the flag.
+    /// <summary>Whose turn comes when nobody is there to play it any more: the war can be left under the flag.</summary>
     [Fact]
     public void The_menu_opens_over_the_flag_and_leads_back_to_it()
     {

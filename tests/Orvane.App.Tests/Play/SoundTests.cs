@@ -7,7 +7,8 @@ public class SoundTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// Each die has its shot when the player throws one after the other. When he throws all of them, one volley speaks for the rest.
+    /// <summary>Each die has its shot when the player throws one after the other.
+    /// When he throws all of them, one volley speaks for the rest.</summary>
     [Theory, InlineData("Battle_RollEach", true), InlineData("Battle_RollAll", false)]
     public void shotsAreHeardWhenTheirDiceHaveFallen(string way, bool isEachHeard)
     {
@@ -59,7 +60,7 @@ public class SoundTests
             Assert.InRange(heard, 1, 3);
     }
 
-    /// Whoever holds out has won as well. With both at this device, the tune is that of whose turn it is.
+    /// <summary>Whoever holds out has won as well. With both at this device, the tune is that of whose turn it is.</summary>
     [Theory]
     [InlineData("Velmar", true, "Siege_Won"), InlineData("Velmar", false, "Siege_Failed")]
     [InlineData("Sorrin", true, "Siege_Failed"), InlineData("Sorrin", false, "Siege_Won")]

@@ -5,7 +5,7 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class WholeWarTests
 {
-    /// All turns of the great war on the screen, with marches of the person in between.
+    /// <summary>All turns of the great war on the screen, with marches of the person in between.</summary>
     [Fact, Trait("Category", "Slow")]
     public void theMarrowLineIsPlayedToItsEnd()
     {
@@ -44,7 +44,7 @@ public class WholeWarTests
         Assert.Empty(play.sc.checkPlaces());
     }
 
-    /// What a window shows, and what its player has set, is nothing to computers.
+    /// <summary>What a window shows, and what its player has set, is nothing to computers.</summary>
     [Fact, Trait("Category", "Slow")]
     public void theSameWarIsFoughtWithAndWithoutAWindow()
     {
@@ -54,7 +54,7 @@ public class WholeWarTests
         Assert.Equal(unseen, onTheScreen(seed));
     }
 
-    /// How the war stood after each turn.
+    /// <summary>How the war stood after each turn.</summary>
     sealed class Chronicle(Func<ScenarioController> sc) : IWarListener, IAudience
     {
         public List<string> lines { get; } = [];
@@ -124,7 +124,7 @@ public class WholeWarTests
         }
     }
 
-    /// Any stack to any neighbour that takes it; false when enough have gone.
+    /// <summary>Any stack to any neighbour that takes it; false when enough have gone.</summary>
     static bool march(PlayedProgram play)
     {
         var (sc, random) = (play.sc, new Random(play.sc.currentTurn));

@@ -3,11 +3,11 @@ using static Orvane.App.Tests.StoreTests;
 
 namespace Orvane.App.Tests;
 
-/// A new version of a scenario may lack what saved wars speak of.
+/// <summary>A new version of a scenario may lack what saved wars speak of.</summary>
 [Collection("program")]
 public class ChangedScenarioTests
 {
-    /// The scenario without one of its things: another stands in its place.
+    /// <summary>The scenario without one of its things: another stands in its place.</summary>
     static byte[] without(string file, string key, string name) =>
         SomeShelf.archive("Strait", (_, text) => text.Replace(idOf(file, key, name), "12121212-3434-5656-7878-909090909090"));
 

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Orvane.App.Tests;
 
-/// A server that speaks as much of the protocol as the game needs, and can fail in every way that a test wants.
+/// <summary>A server that speaks as much of the protocol as the game needs, and can fail in every way that a test wants.</summary>
 sealed class SmallStore : IDisposable
 {
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
@@ -17,19 +17,19 @@ sealed class SmallStore : IDisposable
 
     public string address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}";
 
-    /// By bucket and key.
+    /// <summary>By bucket and key.</summary>
     public Dictionary<string, byte[]> objects { get; } = [];
 
-    /// What was asked, as "GET bucket/key".
+    /// <summary>What was asked, as "GET bucket/key".</summary>
     public List<string> requests { get; } = [];
 
-    /// After so many bytes of an archive the line is cut.
+    /// <summary>After so many bytes of an archive the line is cut.</summary>
     public int? cutAt { get; set; }
 
-    /// After so many bytes of an archive nothing more comes.
+    /// <summary>After so many bytes of an archive nothing more comes.</summary>
     public int? silentAt { get; set; }
 
-    /// Answers what is no object: the identity service.
+    /// <summary>Answers what is no object: the identity service.</summary>
     public Func<string, string, string?>? service { get; init; }
 
     async Task serve()

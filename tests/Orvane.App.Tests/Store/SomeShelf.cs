@@ -4,7 +4,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// Scenarios to download, made of the smallest one that ships.
+/// <summary>Scenarios to download, made of the smallest one that ships.</summary>
 static class SomeShelf
 {
     const string bucket = "scenarios";

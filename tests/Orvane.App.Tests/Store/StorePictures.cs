@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// Draws the store with a well filled shelf, in both languages.
+/// <summary>Draws the store with a well filled shelf, in both languages.</summary>
 [Collection("program")]
 public class StorePictures
 {

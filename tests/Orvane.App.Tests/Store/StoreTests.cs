@@ -16,7 +16,7 @@ public class StoreTests
         script(play, server);
     }
 
-    /// The work beside the stage takes real time.
+    /// <summary>The work beside the stage takes real time.</summary>
     internal static void wait(PlayedProgram play, Func<bool> reached, string what)
     {
         var hand = play.hand;
@@ -294,7 +294,7 @@ public class StoreTests
             fault == "silent" ? 2 : 20
         );
 
-    /// All that lies in the player's data, but for what the program notes about itself.
+    /// <summary>All that lies in the player's data, but for what the program notes about itself.</summary>
     static string[] files(PlayedProgram play)
     {
         string rubbish = Path.Combine(PathGameData.pathToTempDownloadDir, "rubbish");
@@ -309,7 +309,7 @@ public class StoreTests
         ];
     }
 
-    /// The first entry of the list at the end claims to hold so much.
+    /// <summary>The first entry of the list at the end claims to hold so much.</summary>
     static byte[] tellsOf(uint bytes, byte[] zip)
     {
         int entry = zip.AsSpan().IndexOf("PK\x01\x02"u8);

@@ -161,7 +161,7 @@ public class StackPlayTests
         Assert.True(war.map.selectedUnitView is { } next && next != first);
     }
 
-    /// Nobody's pointer pulls the map out from under the panel of the chosen stack.
+    /// <summary>Nobody's pointer pulls the map out from under the panel of the chosen stack.</summary>
     [Fact]
     public void aMarchLedByKeysStaysInSight()
     {
@@ -325,7 +325,7 @@ public class StackPlayTests
         Assert.False(play.scene.hud.stack.visible);
     }
 
-    /// Whatever is pulled wherever, and however it ends: every unit stands in exactly one place.
+    /// <summary>Whatever is pulled wherever, and however it ends: every unit stands in exactly one place.</summary>
     [Theory]
     [InlineData(GamePhaseType.NavalMovement, 5)]
     [InlineData(GamePhaseType.LandMovement, 7)]

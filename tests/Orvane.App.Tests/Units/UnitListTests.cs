@@ -32,7 +32,7 @@ public class UnitListTests
         Assert.Equal(1, sheet.tiles.chosen.count);
     }
 
-    /// Whoever buys sky guns must learn what they are for.
+    /// <summary>Whoever buys sky guns must learn what they are for.</summary>
     [Fact]
     public void theTipTellsWhereElseAUnitFightsAndWhyItIsWeak()
     {

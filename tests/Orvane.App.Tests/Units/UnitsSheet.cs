@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// Every form and state in which units are shown beside the map.
+/// <summary>Every form and state in which units are shown beside the map.</summary>
 sealed class UnitsSheet : Screen
 {
     public readonly UnitList tiles = new() { choice = UnitChoice.Several, lifted = UnitList.carry },

@@ -33,7 +33,7 @@ public class PlanningTests
         Assert.Equal(7, order.stack!.count);
     }
 
-    /// Half of the army is somewhere else, and the ground under the other half is too narrow for it.
+    /// <summary>Half of the army is somewhere else, and the ground under the other half is too narrow for it.</summary>
     [Fact]
     public void An_army_marches_with_those_who_are_there()
     {
@@ -270,7 +270,7 @@ public class PlanningTests
         Assert.All(operation.operationalLeaders, leader => Assert.False(operation.getAIUnit(general).followers.contains(leader)));
     }
 
-    /// 4 men inside an open town fight for it; behind walls they would stay there.
+    /// <summary>4 men inside an open town fight for it; behind walls they would stay there.</summary>
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
@@ -309,7 +309,7 @@ public class PlanningTests
         Assert.Equal(isGuarded ? 0 : 1, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Count(order => order.objective == far));
     }
 
-    /// The guard of a capital stays, and two men with him.
+    /// <summary>The guard of a capital stays, and two men with him.</summary>
     [Theory]
     [InlineData(true, 4)]
     [InlineData(false, 7)]
@@ -381,8 +381,8 @@ public class PlanningTests
         Assert.Equal([(road[1], road[3]), (road[0], road[3])], orders.Select(order => (order.start!, order.objective!)));
     }
 
-    /// Their own legs carry them three regions far. The card speeds up one stack: with some of them in town the others would
-    /// have to wait for these.
+    /// <summary>Their own legs carry them three regions far. The card speeds up one stack: with some of them in town the others would
+    /// have to wait for these.</summary>
     [Theory]
     [InlineData(4, false, true)]
     [InlineData(3, false, false)]
@@ -425,7 +425,7 @@ public class PlanningTests
         Assert.Equal(isPlayed, ai.selectCardToPlay() == card);
     }
 
-    /// They lie hidden among the enemy's ships.
+    /// <summary>They lie hidden among the enemy's ships.</summary>
     [Theory]
     [InlineData(true, false)]
     [InlineData(true, true)]

@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// Red is planned by the computer, at its best level, against Blue. The mind is loaded once the map is made.
+    /// <summary>Red is planned by the computer, at its best level, against Blue. The mind is loaded once the map is made.</summary>
     public static ScenarioController computerWar(DifficultyLevelType level = DifficultyLevelType.Expert)
     {
         ScenarioController? sc = null;
@@ -19,7 +19,7 @@ public static partial class Some
         return sc.players[0]!.aiMind!;
     }
 
-    /// Land regions in a row.
+    /// <summary>Land regions in a row.</summary>
     public static QV_Region[] road(ScenarioController sc, params string[] names)
     {
         QV_Region[] regions = [.. names.Select(name => region(sc, name))];

@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-/// Red came from its home to the field, which lies before Blue's rear. The flank touches home, field and rear.
+/// <summary>Red came from its home to the field, which lies before Blue's rear. The flank touches home, field and rear.</summary>
 public class AftermathTests
 {
     readonly ScenarioController sc;
@@ -35,7 +35,7 @@ public class AftermathTests
         return Some.army(sc, region, units);
     }
 
-    /// As if the battle of the field had ended so.
+    /// <summary>As if the battle of the field had ended so.</summary>
     BattleAftermath decide(BattleRole winner, bool toSea = false)
     {
         sc.regions.lastBattleRegion = field;
@@ -122,7 +122,7 @@ public class AftermathTests
         Assert.True(ZUN_PhaseSiege.hasSiege(home, true));
     }
 
-    /// Green's and Blue's quarrel is older than Red's attack. It is no battle of Red's, even if his bombers stay.
+    /// <summary>Green's and Blue's quarrel is older than Red's attack. It is no battle of Red's, even if his bombers stay.</summary>
     [Theory]
     [InlineData(BattleRole.Attacker, false, false, false)]
     [InlineData(BattleRole.Defender, false, true, true)]

@@ -65,7 +65,7 @@ public class BattleFightTests
     static int lossesOf(BattleRole role, Chronicle seen) =>
         seen.events.OfType<LossTaken>().Count(loss => loss.role == role && loss.by != loss.unit);
 
-    /// What became of them.
+    /// <summary>What became of them.</summary>
     static int hitsTold(BattleRole role, Chronicle seen) =>
         lossesOf(role, seen) + seen.events.OfType<HitsInVain>().Where(vain => vain.role == role).Sum(vain => vain.hits);
 
@@ -402,7 +402,7 @@ public class BattleFightTests
         );
     }
 
-    /// After these dice everybody misses.
+    /// <summary>After these dice everybody misses.</summary>
     static void fixDice(BattleController battle, params int[] dice)
     {
         battle.addModificator(

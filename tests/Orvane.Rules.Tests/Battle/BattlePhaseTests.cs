@@ -117,7 +117,8 @@ public class BattlePhaseTests
         Assert.Equal(next, sc.phases.overrideNextPhase);
     }
 
-    /// He led from aboard, went down with his ship, or led in the place of a greater man who was wounded in an earlier battle.
+    /// <summary>He led from aboard, went down with his ship, or led in the
+    /// place of a greater man who was wounded in an earlier battle.</summary>
     [Theory]
     [InlineData(DomainType.Sea, "9")]
     [InlineData(DomainType.Sea, "0")]

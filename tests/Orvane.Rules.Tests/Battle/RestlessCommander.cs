@@ -1,8 +1,8 @@
 namespace Orvane.Rules.Tests;
 
-/// Moves whatever can move, towards the enemy when there is one next door: a person by hand, a computer by orders. Buys what
+/// <summary>Moves whatever can move, towards the enemy when there is one next door: a person by hand, a computer by orders. Buys what
 /// comes to hand, plays a card now and then, answers all else at once, and pushes on wherever it may. Every whim is drawn from
-/// the war's own dice: a war that is loaded goes on as it would have.
+/// the war's own dice: a war that is loaded goes on as it would have.</summary>
 public sealed class RestlessCommander(Func<ScenarioController> game) : PassingCommander
 {
     public override Task play(QV_Phase phase)

@@ -14,7 +14,7 @@ public class SiegeTests
         (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
     }
 
-    /// Red holds the land around a fortress of Blue.
+    /// <summary>Red holds the land around a fortress of Blue.</summary>
     QV_Region besieged(QV_Unit[] outside, params QV_Unit[] inside)
     {
         var region = Some.region(sc, $"Land {sc.regions.count}", red);

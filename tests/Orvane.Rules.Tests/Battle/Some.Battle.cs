@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// A combat unit that takes a step with every hit.
+    /// <summary>A combat unit that takes a step with every hit.</summary>
     public static QV_Unit fighter(
         DomainType domain = DomainType.Land,
         int factor = 4,
@@ -17,7 +17,7 @@ public static partial class Some
         return unit;
     }
 
-    /// A field of the war on which the first player's units meet the second's.
+    /// <summary>A field of the war on which the first player's units meet the second's.</summary>
     public static BattleController battle(
         ScenarioController sc,
         QV_Unit[] attackers,
@@ -45,7 +45,7 @@ public static partial class Some
             strings = strings.Length == 0 ? null : [.. strings],
         };
 
-    /// Red attacks Blue. Both are computers unless named as people; what the script leaves open is answered at once.
+    /// <summary>Red attacks Blue. Both are computers unless named as people; what the script leaves open is answered at once.</summary>
     public static (ScenarioController sc, Chronicle seen) duel(int seed = 7, Func<Question, bool>? answering = null, params string[] people)
     {
         var seen = new Chronicle();

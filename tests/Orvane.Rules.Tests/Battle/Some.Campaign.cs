@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// Plays the phase as the loop does, for the current player. It keeps its state to be looked at.
+    /// <summary>Plays the phase as the loop does, for the current player. It keeps its state to be looked at.</summary>
     public static async Task<T> play<T>(ScenarioController sc)
         where T : QV_Phase
     {
@@ -17,7 +17,7 @@ public static partial class Some
         return phase;
     }
 
-    /// The units came to the region from there.
+    /// <summary>The units came to the region from there.</summary>
     public static QV_UnitStack cameFrom(this QV_UnitStack units, params QV_Region[] path)
     {
         units.resetLastMovementPath();

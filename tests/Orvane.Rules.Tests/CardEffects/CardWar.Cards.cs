@@ -27,7 +27,7 @@ public static partial class CardWar
         return $$"""{ "type": "{{kind}}", {{more}} "effectParameters": { {{text}} } }""";
     }
 
-    /// In the hand of its side.
+    /// <summary>In the hand of its side.</summary>
     public static string card(string name, string side, string phase, params string[] effects) =>
         $$"""
             { "id": "@{{name}}", "name": "{{name}}", "sideId": "@{{side}}Side", "inHandAtStart": true, "playablePhases": ["{{phase}}"], "effects": [{{string.Join(
@@ -49,7 +49,7 @@ public static partial class CardWar
         Assert.Empty(sc.checkPlaces());
     }
 
-    /// The armies in the March meet. For a pursuit Blue's soldiers have lost their heads.
+    /// <summary>The armies in the March meet. For a pursuit Blue's soldiers have lost their heads.</summary>
     public static BattleController fight(ScenarioController sc, bool pursuit = false)
     {
         sc.regions.lastBattleRegion = sc.regions[idOf("March")];

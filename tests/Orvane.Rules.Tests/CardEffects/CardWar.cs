@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.Rules.Tests;
 
-/// A small scenario on disk, for cards read from a file and wars saved and loaded. Red and its ally Pink face Blue in the
-/// March; there is a fleet in the Bay, and units wait in the pools. "@Name" stands for the id of whoever has that name.
+/// <summary>A small scenario on disk, for cards read from a file and wars saved and loaded. Red and its ally Pink face Blue in the
+/// March; there is a fleet in the Bay, and units wait in the pools. "@Name" stands for the id of whoever has that name.</summary>
 public static partial class CardWar
 {
     const string nations = """
@@ -105,7 +105,7 @@ public static partial class CardWar
     [GeneratedRegex(@"@(\w+)")]
     private static partial Regex Id();
 
-    /// Begins the war in Red's land movement of turn 3. Everybody answers at once.
+    /// <summary>Begins the war in Red's land movement of turn 3. Everybody answers at once.</summary>
     public static ScenarioController begin(TestFolder folder, params string[] cards) => begin(folder, Some.passingTable(), cards);
 
     public static ScenarioController begin(TestFolder folder, Table table, params string[] cards)
@@ -147,7 +147,7 @@ public static partial class CardWar
         return loaded;
     }
 
-    /// The player's turn reaches a phase. The reinforcement phase is played.
+    /// <summary>The player's turn reaches a phase. The reinforcement phase is played.</summary>
     public static async Task enter(ScenarioController sc, int turn, string player, GamePhaseType phase)
     {
         (sc.current!.currentTurn, sc.players.current) = (turn, sc.players.with(player));
@@ -160,7 +160,7 @@ public static partial class CardWar
             await sc.phases.current.execute(sc);
     }
 
-    /// Whatever in the game carries modifiers.
+    /// <summary>Whatever in the game carries modifiers.</summary>
     public static IEnumerable<(string name, ModificatorList list)> carriers(ScenarioController sc) =>
         [
             .. sc.units.Select(unit => (unit.name, unit.modificatorList)),
@@ -173,7 +173,8 @@ public static partial class CardWar
             .. (sc.current!.victoryConditionsArray() ?? []).Select(condition => (condition.description, condition.getModificators())),
         ];
 
-    /// Every modifier of the game, and of a battle if there is one. That a unit has moved, or died once, is no card's mark.
+    /// <summary>Every modifier of the game, and of a battle if there is one.
+    /// That a unit has moved, or died once, is no card's mark.</summary>
     public static List<string> modifiers(ScenarioController sc, BattleController? bc = null)
     {
         List<(string name, ModificatorList list)> all = [.. carriers(sc)];

@@ -8,7 +8,7 @@ public class EffectTests : IDisposable
 
     public void Dispose() => folder.Dispose();
 
-    /// Red holds one card, called "Card", for that phase.
+    /// <summary>Red holds one card, called "Card", for that phase.</summary>
     ScenarioController withCard(string phase, params string[] effects) => begin(folder, card("Card", "Red", phase, effects));
 
     static QV_Unit unit(ScenarioController sc, string name) => sc.units[idOf(name)]!;
@@ -21,7 +21,7 @@ public class EffectTests : IDisposable
 
     static string? whereIs(ScenarioController sc, string name) => sc.regions.regionWith(unit(sc, name), true, true)?.name;
 
-    /// What Red's card does, in its income phase of turn 3.
+    /// <summary>What Red's card does, in its income phase of turn 3.</summary>
     sealed record Example(string what, object? expected, Func<ScenarioController, object?> seen, params string[] effects);
 
     const string guard = """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Guard"] } """;
@@ -329,7 +329,7 @@ public class EffectTests : IDisposable
 
     const string pickOne = """ "targetChoice": { "choiceType": "PlayerChoice", "minimumNumber": 1, "maximumNumber": 1 } """;
 
-    /// Red sees the March, but not Blue's Keep.
+    /// <summary>Red sees the March, but not Blue's Keep.</summary>
     [Theory]
     [InlineData("Sentry, Yeomen, Guard", "Sentry Guard", "Sentry Yeomen Guard")]
     [InlineData("Yeomen, Wardens", "by chance", "Yeomen Wardens")]

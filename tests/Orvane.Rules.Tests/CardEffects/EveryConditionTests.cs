@@ -2,7 +2,7 @@ using static Orvane.Rules.Tests.CardWar;
 
 namespace Orvane.Rules.Tests;
 
-/// Each kind of condition on two cards of one hand: met on the first, not on the second, before and after loading.
+/// <summary>Each kind of condition on two cards of one hand: met on the first, not on the second, before and after loading.</summary>
 public class EveryConditionTests : IDisposable
 {
     readonly TestFolder folder = Some.folder();

@@ -2,14 +2,15 @@ using static Orvane.Rules.Tests.CardWar;
 
 namespace Orvane.Rules.Tests;
 
-/// What one card leaves behind by mistake spoils a war hours later, so here every kind there is gets played.
+/// <summary>What one card leaves behind by mistake spoils a war hours later, so here every kind there is gets played.</summary>
 public class EveryKindTests : IDisposable
 {
     readonly TestFolder folder = Some.folder();
 
     public void Dispose() => folder.Dispose();
 
-    /// A deck with every kind of effect, in some of their forms. alone: a second such card could not be played after the first.
+    /// <summary>A deck with every kind of effect, in some of their forms.
+    /// alone: a second such card could not be played after the first.</summary>
     sealed record Sample(
         string kind,
         string parameters,

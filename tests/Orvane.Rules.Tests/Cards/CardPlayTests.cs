@@ -164,7 +164,7 @@ public class CardPlayTests
         Assert.Equal(2, offered.Count);
     }
 
-    /// Every kind of duration, failing and succeeding dice, delays, one-shot cards, and a reload in every turn.
+    /// <summary>Every kind of duration, failing and succeeding dice, delays, one-shot cards, and a reload in every turn.</summary>
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
     public async Task Whatever_is_played_over_a_long_war_nothing_stays_behind(int seed)
     {
@@ -308,7 +308,7 @@ public class CardPlayTests
         Assert.All(red.deck, card => Assert.False(card.inHand));
     }
 
-    /// The button that ends the window says what follows.
+    /// <summary>The button that ends the window says what follows.</summary>
     [Theory]
     [InlineData(GamePhaseType.LandMovement, 0, "0", 4)]
     [InlineData(GamePhaseType.LandMovement, 1, "0 1", 2)]

@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-/// Red holds a field with infantry and a town with a garrison; Blue's cavalry stands beside it, Red's ship at sea.
+/// <summary>Red holds a field with infantry and a town with a garrison; Blue's cavalry stands beside it, Red's ship at sea.</summary>
 public class PlaceTests
 {
     readonly ScenarioController sc = Some.cardGame().sc;

@@ -2,8 +2,8 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// A seated game of Red, a person, and Blue, a computer, in its third turn and Red's land movement. What the script
-    /// leaves open is answered at once.
+    /// <summary>A seated game of Red, a person, and Blue, a computer, in its third turn and Red's land movement. What the script
+    /// leaves open is answered at once.</summary>
     public static (ScenarioController sc, Chronicle seen) cardGame(Func<Question, bool>? answering = null)
     {
         var seen = new Chronicle();
@@ -15,7 +15,7 @@ public static partial class Some
         return (sc, seen);
     }
 
-    /// A card of the player, playable in every phase, in the hand unless it goes into the deck.
+    /// <summary>A card of the player, playable in every phase, in the hand unless it goes into the deck.</summary>
     public static QV_Card card(ScenarioController sc, QV_Player player, params CardEffect[] effects)
     {
         var card = new QV_Card
@@ -49,7 +49,8 @@ public static partial class Some
         return cards;
     }
 
-    /// Saves the cards and loads them into a new registry, whose definitions share nothing with the old ones but the ids.
+    /// <summary>Saves the cards and loads them into a new registry, whose
+    /// definitions share nothing with the old ones but the ids.</summary>
     public static string reloadCards(ScenarioController sc)
     {
         string saved = ParserUtil.encode(sc.cards.toDictionary());
@@ -83,7 +84,7 @@ public static partial class Some
     }
 }
 
-/// Puts a modifier on the side that owns its card, or on the targets it takes over.
+/// <summary>Puts a modifier on the side that owns its card, or on the targets it takes over.</summary>
 public sealed class MarkingEffect : CardEffect
 {
     public MarkingEffect(CardEffectDurationType lasts = CardEffectDurationType.Permanent, int delay = 0)

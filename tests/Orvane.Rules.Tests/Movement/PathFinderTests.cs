@@ -53,7 +53,7 @@ public class PathFinderTests
         Assert.Null(finder.getOnePath());
     }
 
-    /// The open coast is nearer, but nobody gets ashore there.
+    /// <summary>The open coast is nearer, but nobody gets ashore there.</summary>
     [Fact]
     public void Troops_land_where_there_is_a_beach()
     {

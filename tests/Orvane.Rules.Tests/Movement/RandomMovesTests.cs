@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests.Movement;
 
-/// Generals without a plan order everybody anywhere. Whatever comes of it, each living unit stands in one place.
+/// <summary>Generals without a plan order everybody anywhere. Whatever comes of it, each living unit stands in one place.</summary>
 public class RandomMovesTests
 {
     [Fact]
@@ -167,7 +167,7 @@ public class RandomMovesTests
         return mover.move(units, way);
     }
 
-    /// A stack in the open, a part of it, a garrison or somebody's cargo.
+    /// <summary>A stack in the open, a part of it, a garrison or somebody's cargo.</summary>
     static QV_UnitStack somebody(QV_Region region, Random chance)
     {
         List<QV_UnitStack> all = [.. region.stacks(true).Select(list => list.toStack())];

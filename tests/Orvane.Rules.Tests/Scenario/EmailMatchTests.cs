@@ -81,7 +81,7 @@ public class EmailMatchTests
             nothing.Write(new byte[1_000_000]);
     }
 
-    /// A folder with somebody's mail, and turns to put there.
+    /// <summary>A folder with somebody's mail, and turns to put there.</summary>
     sealed class Mail : IDisposable
     {
         readonly TestFolder folder = Some.folder();

@@ -44,7 +44,7 @@ public class GameFolderTests
         }
     }
 
-    /// A war is saved while its player opens the menu, or an update asks which saves it would harm.
+    /// <summary>A war is saved while its player opens the menu, or an update asks which saves it would harm.</summary>
     [Fact]
     public async Task Whoever_lists_the_saves_takes_none_that_is_being_written_for_a_leftover()
     {
@@ -63,7 +63,7 @@ public class GameFolderTests
         Assert.Equal("39 39", read(save));
     }
 
-    /// They lie in the folder that he has chosen for his matches, among much else.
+    /// <summary>They lie in the folder that he has chosen for his matches, among much else.</summary>
     [Fact]
     public void A_players_own_folders_stay_whatever_they_are_called()
     {

@@ -62,7 +62,7 @@ public class TurnOrderTests
             Assert.Contains("sideOrder", sc.contradiction);
     }
 
-    /// The scenario may let another side begin than the one that its files name first.
+    /// <summary>The scenario may let another side begin than the one that its files name first.</summary>
     [Fact]
     public void Who_plays_second_is_told_what_the_first_has_done()
     {

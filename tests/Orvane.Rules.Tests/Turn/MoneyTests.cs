@@ -359,7 +359,7 @@ public class MoneyTests
         }
     }
 
-    /// Two repairs were bought, and the phase to spend them has begun.
+    /// <summary>Two repairs were bought, and the phase to spend them has begun.</summary>
     (ScenarioController, QV_Region home, QV_UnitStack, ZUN_PhaseReplacement) repairs(int weak)
     {
         var (sc, _, home) = war();

@@ -155,7 +155,7 @@ public class SavedTurnTests : IDisposable
     [Fact, Trait("Category", "Slow")]
     public Task So_does_a_bigger_one() => saveEverywhere("MarrowLine");
 
-    /// Tells of every question that no order of the player has raised.
+    /// <summary>Tells of every question that no order of the player has raised.</summary>
     sealed class SavingCommander(ICommander commander) : ICommander
     {
         bool isAtWork;

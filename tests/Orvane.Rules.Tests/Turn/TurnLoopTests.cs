@@ -4,7 +4,7 @@ public class TurnLoopTests
 {
     readonly Chronicle chronicle = new();
 
-    /// Each side holds one region and a stack in it; the regions lie in a row.
+    /// <summary>Each side holds one region and a stack in it; the regions lie in a row.</summary>
     ScenarioController war(params string[] sides)
     {
         var sc = Some.war(Some.passingTable(chronicle), sides);

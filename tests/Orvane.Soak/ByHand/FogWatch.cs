@@ -6,7 +6,8 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// Looks for whatever tells the person at the screen where a stack stands that the fog hides from him: on the map, in lists, tips and the log.
+/// <summary>Looks for whatever tells the person at the screen where a stack stands
+/// that the fog hides from him: on the map, in lists, tips and the log.</summary>
 static class FogWatch
 {
     public static IEnumerable<string> leaks(PlayedProgram play)
@@ -38,7 +39,7 @@ static class FogWatch
         }
     }
 
-    /// What a card may act on.
+    /// <summary>What a card may act on.</summary>
     static IEnumerable<string> inLists(PlayedProgram play, ScenarioController sc, QV_NationSide side, HashSet<QV_Region> seen) =>
         from choice in play.hand.all<TargetChoice>()
         from item in choice.request.getSelectableItems()!.Cast<object>()
@@ -52,7 +53,7 @@ static class FogWatch
         && sc.regions.regionWith(unit, true, true) is { } place
         && !seen.Contains(place);
 
-    /// A unit and its place, named in one breath. Reports of fights tell what was seen there.
+    /// <summary>A unit and its place, named in one breath. Reports of fights tell what was seen there.</summary>
     static IEnumerable<string> inWords(PlayedProgram play, ScenarioController sc, QV_NationSide side, HashSet<QV_Region> seen)
     {
         var hidden = sc.units.Where(unit => isHidden(unit, sc, side, seen)).ToDictionary(unit => unit, unit => placesOf(unit, sc));
@@ -66,7 +67,7 @@ static class FogWatch
             select $"{side.name} reads of {one.Key.name} in the fog: {text.ReplaceLineEndings(" / ")}";
     }
 
-    /// Velmar is not Velm.
+    /// <summary>Velmar is not Velm.</summary>
     static bool isNamed(string place, string text) => Regex.IsMatch(text, $@"\b{Regex.Escape(place)}\b");
 
     static string[] placesOf(QV_Unit unit, ScenarioController sc)
@@ -83,7 +84,7 @@ static class FogWatch
         return false;
     }
 
-    /// The row, the window or the tip that it stands in.
+    /// <summary>The row, the window or the tip that it stands in.</summary>
     static Node entryOf(Label label)
     {
         Node entry = label;

@@ -4,7 +4,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// Types lines into the console that are made of its commands, of names and ids of the war, and of nonsense.
+/// <summary>Types lines into the console that are made of its commands, of names and ids of the war, and of nonsense.</summary>
 sealed class RandomTalk(Random chance)
 {
     const int remembered = 12,

@@ -4,14 +4,14 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// Leaves the war whatever is going on and comes back to it: where nothing was half done it must stand exactly as before, else in the
-/// same turn.
+/// <summary>Leaves the war whatever is going on and comes back to it: where nothing
+/// was half done it must stand exactly as before, else in the same turn.</summary>
 /// <param name="used">Counts the moments.</param>
 sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing), int> used)
 {
     const int rarity = 60;
 
-    /// What was wrong afterwards; nothing when all is well, or when nobody has left.
+    /// <summary>What was wrong afterwards; nothing when all is well, or when nobody has left.</summary>
     public string? leave(PlayedProgram play)
     {
         if (chance.Next(rarity) > 0 || play.program is not { war: { scene: not null } war, isLeaving: false, loadingGame: false })

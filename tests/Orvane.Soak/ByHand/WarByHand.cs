@@ -6,7 +6,7 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// One war from its first message to the menu after its end, played by somebody who sees only the screen.
+/// <summary>One war from its first message to the menu after its end, played by somebody who sees only the screen.</summary>
 sealed class WarByHand(int seed, string scenario, int lines)
 {
     // Even a slow hand passes a phase long before that.
@@ -31,16 +31,16 @@ sealed class WarByHand(int seed, string scenario, int lines)
         strolls;
     bool isDecided;
 
-    /// In every second war of a scenario one person sits in all seats.
+    /// <summary>In every second war of a scenario one person sits in all seats.</summary>
     bool hasAllSeats => !isByEmail && seed / 2 % 2 == 1;
 
     bool hasKeysAlone => seed % 5 == 3;
     bool hasMouseAlone => seed % 5 == 4;
 
-    /// Whoever has little time leaves a long war before its end.
+    /// <summary>Whoever has little time leaves a long war before its end.</summary>
     public int lastTurn { get; init; }
 
-    /// Two friends play a match by e-mail. Both sit at this device, one after the other, each with his own address.
+    /// <summary>Two friends play a match by e-mail. Both sit at this device, one after the other, each with his own address.</summary>
     public bool isByEmail { get; init; }
 
     App.War? war => play.program.war;
@@ -85,7 +85,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
         return faults.Count == 0 ? 0 : 1;
     }
 
-    /// The program is started, for the first time or again after somebody has left it.
+    /// <summary>The program is started, for the first time or again after somebody has left it.</summary>
     void begin(params string[] words)
     {
         var stage = new StageHand(new(new NoPictures(), GameTheme.theme)) { frame = .1f, afterFrame = letWaitsEnd };
@@ -107,7 +107,8 @@ sealed class WarByHand(int seed, string scenario, int lines)
         look();
     }
 
-    /// Some waits end on another thread and reach the stage a frame sooner or later. The same seed has to play the same war.
+    /// <summary>Some waits end on another thread and reach the stage a frame
+    /// sooner or later. The same seed has to play the same war.</summary>
     static void letWaitsEnd()
     {
         using ManualResetEventSlim others = new();
@@ -179,7 +180,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
             player.playerType = PlayerType.Human;
     }
 
-    /// Sees the fights as every screen does.
+    /// <summary>Sees the fights as every screen does.</summary>
     sealed class BookKeeper(ScenarioController sc, FightsTold fights) : IWarListener
     {
         public Task show(IReadOnlyList<GameEvent> happened)
@@ -189,7 +190,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
         }
     }
 
-    /// Whoever has strolled through the menus often enough wants to play on, or no war would end.
+    /// <summary>Whoever has strolled through the menus often enough wants to play on, or no war would end.</summary>
     void goOn()
     {
         actsHere = 0;
@@ -201,7 +202,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
             play.hand.play(() => play.program.launchNewGame(scenario));
     }
 
-    /// Whoever is next in the match takes the seat.
+    /// <summary>Whoever is next in the match takes the seat.</summary>
     void goOnByEmail()
     {
         var (profile, matches) = (play.program.userProfile, play.program.emailMatches);

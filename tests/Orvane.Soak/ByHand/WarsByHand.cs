@@ -4,8 +4,9 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// Wars played through the screens by blind hands, each in a process of its own: --by-hand --games 4 --seed 7 --scenario Tutorial --turns 6 --table.
-/// With --console 2500 each of them also types so many lines into the console; with --email two friends play by e-mail.
+/// <summary>Wars played through the screens by blind hands, each in a process of its own: --by-hand
+/// --games 4 --seed 7 --scenario Tutorial --turns 6 --table. With --console 2500 each of them also
+/// types so many lines into the console; with --email two friends play by e-mail.</summary>
 sealed class WarsByHand(string[] words)
 {
     const int atOnce = 4;
@@ -80,7 +81,7 @@ sealed class WarsByHand(string[] words)
         }
     }
 
-    /// Where the hands have been, so that one sees what they never reach.
+    /// <summary>Where the hands have been, so that one sees what they never reach.</summary>
     void showTable()
     {
         foreach (var screen in used.GroupBy(entry => entry.Key.screen).OrderBy(screen => screen.Key))

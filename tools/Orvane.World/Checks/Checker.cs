@@ -2,13 +2,13 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.World.Checks;
 
-/// One question about a scenario that ships: about what is written and drawn for it.
+/// <summary>One question about a scenario that ships: about what is written and drawn for it.</summary>
 abstract class ShippedQuestion
 {
     public abstract IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game);
 }
 
-/// One question about what all scenarios share.
+/// <summary>One question about what all scenarios share.</summary>
 abstract class GameQuestion
 {
     public abstract IEnumerable<Complaint> ask(GameFiles game);
@@ -27,7 +27,7 @@ sealed class GameFiles(string assets, string? scenario = null)
     ];
 }
 
-/// Puts all questions at once, so that one run shows everything that is wrong.
+/// <summary>Puts all questions at once, so that one run shows everything that is wrong.</summary>
 static class Checker
 {
     /// <param name="folder">That of a scenario, or all assets.</param>

@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.World.Checks;
 
-/// A table of texts: a key, then one column for each language.
+/// <summary>A table of texts: a key, then one column for each language.</summary>
 sealed class Texts
 {
     public string[] languages { get; } = [];

@@ -4,10 +4,10 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.World.Checks;
 
-/// A picture or a sound that the game asks for, and what it is to show or tell.
+/// <summary>A picture or a sound that the game asks for, and what it is to show or tell.</summary>
 sealed record WantedFile(string path, string subject);
 
-/// Everything that has to be drawn and recorded, read from the data that asks for it.
+/// <summary>Everything that has to be drawn and recorded, read from the data that asks for it.</summary>
 static class Wanted
 {
     public static int list(string assets)
@@ -50,7 +50,7 @@ static class Wanted
             _ => PathGameData.scenarioCustomResourcesDir,
         };
 
-    /// The game's own pictures and sounds are the names that its table of paths holds.
+    /// <summary>The game's own pictures and sounds are the names that its table of paths holds.</summary>
     public static IEnumerable<WantedFile> ofGame =>
         [
             .. from property in typeof(PathGameData).GetProperties(BindingFlags.Public | BindingFlags.Static)
@@ -85,7 +85,7 @@ static class Wanted
     static string inAssets(string path) => Path.GetRelativePath(PathGameData.assetsRoot, path).Replace('\\', '/');
 }
 
-/// Once the pictures and sounds of a scenario have been made: are they all there?
+/// <summary>Once the pictures and sounds of a scenario have been made: are they all there?</summary>
 sealed class Pictures : ShippedQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
@@ -102,7 +102,7 @@ sealed class Pictures : ShippedQuestion
             where fault != null
             select new Complaint(name, file.subject, fault);
 
-    /// A picture begins and ends as pictures do: half of one would show nothing.
+    /// <summary>A picture begins and ends as pictures do: half of one would show nothing.</summary>
     static bool isWhole(string path)
     {
         byte[] content = File.ReadAllBytes(path);

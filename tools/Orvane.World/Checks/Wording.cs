@@ -3,7 +3,7 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.World.Checks;
 
-/// Is everything that a player reads written, in every language?
+/// <summary>Is everything that a player reads written, in every language?</summary>
 sealed class WrittenTexts : ShippedQuestion
 {
     static readonly HashSet<string> read =
@@ -33,7 +33,7 @@ sealed class WrittenTexts : ShippedQuestion
     }
 }
 
-/// Does the game speak all its languages, and say the same in each?
+/// <summary>Does the game speak all its languages, and say the same in each?</summary>
 sealed class Languages : GameQuestion
 {
     public override IEnumerable<Complaint> ask(GameFiles game) => gaps(game.texts);
@@ -56,7 +56,7 @@ sealed class Languages : GameQuestion
         string.Join(' ', Regex.Matches(text, @"\{\w+\}").Select(match => match.Value).Distinct().Order());
 }
 
-/// Is every text there that the game's own code asks for by name?
+/// <summary>Is every text there that the game's own code asks for by name?</summary>
 sealed partial class AskedTexts : GameQuestion
 {
     [GeneratedRegex("""L\.str\("([^"]+)"\)""")]

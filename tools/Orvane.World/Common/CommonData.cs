@@ -4,7 +4,7 @@ using Orvane.World.Texts;
 
 namespace Orvane.World.Common;
 
-/// What belongs to the game itself rather than to one scenario.
+/// <summary>What belongs to the game itself rather than to one scenario.</summary>
 static class CommonData
 {
     public static void write(string assets)

@@ -4,7 +4,7 @@ using static Orvane.Rules.AchievementType;
 
 namespace Orvane.World.Common;
 
-/// What a person can achieve across wars. A war of the Marrow Line brings some ten battles and a hundred in gold.
+/// <summary>What a person can achieve across wars. A war of the Marrow Line brings some ten battles and a hundred in gold.</summary>
 static class Goals
 {
     static readonly (AchievementStatType counted, (AchievementType reward, int goal)[] steps)[] ladders =
@@ -23,7 +23,7 @@ static class Goals
         (StatLeader3SDead, [(ACH_HEADSMAN, 1), (ACH_NEMESIS, 3)]),
     ];
 
-    /// The game itself gives these, without counting.
+    /// <summary>The game itself gives these, without counting.</summary>
     static readonly AchievementType[] feats = [ACH_FLAWLESS_VICTORY, ACH_DEALER, ACH_LAS_VEGAS];
 
     public static Record file => new()

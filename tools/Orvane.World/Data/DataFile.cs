@@ -6,8 +6,8 @@ using System.Text.Json;
 
 namespace Orvane.World.Data;
 
-/// Writes records as JSON that a person can read and compare: whatever fits stands on one line,
-/// and long lists of short things flow like text.
+/// <summary>Writes records as JSON that a person can read and compare: whatever fits stands on one line,
+/// and long lists of short things flow like text.</summary>
 static class DataFile
 {
     const int lineWidth = 150;

@@ -3,8 +3,8 @@ using System.Text;
 
 namespace Orvane.World.Data;
 
-/// Gives everything in a scenario its lasting id, made from what it is and how it is called.
-/// A misspelt name is caught here, before it becomes an id that nothing has.
+/// <summary>Gives everything in a scenario its lasting id, made from what it is and how it is called.
+/// A misspelt name is caught here, before it becomes an id that nothing has.</summary>
 sealed class Names(string scenario)
 {
     readonly HashSet<string> declared = [];

@@ -3,17 +3,17 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.World.Data;
 
-/// The texts of the game or of one scenario, in every language it speaks.
+/// <summary>The texts of the game or of one scenario, in every language it speaks.</summary>
 sealed class TextTable
 {
     readonly SortedDictionary<string, (string english, string french)> rows = new(StringComparer.Ordinal);
 
     public void add(string key, string english, string french) => rows[key] = (english, bound(french));
 
-    /// French sets a space before some marks, and none of them may begin a line. Its apostrophes bend.
+    /// <summary>French sets a space before some marks, and none of them may begin a line. Its apostrophes bend.</summary>
     public static string bound(string french) => Regex.Replace(french, " (?=[:;?!»])|(?<=«) ", "\u00A0").Replace('\'', '’');
 
-    /// Lines of: key | English | French. A name that is the same in both needs only one.
+    /// <summary>Lines of: key | English | French. A name that is the same in both needs only one.</summary>
     public void read(string table)
     {
         foreach (string[] row in Map.MapPlan.rows(table))

@@ -5,8 +5,8 @@ using SkiaSharp;
 
 namespace Orvane.World.Documents;
 
-/// Prints a text as a PDF of A4 pages. Lines begin with "# " for the title, "## " for a heading, "- " for a point of a list,
-/// "| " for the row of a table; "![map]" stands for the map of the war, "---" for a new page; words between ** are bold.
+/// <summary>Prints a text as a PDF of A4 pages. Lines begin with "# " for the title, "## " for a heading, "- " for a point of a list,
+/// "| " for the row of a table; "![map]" stands for the map of the war, "---" for a new page; words between ** are bold.</summary>
 sealed class Press : IDisposable
 {
     const float pageWidth = 595,
@@ -61,7 +61,7 @@ sealed class Press : IDisposable
         );
     }
 
-    /// Every sheet bears the mark of the text that it was printed from.
+    /// <summary>Every sheet bears the mark of the text that it was printed from.</summary>
     public static string markOf(string content) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(content.ReplaceLineEndings("\n"))), 0, 8);
 
@@ -84,7 +84,7 @@ sealed class Press : IDisposable
         File.WriteAllBytes(path, sheet!);
     }
 
-    /// Whether the last page was worth turning to.
+    /// <summary>Whether the last page was worth turning to.</summary>
     static bool set(Stream file, string content, float lineStep, Action<SKCanvas, float>? map, float mapShape)
     {
         using Press press = new(file, content, lineStep, map, mapShape);
@@ -160,7 +160,7 @@ sealed class Press : IDisposable
         y += 10;
     }
 
-    /// From edge to edge: its names are small.
+    /// <summary>From edge to edge: its names are small.</summary>
     void drawMap()
     {
         float height = pageWidth * mapShape;
@@ -189,7 +189,7 @@ sealed class Press : IDisposable
         y += 3;
     }
 
-    /// Words from left to right, on as many lines as they need. They stay together on one page.
+    /// <summary>Words from left to right, on as many lines as they need. They stay together on one page.</summary>
     void flow(string words, float left, float width, string point = "")
     {
         var lines = broken(words, width);

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// The map of a scenario as it will lie on the table: for the menu, where nobody plays on it yet.
+/// <summary>The map of a scenario as it will lie on the table: for the menu, where nobody plays on it yet.</summary>
 sealed class Chart
 {
     sealed record Country(string id, string terrain, Side? side, SKPoint hub, SKPoint[] outline, SKPath shape)
@@ -16,7 +16,7 @@ sealed class Chart
     const float pixel = .5f;
     static readonly SKColor line = 0xFF33443E, water = 0xFFA9C8D0, riverEdge = 0xFF4C8296, riverBlue = 0xFFA9D0DC;
 
-    /// The tones of the land, here and on printed maps.
+    /// <summary>The tones of the land, here and on printed maps.</summary>
     public static readonly Dictionary<string, uint> grounds = new()
     {
         ["Plain"] = 0xFFD8DCC3,
@@ -49,7 +49,7 @@ sealed class Chart
 
     static SKPoint point(Record record, string key) => record[key] is Record place ? new((float)place.number("x"), -(float)place.number("y")) : default;
 
-    /// `middle` and `wide` say which part of the map fills the picture.
+    /// <summary>`middle` and `wide` say which part of the map fills the picture.</summary>
     public void paint(SKCanvas canvas, SKPoint middle, float wide, float width, float height)
     {
         canvas.Clear(water);
@@ -64,7 +64,7 @@ sealed class Chart
         canvas.Restore();
     }
 
-    /// Hardly there: coasts and borders on the dark enamel behind the menu.
+    /// <summary>Hardly there: coasts and borders on the dark enamel behind the menu.</summary>
     public void paintShadow(SKCanvas canvas, SKPoint middle, float wide, float width, float height)
     {
         canvas.Clear(0xFF102521);
@@ -178,7 +178,7 @@ sealed class Chart
         canvas.Restore();
     }
 
-    /// The pieces of line that two regions share, with those who share them.
+    /// <summary>The pieces of line that two regions share, with those who share them.</summary>
     IEnumerable<(SKPoint from, SKPoint to, Country one, Country other)> sharedLines()
     {
         static (int, int) key(SKPoint point) => ((int)MathF.Round(point.X * 10), (int)MathF.Round(point.Y * 10));

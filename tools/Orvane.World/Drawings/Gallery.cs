@@ -5,17 +5,17 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// Knows for every picture that the game asks for who draws it.
+/// <summary>Knows for every picture that the game asks for who draws it.</summary>
 sealed class Gallery(string drawings) : IDisposable
 {
     readonly Motifs motifs = new(drawings);
     readonly Dictionary<string, string> cards = table(drawings, "cards"), units = table(drawings, "units"), places = table(drawings, "places"), leaders = table(drawings, "portraits"), posters = table(drawings, "posters"), icons = table(drawings, "icons");
 
-    /// What the tables of scenes say of each name.
+    /// <summary>What the tables of scenes say of each name.</summary>
     static Dictionary<string, string> table(string drawings, string name) =>
         File.ReadLines(Path.Combine(drawings, "scenes", name + ".txt")).Where(line => line.Contains('|')).Select(line => line.Split('|', 2)).ToDictionary(pair => pair[0].Trim(), pair => pair[1].Trim());
 
-    /// Everything that can be drawn without the map, by its path in the folder of assets.
+    /// <summary>Everything that can be drawn without the map, by its path in the folder of assets.</summary>
     public IEnumerable<(string path, Func<byte[]> draw)> pictures(GameFiles game)
     {
         foreach (ScenarioFiles war in game.scenarios)
@@ -31,7 +31,7 @@ sealed class Gallery(string drawings) : IDisposable
             yield return (file.path, () => ofGame(file));
     }
 
-    /// Cards and units belong to a side, and their pictures with them.
+    /// <summary>Cards and units belong to a side, and their pictures with them.</summary>
     static Dictionary<string, Side> owners(ScenarioFiles war)
     {
         Dictionary<string, Side> owners = [];
@@ -90,7 +90,7 @@ sealed class Gallery(string drawings) : IDisposable
         return icon(icons.GetValueOrDefault(name) ?? throw nobody(file));
     }
 
-    /// Of those who drew and printed the game.
+    /// <summary>Of those who drew and printed the game.</summary>
     static byte[] seal(string name)
     {
         using Svg.Skia.SKSvg svg = new();
@@ -108,7 +108,7 @@ sealed class Gallery(string drawings) : IDisposable
 
     static InvalidDataException nobody(WantedFile file) => new($"Nobody draws {file.path} ({file.subject}).");
 
-    /// Cards are shown 184 x 112 large, units and lessons 224 x 112; both are drawn at twice that.
+    /// <summary>Cards are shown 184 x 112 large, units and lessons 224 x 112; both are drawn at twice that.</summary>
     byte[] scene(Side side, string words, float width) => drawn(width, 112, 2, canvas => new Scene(motifs, canvas, side, width, 112).paint(words));
 
     byte[] portrait(Side side, string name)
@@ -123,7 +123,7 @@ sealed class Gallery(string drawings) : IDisposable
 
     const float posterHigh = 180;
 
-    /// Fills the screen while a war is laid out, and the menu's right: each side has its strip.
+    /// <summary>Fills the screen while a war is laid out, and the menu's right: each side has its strip.</summary>
     byte[] poster(string words, float posterWide = 320, float scale = 5) => drawn(posterWide, posterHigh, scale, canvas =>
     {
         string[] strips = words.Split(';', StringSplitOptions.TrimEntries);
@@ -148,7 +148,7 @@ sealed class Gallery(string drawings) : IDisposable
         }
     });
 
-    /// For the menu: the part of the map where the sides meet.
+    /// <summary>For the menu: the part of the map where the sides meet.</summary>
     byte[] map(ScenarioFiles war) => drawn(626, 302, 2, canvas =>
     {
         float wide = (float)war.scenario.number("mapW");
@@ -159,7 +159,8 @@ sealed class Gallery(string drawings) : IDisposable
 
     static byte[] obstacle(string between) => drawn(Panorama.width, Panorama.height, 1, canvas => new Panorama(canvas).paintObstacle(between));
 
-    /// The walls or the roofs in the middle of a siege. They lie over the ground, as what stands between two armies does.
+    /// <summary>The walls or the roofs in the middle of a siege. They lie
+    /// over the ground, as what stands between two armies does.</summary>
     byte[] siege(string figure) => drawn(Panorama.width, Panorama.height, 1, canvas =>
     {
         using SKPaint shade = Brush.fill(Side.ink.WithAlpha(60));
@@ -167,7 +168,7 @@ sealed class Gallery(string drawings) : IDisposable
         motifs.paint(canvas, figure, Side.common, new(800, 598), 170);
     });
 
-    /// The upper part of the battlefield, as large as the picture of a unit.
+    /// <summary>The upper part of the battlefield, as large as the picture of a unit.</summary>
     static byte[] ground(string terrain) => drawn(224, 112, 2, canvas =>
     {
         canvas.Scale(.25f);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// Flags, counters and cards of the sides, in the sizes of the 1600 x 900 screen.
+/// <summary>Flags, counters and cards of the sides, in the sizes of the 1600 x 900 screen.</summary>
 static class Heraldry
 {
     public static byte[] flag(Side side, string nation) => Gallery.drawn(64, 38, 4, canvas =>
@@ -73,7 +73,7 @@ static class Heraldry
         canvas.Restore();
     });
 
-    /// The three banners that hang above the name of the game; they begin at the upper edge of the window.
+    /// <summary>The three banners that hang above the name of the game; they begin at the upper edge of the window.</summary>
     public static byte[] banners() => Gallery.drawn(424, 392, 2, canvas =>
     {
         (Side side, float left, float length)[] hung = [(Side.velmar, 2, 328), (Side.sorrin, 142, 369), (Side.dask, 282, 328)];
@@ -111,7 +111,7 @@ static class Heraldry
         return path.Detach();
     }
 
-    /// A quiet grain for large papers; it can be laid side by side.
+    /// <summary>A quiet grain for large papers; it can be laid side by side.</summary>
     public static byte[] paper() => Gallery.drawn(256, 256, 1, canvas =>
     {
         canvas.Clear(Side.paper);
@@ -120,7 +120,7 @@ static class Heraldry
         for (int i = 0; i < 900; i++) canvas.DrawRect(chance.Next(254), chance.Next(255), 1 + chance.Next(2), 1, i % 2 == 0 ? dark : light);
     });
 
-    /// The flags in which players choose their language.
+    /// <summary>The flags in which players choose their language.</summary>
     public static byte[] language(string name) => Gallery.drawn(60, 36, 4, canvas =>
     {
         using SKPaint blue = Brush.fill(0xFF1F3A68), red = Brush.fill(0xFFB8352E), white = Brush.fill(Side.paper), edge = Brush.line(Side.ink, 1.5f);

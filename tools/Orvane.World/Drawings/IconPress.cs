@@ -3,7 +3,7 @@ using Svg.Skia;
 
 namespace Orvane.World.Drawings;
 
-/// Prints the single-colour drawings as white masks: the game tints them.
+/// <summary>Prints the single-colour drawings as white masks: the game tints them.</summary>
 static class IconPress
 {
     const int size = 128;

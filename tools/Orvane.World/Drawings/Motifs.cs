@@ -3,12 +3,12 @@ using Svg.Skia;
 
 namespace Orvane.World.Drawings;
 
-/// Figures and things that appear in many pictures. Their files are black and white; here they take the tones of a side.
+/// <summary>Figures and things that appear in many pictures. Their files are black and white; here they take the tones of a side.</summary>
 sealed class Motifs(string drawings) : IDisposable
 {
     readonly Dictionary<(string, Side), SKSvg> known = [];
 
-    /// Stands on `foot`, the middle of its lower edge.
+    /// <summary>Stands on `foot`, the middle of its lower edge.</summary>
     public void paint(SKCanvas canvas, string name, Side side, SKPoint foot, float height, bool flip = false, float turn = 0, SKColor? alone = null, bool isIcon = false)
     {
         SKPicture picture = of(isIcon ? "icons/" + name : name, side);

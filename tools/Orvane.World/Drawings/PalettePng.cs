@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// Flat drawings need few colours: a PNG with a palette of 256 is a quarter of the size and looks the same.
+/// <summary>Flat drawings need few colours: a PNG with a palette of 256 is a quarter of the size and looks the same.</summary>
 static class PalettePng
 {
     public static byte[] of(SKSurface surface)
@@ -15,7 +15,7 @@ static class PalettePng
         return write(bitmap.GetPixelSpan(), image.Width, image.Height);
     }
 
-    /// A picture from a file, that many pixels wide.
+    /// <summary>A picture from a file, that many pixels wide.</summary>
     public static byte[] shrunk(string path, int width)
     {
         using SKBitmap whole = SKBitmap.Decode(path) ?? throw new InvalidDataException($"{path} is no picture.");

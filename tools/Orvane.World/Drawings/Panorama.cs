@@ -2,7 +2,8 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// The ground behind a battle: pale and flat, so that the lines of both sides stand out. 1600 x 900, the horizon in the upper quarter.
+/// <summary>The ground behind a battle: pale and flat, so that the lines of both
+/// sides stand out. 1600 x 900, the horizon in the upper quarter.</summary>
 sealed class Panorama(SKCanvas canvas)
 {
     public const float width = 1600, height = 900;
@@ -62,7 +63,7 @@ sealed class Panorama(SKCanvas canvas)
         }
     }
 
-    /// What lies between the two lines: drawn over the ground, open elsewhere.
+    /// <summary>What lies between the two lines: drawn over the ground, open elsewhere.</summary>
     public void paintObstacle(string obstacle)
     {
         switch (obstacle)
@@ -134,7 +135,7 @@ sealed class Panorama(SKCanvas canvas)
         }
     }
 
-    /// Hills that follow one another to the edge of the picture.
+    /// <summary>Hills that follow one another to the edge of the picture.</summary>
     void ridge(SKColor colour, float top, float high, float wide, float shifted)
     {
         using SKPaint paint = Brush.fill(colour);
@@ -154,7 +155,7 @@ sealed class Panorama(SKCanvas canvas)
         canvas.fill(dark, new(x, foot), new(x, foot - size * 2), new(x + size * .5f, foot));
     }
 
-    /// Trees far away pale in the haze.
+    /// <summary>Trees far away pale in the haze.</summary>
     void tree(float x, float foot, float size, float pale = 0)
     {
         using SKPaint crown = Brush.fill(Side.mix(leaf, distance, pale)), shade = Brush.fill(Side.mix(leafShade, distance, pale));
@@ -201,8 +202,8 @@ sealed class Panorama(SKCanvas canvas)
     // The first lines of both armies stand at either side of the middle, down to here. What they fight across flows between them.
     const float horizon = 232, between = 42, linesEnd = 540;
 
-    /// `near` is half its width between the lines; below them it spreads to `wide`. It comes out from behind a hill and bends the more the
-    /// farther away it is.
+    /// <summary>`near` is half its width between the lines; below them it spreads to `wide`.
+    /// It comes out from behind a hill and bends the more the farther away it is.</summary>
     void river(float near, float wide)
     {
         using SKPaint bank = Brush.fill(shore), paint = Brush.fill(water), shine = Brush.line(foam, 5);
@@ -230,7 +231,7 @@ sealed class Panorama(SKCanvas canvas)
         }
     }
 
-    /// Stands before what would run to a point at the horizon.
+    /// <summary>Stands before what would run to a point at the horizon.</summary>
     void woodedHill(float x, float foot)
     {
         using SKPaint back = Brush.fill(0xFF8A9A72), shade = Brush.fill(0xFF7C8C66);

@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// A leader from the chest up, put together from words: cap, beard, coat and what hangs on it.
-/// The middle square of the picture stands alone wherever a small portrait is wanted.
+/// <summary>A leader from the chest up, put together from words: cap, beard, coat and what hangs on it.
+/// The middle square of the picture stands alone wherever a small portrait is wanted.</summary>
 sealed class Portrait(SKCanvas canvas, Side side, string[] traits)
 {
     readonly SKColor hair = traits.Contains("grey") ? Side.mix(Side.paper, Side.ink, .3f) : traits.Contains("white") ? Side.paper : Side.ink;
@@ -44,7 +44,7 @@ sealed class Portrait(SKCanvas canvas, Side side, string[] traits)
         line(Side.ink, width, path);
     }
 
-    /// The same on both shoulders or cheeks.
+    /// <summary>The same on both shoulders or cheeks.</summary>
     void twice(Action paint)
     {
         paint();

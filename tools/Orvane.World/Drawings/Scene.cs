@@ -3,8 +3,8 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// Paints a picture from one line of words: grounds and lights by name, then figures as
-/// "name x foot height", with "x4 38 -2" for a row of them and "flip", "turn 20", "far", "pale" or "dark".
+/// <summary>Paints a picture from one line of words: grounds and lights by name, then figures as
+/// "name x foot height", with "x4 38 -2" for a row of them and "flip", "turn 20", "far", "pale" or "dark".</summary>
 sealed class Scene(Motifs motifs, SKCanvas canvas, Side side, float width, float height)
 {
     bool night, snow;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// What a side's pictures are made of: its tones, the pattern that flies on its edge, and its emblem.
+/// <summary>What a side's pictures are made of: its tones, the pattern that flies on its edge, and its emblem.</summary>
 sealed record Side(string name, SKColor colour, SKColor dark, SKColor figures)
 {
     public static readonly SKColor ink = 0xFF14211E, paper = 0xFFF3EEDF, pale = 0xFFFBF3DC, cream = 0xFFFDF6E8;
@@ -19,11 +19,11 @@ sealed record Side(string name, SKColor colour, SKColor dark, SKColor figures)
     // Nations of the free lands and those that follow a side.
     static readonly Dictionary<string, Side> followers = new() { ["tarn"] = velmar, ["ide"] = sorrin, ["orlen"] = freeLands, ["uhl"] = freeLands, ["ebb"] = freeLands };
 
-    /// By the first word or words of a file's name.
+    /// <summary>By the first word or words of a file's name.</summary>
     public static Side? of(string file) =>
         all.FirstOrDefault(side => file.StartsWith(side.name, StringComparison.Ordinal)) ?? followers.GetValueOrDefault(file.Split('-')[0]);
 
-    /// Three tones of a sky, from above.
+    /// <summary>Three tones of a sky, from above.</summary>
     public SKColor[] sky => [mix(colour, SKColors.White, .1f), colour, mix(colour, SKColors.White, .16f)];
 
     public static SKColor mix(SKColor a, SKColor b, float part) =>
@@ -31,7 +31,7 @@ sealed record Side(string name, SKColor colour, SKColor dark, SKColor figures)
 
     static byte between(byte a, byte b, float part) => (byte)MathF.Round(a + (b - a) * part);
 
-    /// `unit` is the width of a stripe.
+    /// <summary>`unit` is the width of a stripe.</summary>
     public void paintHoist(SKCanvas canvas, SKRect area, float unit)
     {
         using SKPaint base_ = Brush.fill(this == dask ? ink : dark), stripe = Brush.fill(this == dask ? 0xFFFBE6BE : this == sorrin ? 0xFFF4F6F4 : cream);
@@ -53,7 +53,7 @@ sealed record Side(string name, SKColor colour, SKColor dark, SKColor figures)
         canvas.Restore();
     }
 
-    /// `size` is the height of the emblem. Nations bear their own inside the colours of their side.
+    /// <summary>`size` is the height of the emblem. Nations bear their own inside the colours of their side.</summary>
     public void paintEmblem(SKCanvas canvas, SKPoint center, float size, string nation = "")
     {
         float half = size / 2;

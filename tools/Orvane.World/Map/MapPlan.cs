@@ -4,7 +4,7 @@ namespace Orvane.World.Map;
 
 readonly record struct Seed(double x, double y, double reach);
 
-/// One region as the plan names it. The land it covers is whatever lies nearest to one of its seeds.
+/// <summary>One region as the plan names it. The land it covers is whatever lies nearest to one of its seeds.</summary>
 sealed class PlannedRegion
 {
     public required string name;
@@ -15,10 +15,10 @@ sealed class PlannedRegion
     public string[] areas = [];
 }
 
-/// What lies between two regions. Neighbours without a line of their own get an ordinary border.
+/// <summary>What lies between two regions. Neighbours without a line of their own get an ordinary border.</summary>
 sealed record PlannedCrossing(string from, string to, string natural, string way, string direction = "None");
 
-/// The map as it is written down by hand: a line for each region, a line for each border worth a word.
+/// <summary>The map as it is written down by hand: a line for each region, a line for each border worth a word.</summary>
 sealed class MapPlan
 {
     public required double left,
@@ -28,8 +28,8 @@ sealed class MapPlan
     public required List<PlannedRegion> regions;
     public required List<PlannedCrossing> crossings;
 
-    /// regions:    name | terrain | x y [reach], x y ... | owner | area, area
-    /// crossings:  name - name | obstacle | way across | direction of the current      ("-" for none)
+    /// <summary>regions:    name | terrain | x y [reach], x y ... | owner | area, area
+    /// crossings:  name - name | obstacle | way across | direction of the current      ("-" for none)</summary>
     public static MapPlan read(double left, double top, double right, double bottom, string regions, string crossings) =>
         new()
         {

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Orvane.World.Map;
 
-/// A quick look at a map as it stands in its files: outlines, ways, rivers, towns and who stands where.
+/// <summary>A quick look at a map as it stands in its files: outlines, ways, rivers, towns and who stands where.</summary>
 static class MapSketch
 {
     const float zoom = 2.5f;
@@ -13,10 +13,10 @@ static class MapSketch
     static (float width, float height) size(string scenario) =>
         read(scenario, "scenario")["scenario"] is JsonNode record ? ((int)record["mapW"]!, (int)record["mapH"]!) : default;
 
-    /// The map's height by its width.
+    /// <summary>The map's height by its width.</summary>
     public static float shape(string scenario) => size(scenario).height / size(scenario).width;
 
-    /// A picture for a printed page: who holds which land, and the names.
+    /// <summary>A picture for a printed page: who holds which land, and the names.</summary>
     public static void forPlayers(SKCanvas canvas, string scenario, float width, bool inFrench)
     {
         canvas.Scale(width / size(scenario).width / zoom);

@@ -1,6 +1,6 @@
 namespace Orvane.World.Map;
 
-/// Smooth noise from whole-number hashes: the same on every machine, so the same map comes out everywhere.
+/// <summary>Smooth noise from whole-number hashes: the same on every machine, so the same map comes out everywhere.</summary>
 static class Noise
 {
     public static double at(double x, double y, double wavelength, uint seed)

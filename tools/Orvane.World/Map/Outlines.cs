@@ -1,15 +1,15 @@
 namespace Orvane.World.Map;
 
-/// A point in tenths of a map unit: whole numbers, so that neighbours share it to the last digit.
+/// <summary>A point in tenths of a map unit: whole numbers, so that neighbours share it to the last digit.</summary>
 readonly record struct Point(int x, int y);
 
-/// A line between two regions, from one meeting point of borders to the next.
+/// <summary>A line between two regions, from one meeting point of borders to the next.</summary>
 sealed record Border(int left, int right, Point[] points)
 {
     public double length => points.Zip(points.Skip(1), (a, b) => Math.Sqrt(Math.Pow(a.x - b.x, 2) + Math.Pow(a.y - b.y, 2))).Sum() / 10;
 }
 
-/// Draws the borders once and puts every outline together from them, so that neighbours always fit.
+/// <summary>Draws the borders once and puts every outline together from them, so that neighbours always fit.</summary>
 sealed class Outlines
 {
     public readonly List<Border> borders = [];
@@ -20,7 +20,7 @@ sealed class Outlines
     readonly RegionRaster raster;
     readonly double scale;
 
-    /// The world lies around (0, 0), north is up, and one map unit is 1/scale of the plan's.
+    /// <summary>The world lies around (0, 0), north is up, and one map unit is 1/scale of the plan's.</summary>
     public Outlines(MapPlan plan, double scale)
     {
         (this.plan, this.scale) = (plan, scale);
@@ -37,7 +37,7 @@ sealed class Outlines
             (int)Math.Round(((plan.top + plan.bottom) / 2 - y) * scale * 10)
         );
 
-    /// A step along the edge of a cell, with the cells to its left and right hand.
+    /// <summary>A step along the edge of a cell, with the cells to its left and right hand.</summary>
     readonly record struct Way(int dx, int dy, int leftX, int leftY, int rightX, int rightY);
 
     readonly record struct Step(int x, int y, int way);
@@ -107,7 +107,7 @@ sealed class Outlines
         return line;
     }
 
-    /// Waves have been at work on a coast: small bays and heads that no frontier has.
+    /// <summary>Waves have been at work on a coast: small bays and heads that no frontier has.</summary>
     static List<(double x, double y)> fray(List<(double x, double y)> line) =>
         [
             .. line.Select(
@@ -121,7 +121,7 @@ sealed class Outlines
             ),
         ];
 
-    /// Leaves out every point that the line hardly needs.
+    /// <summary>Leaves out every point that the line hardly needs.</summary>
     static List<(double x, double y)> thin(List<(double x, double y)> line, double tolerance)
     {
         if (line.Count < 3)

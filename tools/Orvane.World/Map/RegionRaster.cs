@@ -1,6 +1,6 @@
 namespace Orvane.World.Map;
 
-/// The map as a fine grid that says which region every cell belongs to.
+/// <summary>The map as a fine grid that says which region every cell belongs to.</summary>
 sealed class RegionRaster
 {
     const double cell = 2;
@@ -25,7 +25,7 @@ sealed class RegionRaster
         joinScatteredParts();
     }
 
-    /// -1 beyond the edge of the map.
+    /// <summary>-1 beyond the edge of the map.</summary>
     public int this[int x, int y] => x < 0 || y < 0 || x >= width || y >= height ? -1 : owner[y * width + x];
 
     public (double x, double y) corner(double i, double j) => (plan.left + i * cell, plan.top + j * cell);
@@ -57,7 +57,7 @@ sealed class RegionRaster
         return best;
     }
 
-    /// Bent space can tear a few cells off a region; they go to whoever surrounds them.
+    /// <summary>Bent space can tear a few cells off a region; they go to whoever surrounds them.</summary>
     void joinScatteredParts()
     {
         var part = new int[owner.Length];
@@ -104,7 +104,7 @@ sealed class RegionRaster
         }
     }
 
-    /// A region that touches itself only at a corner would get an outline that crosses itself.
+    /// <summary>A region that touches itself only at a corner would get an outline that crosses itself.</summary>
     void untieCorners()
     {
         for (int j = 0; j + 1 < height; j++)
@@ -134,7 +134,7 @@ sealed class RegionRaster
             yield return at + width;
     }
 
-    /// The place with the most room around it, where the counters of a region stand.
+    /// <summary>The place with the most room around it, where the counters of a region stand.</summary>
     public (double x, double y)[] centres()
     {
         var room = new int[owner.Length];

@@ -1,12 +1,13 @@
 namespace Orvane.World.Scenarios;
 
-/// Writes the cards of one side. An effect is its kind and the parts that say whom it meets, for how long and by how much:
-/// effect("MoraleChange", engaged("SideSelf"), all, thisBattle, add(2)).
+/// <summary>Writes the cards of one side. An effect is its kind and the parts that say whom it meets, for how long and by how much:
+/// effect("MoraleChange", engaged("SideSelf"), all, thisBattle, add(2)).</summary>
 sealed class CardPen(ScenarioBook book, string owner)
 {
     public string own => book.side(owner);
 
-    /// Title and text are written "English | French". Parts that have a type are effects, the others rules of the card itself.
+    /// <summary>Title and text are written "English | French". Parts that have
+    /// a type are effects, the others rules of the card itself.</summary>
     public void card(string title, string phases, string use, string text, params Record[] parts)
     {
         ILookup<bool, Record> effects = parts.ToLookup(part => part.ContainsKey("type"));
@@ -19,7 +20,7 @@ sealed class CardPen(ScenarioBook book, string owner)
         ["effectParameters"] = parts.Aggregate(new Record(), (sum, part) => sum.with(part)),
     };
 
-    /// The effect comes only when a die shows one of these faces.
+    /// <summary>The effect comes only when a die shows one of these faces.</summary>
     public static Record onDie(int from, int to, Record effect) =>
         effect.with(new() { ["diceRollCondition"] = true, ["drcMinimum"] = from, ["drcMaximum"] = to });
 
@@ -44,7 +45,7 @@ sealed class CardPen(ScenarioBook book, string owner)
         ["restrictedToDomains"] = Map.MapPlan.list(domains),
     };
 
-    /// Armies that can march: whoever serves the guns of a fortress stays there.
+    /// <summary>Armies that can march: whoever serves the guns of a fortress stays there.</summary>
     public Record armies(string side) => set("targetType", "CET_Stacks").with(
         set("stackSelection", stackFilter(side, "Land").with(new() { ["unitsToContain"] = all(side, "garrison"), ["unitsToContainOption"] = "NoneOption" })));
 
@@ -53,7 +54,7 @@ sealed class CardPen(ScenarioBook book, string owner)
     public Record unitsNamed(string names) => units(Map.MapPlan.list(names).Select(book.unit));
     public Record unitsOf(string power, string kinds = "") => units(book.unitsOf(power, kinds));
 
-    /// Units in the battle that is being fought: SideSelf or SideOpponent, perhaps only some roles.
+    /// <summary>Units in the battle that is being fought: SideSelf or SideOpponent, perhaps only some roles.</summary>
     public Record engaged(string whose, string roles = "")
     {
         Record filter = new() { ["targetStack"] = whose, ["categories"] = new[] { "Combat" } };
@@ -61,7 +62,7 @@ sealed class CardPen(ScenarioBook book, string owner)
         return set("targetType", "CET_UnitsEngagedInBattle").with(set("engagedUnitsSelection", filter));
     }
 
-    /// Stacks of any side.
+    /// <summary>Stacks of any side.</summary>
     public static Record anyStacks(string domains) => set("targetType", "CET_Stacks").with(
         set("stackSelection", new Record { ["minSize"] = 1, ["maxSize"] = 99, ["restrictedToDomains"] = Map.MapPlan.list(domains) }));
 
@@ -79,7 +80,7 @@ sealed class CardPen(ScenarioBook book, string owner)
     public List<string> sides(string names) => [.. Map.MapPlan.list(names).Select(book.side)];
     public Record cards(string names) => set("cardIds", Map.MapPlan.list(names).Select(book.card).ToList());
 
-    /// "side: area, side: area" for those who have to leave.
+    /// <summary>"side: area, side: area" for those who have to leave.</summary>
     public Record expelledTo(string places) => set("destinations", Map.MapPlan.list(places).Select(place => place.Split(": "))
         .Select(place => new Record { ["sideId"] = book.side(place[0]), ["destArea"] = place[1] }).ToList());
 
@@ -148,7 +149,7 @@ sealed class CardPen(ScenarioBook book, string owner)
     Record aheadOf(string side) => new() { ["sideId"] = own, ["compOp"] = "MoreThanOtherSide", ["compSideIds"] = sides(side) };
     List<string> ids(string towns) => [.. Map.MapPlan.list(towns).Select(book.structure)];
 
-    /// What the card does when its conditions do not hold.
+    /// <summary>What the card does when its conditions do not hold.</summary>
     public static Record otherwise(params Record[] effects) => set("altEffects", effects);
     public static Record once => new() { ["discardMode"] = "DiscOneShot", ["redTitle"] = true };
     public static Record fromTurn(int first, int last = 0) => new() { ["inDeckDuringTurnRange"] = true, ["firstTurn"] = first, ["lastTurn"] = last };

@@ -4,8 +4,8 @@ namespace Orvane.World.Scenarios;
 
 static partial class FirstSmoke
 {
-    /// Each turn begins with a card of orders that has to be played, and with it come that turn's messages.
-    /// Whoever has gone another way, or was beaten, is told what helps him where he stands now.
+    /// <summary>Each turn begins with a card of orders that has to be played, and with it come that turn's messages.
+    /// Whoever has gone another way, or was beaten, is told what helps him where he stands now.</summary>
     static void lessons(ScenarioBook book, CardPen c)
     {
         void orders(int turn, string title, params Record[] messages) => c.card(title, "DrawCard", "CardsPlay",

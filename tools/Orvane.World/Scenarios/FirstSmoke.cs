@@ -3,7 +3,7 @@ using static Orvane.World.Scenarios.CardPen;
 
 namespace Orvane.World.Scenarios;
 
-/// First Smoke, the tutorial: one summer at the Marrow, in twelve regions and six turns.
+/// <summary>First Smoke, the tutorial: one summer at the Marrow, in twelve regions and six turns.</summary>
 static partial class FirstSmoke
 {
     const string regions = """
@@ -106,7 +106,7 @@ static partial class FirstSmoke
         return book;
     }
 
-    /// What a turn asks of the player grows with the lessons.
+    /// <summary>What a turn asks of the player grows with the lessons.</summary>
     static void course(ScenarioBook book)
     {
         Record from(int turn) => new() { ["beginTurn"] = turn };

@@ -4,10 +4,10 @@ namespace Orvane.World.Scenarios;
 
 static partial class MarrowLine
 {
-    /// A fleet without its leader would leave him alone among the enemy.
+    /// <summary>A fleet without its leader would leave him alone among the enemy.</summary>
     const string afloat = "cruiser, destroyer, submarine, transport, battleship, captain, admiral";
 
-    /// Sorrin's cards dig, mend and wait, and send the battleships when it matters.
+    /// <summary>Sorrin's cards dig, mend and wait, and send the battleships when it matters.</summary>
     static void sorrinCards(CardPen c)
     {
         c.card("Spades | Pelles et pioches", "LandMovement", "Combats",

@@ -4,7 +4,7 @@ namespace Orvane.World.Scenarios;
 
 static partial class MarrowLine
 {
-    /// Velmar's cards move masses by rail and throw them at the river.
+    /// <summary>Velmar's cards move masses by rail and throw them at the river.</summary>
     static void velmarCards(CardPen c)
     {
         c.card("Forced March | Marche forcée", "LandMovement", "Movements",

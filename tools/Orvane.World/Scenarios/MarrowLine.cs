@@ -2,7 +2,7 @@ using Orvane.World.Map;
 
 namespace Orvane.World.Scenarios;
 
-/// The Marrow Line: four years of war between Velmar's trains, Sorrin's walls and Dask's ships.
+/// <summary>The Marrow Line: four years of war between Velmar's trains, Sorrin's walls and Dask's ships.</summary>
 static partial class MarrowLine
 {
     public static ScenarioBook write()
@@ -57,7 +57,7 @@ static partial class MarrowLine
         + "Orlen Pass, Hethe, Brask, Velm, Sallowfield, Osterlee, Ruden, Quellmark, Port Aldane, Lowmere, Sunderby, Marl Fens, Tarnwater, Greyfell, Oskar Mines, Farrow, Eastering, "
         + "Keldry Roads, Cape Waters, Ambry Gulf";
 
-    /// Besides points, each side can win on the map; and whoever frightens the free lands too much has lost.
+    /// <summary>Besides points, each side can win on the map; and whoever frightens the free lands too much has lost.</summary>
     static void aims(ScenarioBook book)
     {
         Record hold(string side, string towns) => new()
@@ -89,7 +89,7 @@ static partial class MarrowLine
         });
     }
 
-    /// The computer goes for what wins the war, and keeps an eye on what would lose it.
+    /// <summary>The computer goes for what wins the war, and keeps an eye on what would lose it.</summary>
     static void wishes(ScenarioBook book)
     {
         book.addWishes("Velmar", "Ansgate 8, Port Merrow 8, Cape Ide 4, Marrowford 6, Iskerry 5, Corrant 5, Stann Heights 4, Tollen 4, Vessary 4, Velm 14, Port Aldane 10, Uhlgrad 6, Red Ford 5, Saint Orlen 5",

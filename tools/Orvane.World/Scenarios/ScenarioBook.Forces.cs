@@ -13,7 +13,8 @@ partial class ScenarioBook
     readonly List<(string place, List<string> units)> standing = [];
     readonly List<Record> reinforcements = [];
 
-    /// kind | English/French/French in short | category or role | domain | domain attack/defence, ... | steps | morale | moves | price | load | traits
+    /// <summary>kind | English/French/French in short | category or role | domain | domain
+    /// attack/defence, ... | steps | morale | moves | price | load | traits</summary>
     public void addKinds(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -34,8 +35,8 @@ partial class ScenarioBook
         }
     }
 
-    /// place | nation | Name/French name = kind, 3 kind, ...
-    /// A place is a region, "in" a structure, "pool" for what can be bought, or "later" for those whom only a card brings.
+    /// <summary>place | nation | Name/French name = kind, 3 kind, ...
+    /// A place is a region, "in" a structure, "pool" for what can be bought, or "later" for those whom only a card brings.</summary>
     public void addForces(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -56,7 +57,7 @@ partial class ScenarioBook
         }
     }
 
-    /// turn | nation | region, "in" a structure, "area" with its name, or "pool" | units as above | the tension it takes
+    /// <summary>turn | nation | region, "in" a structure, "area" with its name, or "pool" | units as above | the tension it takes</summary>
     public void addReinforcements(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -118,7 +119,7 @@ partial class ScenarioBook
 
     readonly List<(string id, string nation, string kind)> roster = [];
 
-    /// Units of a side or a nation, all of them or only some kinds.
+    /// <summary>Units of a side or a nation, all of them or only some kinds.</summary>
     public List<string> unitsOf(string power, string kinds = "")
     {
         string[] wanted = MapPlan.list(kinds);
@@ -126,7 +127,7 @@ partial class ScenarioBook
         return [.. roster.Where(u => (u.nation == power || sideOfNation[u.nation] == power) && (wanted.Length == 0 || wanted.Contains(u.kind))).Select(u => u.id)];
     }
 
-    /// unit | the unit that takes its place when a card says so
+    /// <summary>unit | the unit that takes its place when a card says so</summary>
     public void addConversions(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -189,7 +190,7 @@ partial class ScenarioBook
         _ => (rifles, ["march"]),
     };
 
-    /// Half its steps gone, a unit fights and stands a little worse and moves as before.
+    /// <summary>Half its steps gone, a unit fights and stands a little worse and moves as before.</summary>
     static void weaken(Record unit, Kind of)
     {
         unit["moralFactorAltered"] = Math.Max(1, of.morale - 1);

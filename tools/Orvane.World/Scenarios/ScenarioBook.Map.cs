@@ -30,7 +30,7 @@ partial class ScenarioBook
         }
     }
 
-    /// name | domain | cost of entry | attack, defence, morale | traits
+    /// <summary>name | domain | cost of entry | attack, defence, morale | traits</summary>
     public void addTerrains(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -55,7 +55,7 @@ partial class ScenarioBook
         }
     }
 
-    /// "canBreakthrough, maxCU 6": a bare word is a yes, a word with a number a value, a word with "no" a no.
+    /// <summary>"canBreakthrough, maxCU 6": a bare word is a yes, a word with a number a value, a word with "no" a no.</summary>
     static void traits(Record record, string list)
     {
         foreach (string trait in MapPlan.list(list))
@@ -65,14 +65,14 @@ partial class ScenarioBook
         }
     }
 
-    /// name | area, area
+    /// <summary>name | area, area</summary>
     public void addTheatres(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
             theatres.Add(new() { ["id"] = names.declare("theatre", row[0]), ["name"] = row[0], ["areas"] = MapPlan.list(row[1]) });
     }
 
-    /// region, region | gold and points each turn | points for whoever takes it | weight in the eyes of the computer
+    /// <summary>region, region | gold and points each turn | points for whoever takes it | weight in the eyes of the computer</summary>
     public void addYields(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -90,7 +90,8 @@ partial class ScenarioBook
 
     static int[] numbers(string cell) => [.. cell.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
-    /// What changes hands with a place: points, and now and then a step of tension when the first side takes it, the one that all others fear.
+    /// <summary>What changes hands with a place: points, and now and then a step of
+    /// tension when the first side takes it, the one that all others fear.</summary>
     void stakes(Record record, string type, int[] stake)
     {
         int points = stake[0], tension = stake.Length > 1 ? stake[1] : 0;
@@ -105,8 +106,9 @@ partial class ScenarioBook
         }
     }
 
-    /// name | region | x y of the plan, or - | kinds | gold and points each turn | points for whoever takes it | the highest die of a besieger on which it falls | size
-    /// Kinds: Port, Airport, TradingPost, Fortification; also Supply and Production, which belong to the region around it.
+    /// <summary>name | region | x y of the plan, or - | kinds | gold and points each turn | points for whoever
+    /// takes it | the highest die of a besieger on which it falls | size Kinds: Port, Airport, TradingPost,
+    /// Fortification; also Supply and Production, which belong to the region around it.</summary>
     public void addStructures(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -142,11 +144,12 @@ partial class ScenarioBook
 
     readonly Dictionary<string, Record> structureAt = [];
 
-    /// Magazines feed whoever holds the region around them: an army that has come as far as the enemy's capital does not starve before its walls.
+    /// <summary>Magazines feed whoever holds the region around them: an army that has
+    /// come as far as the enemy's capital does not starve before its walls.</summary>
     void addSupply(string region) =>
         addSlot(region, "SupplySource", -14, -12, new() { ["suppliedSides"] = sides.ConvertAll(side => (string)side["id"]!) });
 
-    /// Places where a town can still be built.
+    /// <summary>Places where a town can still be built.</summary>
     public void addSites(string regions)
     {
         foreach (string region in MapPlan.list(regions)) addSlot(region, "Structure", 0, -13, new() { ["enabled"] = false });
@@ -205,7 +208,7 @@ partial class ScenarioBook
         return slots[region.name];
     }
 
-    /// Every pair of neighbours is connected; the plan only names the borders that are not plain.
+    /// <summary>Every pair of neighbours is connected; the plan only names the borders that are not plain.</summary>
     List<Record> connectionRecords()
     {
         var plannedCrossings = plan.crossings.ToDictionary(c => pair(c.from, c.to));

@@ -10,7 +10,7 @@ partial class ScenarioBook
     readonly Dictionary<string, string> sideOfNation = [];
     readonly Dictionary<string, Record> nations = [];
 
-    /// A side in its colours. Its nations follow with addNation; sides take their turns in the order they are added.
+    /// <summary>A side in its colours. Its nations follow with addNation; sides take their turns in the order they are added.</summary>
     public Record addSide(string name, bool neutral, string colour, string darkColour, string textColour, Record rules)
     {
         string tag = slug(name);
@@ -36,7 +36,7 @@ partial class ScenarioBook
 
     readonly Dictionary<string, (string colour, string dark, string text)> colours = [];
 
-    /// Only the sides and a seat for each that plays.
+    /// <summary>Only the sides and a seat for each that plays.</summary>
     public void writePowers(string home)
     {
         DataFile.write(Path.Combine(home, "nations.json"), new() { ["nationSides"] = sides });
@@ -48,7 +48,7 @@ partial class ScenarioBook
         names.checkAll();
     }
 
-    /// The first nation of a side is the one that speaks for it.
+    /// <summary>The first nation of a side is the one that speaks for it.</summary>
     public Record addNation(string side, string name, string capital, string mainPort, string mainAirport, Record rules)
     {
         Record owner = sides.Single(s => (string)s["name"]! == side);

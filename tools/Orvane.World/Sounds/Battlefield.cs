@@ -1,9 +1,9 @@
 namespace Orvane.World.Sounds;
 
-/// Arms and marches, made of noise and moving tones.
+/// <summary>Arms and marches, made of noise and moving tones.</summary>
 static class Battlefield
 {
-    /// The bullet cracks, the muzzle barks, the land answers.
+    /// <summary>The bullet cracks, the muzzle barks, the land answers.</summary>
     static Tape rifle(int seed) =>
         Tape.noise(.6, seed)
             .high(700)
@@ -15,7 +15,7 @@ static class Battlefield
             .with(Tape.tone(.2, t => 105 + 190 * Math.Exp(-t * 70)).dying(.03, .0006), 0, .8)
             .driven(1.2);
 
-    /// A volley that does not quite go off together; the company beyond the road is late. No two volleys are alike.
+    /// <summary>A volley that does not quite go off together; the company beyond the road is late. No two volleys are alike.</summary>
     public static Tape rifles(int volley = 0)
     {
         int first = 100 + 2000 * volley;
@@ -37,7 +37,7 @@ static class Battlefield
         return near.with(far.low(1800)).inRoom(1.9, .4).driven(1.1);
     }
 
-    /// Thunder below, a blow that small loudspeakers give back too, and air that tears.
+    /// <summary>Thunder below, a blow that small loudspeakers give back too, and air that tears.</summary>
     static Tape shot(double deep, double rolls, int seed) =>
         Tape.tone(rolls * 5, t => deep * (1 + 2.4 * Math.Exp(-t * 22)))
             .dying(rolls, .0015)
@@ -65,7 +65,7 @@ static class Battlefield
         return burst.inRoom(1.3, .3).driven(1.2);
     }
 
-    /// A long whistle, then the ground shakes.
+    /// <summary>A long whistle, then the ground shakes.</summary>
     public static Tape bombs() =>
         new Tape(1)
             .with(
@@ -95,7 +95,7 @@ static class Battlefield
         return stones;
     }
 
-    /// Boots on gravel, many and nearly together.
+    /// <summary>Boots on gravel, many and nearly together.</summary>
     public static Tape march()
     {
         Tape column = new(3.4);
@@ -134,7 +134,7 @@ static class Battlefield
         return gallop.fading(.05, .5).inRoom(.8, .1);
     }
 
-    /// Limbers and wagons: iron tyres, and wood that complains.
+    /// <summary>Limbers and wagons: iron tyres, and wood that complains.</summary>
     public static Tape wheels()
     {
         Tape road = Tape.noise(3.2, 81)
@@ -186,7 +186,7 @@ static class Battlefield
         return engine.with(whistle(.35), .1, .3).with(whistle(.7), .55, .3).fading(.01, .5).inRoom(1.5, .2);
     }
 
-    /// Wheels over the joints of the rails, with the engine far ahead.
+    /// <summary>Wheels over the joints of the rails, with the engine far ahead.</summary>
     public static Tape railway()
     {
         Tape line = Tape.noise(4.2, 95).band(160, .8).louder(.35);
@@ -255,7 +255,8 @@ static class Battlefield
         // So much of the air passes over into its own beginning.
         longer = round + 1;
 
-    /// A battle heard from the staff's hill, on both sides. It is played in a ring, and nobody hears where it begins anew.
+    /// <summary>A battle heard from the staff's hill, on both sides. It is
+    /// played in a ring, and nobody hears where it begins anew.</summary>
     static (float[] left, float[] right) ambience(
         Func<int, Tape> air,
         int seed,
@@ -317,7 +318,7 @@ static class Battlefield
             .band(2200, 2)
             .shaped(t => Math.Pow(Math.Sin(Math.PI * t / .5), 2));
 
-    /// An officer's pipe, and boots that run.
+    /// <summary>An officer's pipe, and boots that run.</summary>
     public static Tape panic()
     {
         Tape flight = new(1.5);

@@ -1,6 +1,7 @@
 namespace Orvane.World.Sounds;
 
-/// A concert hall: first echoes from the stage, then sixteen walls that each give back what the others sent, later and duller.
+/// <summary>A concert hall: first echoes from the stage, then sixteen walls
+/// that each give back what the others sent, later and duller.</summary>
 sealed class Hall
 {
     static readonly int[] distances = [1433, 1601, 1787, 1949, 2129, 2293, 2467, 2657, 2837, 3011, 3217, 3413, 3607, 3821, 4019, 4231];
@@ -15,7 +16,7 @@ sealed class Hall
     readonly float[][] stage = [new float[4096], new float[4096]];
     int now;
 
-    /// `seconds` until the sound is gone.
+    /// <summary>`seconds` until the sound is gone.</summary>
     public Hall(double seconds)
     {
         // Walls of a small room stand close together.
@@ -62,7 +63,7 @@ sealed class Hall
         return (nearLeft * .5 + far(0), nearRight * .5 + far(1));
     }
 
-    /// Breaks one echo into many.
+    /// <summary>Breaks one echo into many.</summary>
     sealed class Corner(int distance)
     {
         readonly double[] echoes = new double[distance];

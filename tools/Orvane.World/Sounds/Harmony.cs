@@ -3,10 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.World.Sounds;
 
-/// A chord from `at` on, both in beats.
+/// <summary>A chord from `at` on, both in beats.</summary>
 sealed record Chord(double at, double beats, int root, int bass, int[] tones);
 
-/// Reads notes and chords as musicians write them.
+/// <summary>Reads notes and chords as musicians write them.</summary>
 static partial class Harmony
 {
     static readonly Dictionary<char, int> letters = new()
@@ -40,7 +40,7 @@ static partial class Harmony
     [GeneratedRegex(@"^([A-G])([#b]?)([a-z0-9]*)(?:/([A-G])([#b]?))?(?::([\d.]+))?$")]
     private static partial Regex chord { get; }
 
-    /// "c'4. d'8 r2": c' is the middle c, a number the part of a whole note; it holds until another comes.
+    /// <summary>"c'4. d'8 r2": c' is the middle c, a number the part of a whole note; it holds until another comes.</summary>
     public static IEnumerable<(int? key, double beats)> notes(string text)
     {
         double beats = 1;
@@ -66,7 +66,7 @@ static partial class Harmony
 
     static int bent(string signs, string up, string down) => (signs.Split(up).Length - signs.Split(down).Length);
 
-    /// "C F/A:2 G7:2": beats after the colon, otherwise a whole bar.
+    /// <summary>"C F/A:2 G7:2": beats after the colon, otherwise a whole bar.</summary>
     public static List<Chord> chords(string text, double bar)
     {
         List<Chord> chords = [];
@@ -94,7 +94,7 @@ static partial class Harmony
         return chords;
     }
 
-    /// Puts a chord between two keys, each voice as near as can be to where it was.
+    /// <summary>Puts a chord between two keys, each voice as near as can be to where it was.</summary>
     public static int[] voiced(Chord chord, int[]? before, int low, int high, int voices)
     {
         List<int> keys = [.. Enumerable.Range(low, high - low + 1).Where(key => chord.tones.Contains(key % 12))];

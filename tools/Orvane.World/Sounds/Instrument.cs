@@ -1,31 +1,31 @@
 namespace Orvane.World.Sounds;
 
-/// How an instrument sounds: its overtones when played softly and loudly, and how a note begins and ends.
+/// <summary>How an instrument sounds: its overtones when played softly and loudly, and how a note begins and ends.</summary>
 sealed record Instrument(Func<int, double, double> soft, Func<int, double, double> loud, double attack, double release)
 {
     public int players { get; init; } = 1;
     public double vibrato { get; init; }
 
-    /// Air, bow hair and felt: heard most when a note begins.
+    /// <summary>Air, bow hair and felt: heard most when a note begins.</summary>
     public double breath { get; init; }
 
-    /// How much stronger a note begins than it goes on.
+    /// <summary>How much stronger a note begins than it goes on.</summary>
     public double accent { get; init; }
 
-    /// How often a second the bow turns.
+    /// <summary>How often a second the bow turns.</summary>
     public double trembles { get; init; }
 
-    /// Strings that are plucked and metal that is struck ring by themselves: so long at the middle c.
+    /// <summary>Strings that are plucked and metal that is struck ring by themselves: so long at the middle c.</summary>
     public double rings { get; init; }
 
-    /// Thick strings are stiff: their overtones lie too high.
+    /// <summary>Thick strings are stiff: their overtones lie too high.</summary>
     public double stiff { get; init; }
     public double volume { get; init; } = 1;
 
-    /// -1 is left, 1 right.
+    /// <summary>-1 is left, 1 right.</summary>
     public double seat { get; init; }
 
-    /// 0 sits at the edge of the stage, 1 plays from the next room.
+    /// <summary>0 sits at the edge of the stage, 1 plays from the next room.</summary>
     public double behind { get; init; } = .3;
 
     static double hump(double frequency, double middle, double wide) => Math.Exp(-Math.Pow(Math.Log(frequency / middle) / wide, 2));
@@ -254,7 +254,8 @@ sealed record Instrument(Func<int, double, double> soft, Func<int, double, doubl
     static readonly float[] sine = [.. Enumerable.Range(0, size).Select(i => (float)Math.Sin(2 * Math.PI * i / size))];
     static readonly System.Collections.Concurrent.ConcurrentDictionary<(Instrument, int, int), (float[] soft, float[] loud)> waves = new();
 
-    /// The waves of one pitch; the body of an instrument colours high notes otherwise than low ones, and no two bodies are alike.
+    /// <summary>The waves of one pitch; the body of an instrument colours high
+    /// notes otherwise than low ones, and no two bodies are alike.</summary>
     (float[] soft, float[] loud) wavesOf(int key, int player) =>
         waves.GetOrAdd((this, key, player), _ => (wave(soft, pitch(key), player), wave(loud, pitch(key), player)));
 
@@ -273,7 +274,7 @@ sealed record Instrument(Func<int, double, double> soft, Func<int, double, doubl
         return [.. sum.Select(value => (float)(value / Math.Sqrt(power / 2) * .25))];
     }
 
-    /// Adds a note to both channels. `force` is 0 to 1.
+    /// <summary>Adds a note to both channels. `force` is 0 to 1.</summary>
     public void play(float[] left, float[] right, double at, int key, double seconds, double force, Random chance)
     {
         for (int player = 0; player < players; player++)
@@ -308,7 +309,7 @@ sealed record Instrument(Func<int, double, double> soft, Func<int, double, doubl
         : part >= 1 ? 1
         : part * part * (3 - 2 * part);
 
-    /// A note that is blown or bowed.
+    /// <summary>A note that is blown or bowed.</summary>
     float[] held(int key, double seconds, double force, int player, Random chance)
     {
         var (soft, loud) = wavesOf(key, player);
@@ -361,7 +362,7 @@ sealed record Instrument(Func<int, double, double> soft, Func<int, double, doubl
         return note;
     }
 
-    /// A note that is plucked or struck: high overtones die first, and the second string of a key sings on.
+    /// <summary>A note that is plucked or struck: high overtones die first, and the second string of a key sings on.</summary>
     float[] struck(int key, double seconds, double force, int player, Random chance)
     {
         double low = pitch(key + (player - (players - 1) / 2d) * .014),

@@ -1,15 +1,16 @@
 namespace Orvane.World.Sounds;
 
-/// How loud the ear finds a sound, in LUFS as broadcasters measure it (ITU-R BS.1770), and how to make it as loud as wished.
+/// <summary>How loud the ear finds a sound, in LUFS as broadcasters measure
+/// it (ITU-R BS.1770), and how to make it as loud as wished.</summary>
 static class Loudness
 {
     const int tenth = Tape.rate / 10,
         step = 64;
 
-    /// Just below full scale: packing and playing add a little.
+    /// <summary>Just below full scale: packing and playing add a little.</summary>
     const double highest = .8;
 
-    /// The power of every stretch of 0.4 s, ten of them a second.
+    /// <summary>The power of every stretch of 0.4 s, ten of them a second.</summary>
     static double[] powers(float[][] channels)
     {
         double[] tenths = new double[channels[0].Length / tenth + 4];
@@ -25,10 +26,10 @@ static class Loudness
 
     static double decibels(double power) => 10 * Math.Log10(power + 1e-12) - .69;
 
-    /// The loudest moment.
+    /// <summary>The loudest moment.</summary>
     public static double peak(params float[][] channels) => decibels(powers(channels).Max());
 
-    /// The whole piece; pauses do not count.
+    /// <summary>The whole piece; pauses do not count.</summary>
     public static double whole(params float[][] channels)
     {
         double[] heard = [.. powers(channels).Where(power => decibels(power) > -70)];
@@ -36,7 +37,8 @@ static class Loudness
         return decibels(heard.Where(power => power > least).Average());
     }
 
-    /// Makes all channels louder together. Where a peak would be cut off, the sound steps back a little before it and returns slowly.
+    /// <summary>Makes all channels louder together. Where a peak would be cut
+    /// off, the sound steps back a little before it and returns slowly.</summary>
     public static void raise(double decibels, params float[][] channels)
     {
         double gain = Math.Pow(10, decibels / 20);

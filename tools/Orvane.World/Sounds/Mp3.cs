@@ -4,15 +4,15 @@ using System.Diagnostics;
 
 namespace Orvane.World.Sounds;
 
-/// Hands sound to `lame`, which writes what the game plays.
+/// <summary>Hands sound to `lame`, which writes what the game plays.</summary>
 static class Mp3
 {
     public static byte[] of(Tape tape) => measured(wave([tape.samples]), 64, "m");
 
-    /// A sound without beginning or end.
+    /// <summary>A sound without beginning or end.</summary>
     public static byte[] ofRing((float[] left, float[] right) around) => measured(wave([around.left, around.right]), 112, "j");
 
-    /// Begins and ends in silence: nobody minds a little more of it.
+    /// <summary>Begins and ends in silence: nobody minds a little more of it.</summary>
     public static byte[] ofMusic((float[] left, float[] right) music) => packed(wave([music.left, music.right]), 112, "j", "-");
 
     static byte[] wave(float[][] channels)
@@ -41,7 +41,8 @@ static class Mp3
         return wave;
     }
 
-    /// Into a file `lame` writes how much silence it has put before and after the sound, so that the game can leave it out.
+    /// <summary>Into a file `lame` writes how much silence it has put before
+    /// and after the sound, so that the game can leave it out.</summary>
     static byte[] measured(byte[] wave, int kilobits, string mode)
     {
         string file = Path.GetTempFileName();

@@ -3,7 +3,7 @@ namespace Orvane.World.Sounds;
 // After dark.
 static partial class Music
 {
-    /// Evening in the harbour: a barcarolle.
+    /// <summary>Evening in the harbour: a barcarolle.</summary>
     static Score lanterns()
     {
         Score score = new(94, 3, -2)
@@ -94,7 +94,7 @@ static partial class Music
         return score;
     }
 
-    /// A piano in a requisitioned house. The others listen, then they join in.
+    /// <summary>A piano in a requisitioned house. The others listen, then they join in.</summary>
     static Score lettersHome()
     {
         Score score = new(66, 4)
@@ -158,7 +158,7 @@ static partial class Music
         return score;
     }
 
-    /// A bass that sinks by half steps from F to C, nine times, and what men make of it during a winter.
+    /// <summary>A bass that sinks by half steps from F to C, nine times, and what men make of it during a winter.</summary>
     static Score winterQuarters()
     {
         Score score = new(76, 3)

@@ -3,7 +3,7 @@ namespace Orvane.World.Sounds;
 // Behind the front, where the maps hang.
 static partial class Music
 {
-    /// A waltz in A minor that steps aside into B flat whenever somebody asks a question.
+    /// <summary>A waltz in A minor that steps aside into B flat whenever somebody asks a question.</summary>
     static Score staffWaltz()
     {
         Score score = new(156, 3)
@@ -88,7 +88,7 @@ static partial class Music
         return score;
     }
 
-    /// Twelve bars on tiptoe, four times over; the clock on the wall is the only one who is in no hurry.
+    /// <summary>Twelve bars on tiptoe, four times over; the clock on the wall is the only one who is in no hurry.</summary>
     static Score sealedOrders()
     {
         Score score = new(108, 4, 2)

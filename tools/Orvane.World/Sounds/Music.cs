@@ -1,9 +1,10 @@
 namespace Orvane.World.Sounds;
 
-/// Pieces for a theatre orchestra of 1911, grave with a dry face. Each ends in silence, so that the next can begin at once.
+/// <summary>Pieces for a theatre orchestra of 1911, grave with a dry face.
+/// Each ends in silence, so that the next can begin at once.</summary>
 static partial class Music
 {
-    /// In the order in which they are played; the first is the menu's.
+    /// <summary>In the order in which they are played; the first is the menu's.</summary>
     public static (string name, Func<Score> write)[] pieces =>
         [
             ("1 The Marrow Line", marrowLine),
@@ -15,7 +16,7 @@ static partial class Music
             ("7 Winter Quarters", winterQuarters),
         ];
 
-    /// A slow march in C minor. A bugle beyond the hill knows only C major, and nobody has told it.
+    /// <summary>A slow march in C minor. A bugle beyond the hill knows only C major, and nobody has told it.</summary>
     static Score marrowLine()
     {
         Score score = new(88, 4)
@@ -173,7 +174,7 @@ static partial class Music
         return score;
     }
 
-    /// For bad days at the front: a figure in the low strings that never stops, and a theme that climbs over it.
+    /// <summary>For bad days at the front: a figure in the low strings that never stops, and a theme that climbs over it.</summary>
     static Score ironRing()
     {
         Score score = new(92, 4, 2)

@@ -1,19 +1,19 @@
 namespace Orvane.World.Sounds;
 
-/// A piece of music on its way to the hall: who plays what at which beat.
+/// <summary>A piece of music on its way to the hall: who plays what at which beat.</summary>
 sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
 {
     readonly List<(double at, double beats, Instrument instrument, int key, double force)> notes = [];
     readonly List<(double at, Tape sound, double force, double seat)> strokes = [];
     readonly Random chance = new(1911);
 
-    /// The beat at which a bar begins.
+    /// <summary>The beat at which a bar begins.</summary>
     public double this[int number] => number * bar;
 
     void add(double at, double beats, Instrument instrument, int key, double force) =>
         notes.Add((at, beats, instrument, key + transposed, force));
 
-    /// A written voice. `held` is the part of each note that sounds.
+    /// <summary>A written voice. `held` is the part of each note that sounds.</summary>
     public Score melody(int atBar, Instrument instrument, string voice, double force, int shifted = 0, double held = .97)
     {
         foreach (string measure in voice.Split('|'))
@@ -36,7 +36,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         return this;
     }
 
-    /// Chords that lie under the melody.
+    /// <summary>Chords that lie under the melody.</summary>
     public Score pad(int atBar, Instrument instrument, string chords, int low, int high, int voices, double force)
     {
         int[]? last = null;
@@ -49,7 +49,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         return this;
     }
 
-    /// Short chords on the given beats of each bar.
+    /// <summary>Short chords on the given beats of each bar.</summary>
     public Score beats(
         int atBar,
         Instrument instrument,
@@ -79,7 +79,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
             .SelectMany(number => moments.Select(moment => number * bar + moment))
             .Where(at => at >= chord.at - .001 && at < chord.at + chord.beats - .001);
 
-    /// The lowest voice: root and fifth in turn, on the given beats.
+    /// <summary>The lowest voice: root and fifth in turn, on the given beats.</summary>
     public Score bass(int atBar, Instrument instrument, string chords, double force, double beats, params double[] moments)
     {
         foreach (Chord chord in Harmony.chords(chords, bar))
@@ -97,7 +97,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         return this;
     }
 
-    /// Broken chords: each step is a tone of the chord, counted upwards from the lowest.
+    /// <summary>Broken chords: each step is a tone of the chord, counted upwards from the lowest.</summary>
     public Score broken(
         int atBar,
         Instrument instrument,
@@ -126,11 +126,12 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         return this;
     }
 
-    /// Drums: one letter for each step of the pattern, capitals louder, dots silent. `r` rolls, `d` has two light strokes before it.
+    /// <summary>Drums: one letter for each step of the pattern, capitals louder,
+    /// dots silent. `r` rolls, `d` has two light strokes before it.</summary>
     public Score drum(int atBar, int bars, Func<double, int, Tape> stroke, string pattern, double force, double seat = .1) =>
         beaten(atBar, bars, _ => (0, stroke), pattern, force, seat);
 
-    /// Kettledrums with pedals: they follow the lowest voice.
+    /// <summary>Kettledrums with pedals: they follow the lowest voice.</summary>
     public Score kettles(int atBar, string chords, string pattern, double force)
     {
         List<Chord> ways = Harmony.chords(chords, bar);
@@ -178,13 +179,13 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         return this;
     }
 
-    /// From this bar on the players take their time.
+    /// <summary>From this bar on the players take their time.</summary>
     public double slowsFrom { get; set; } = double.PositiveInfinity;
 
-    /// Bars before which everybody takes breath.
+    /// <summary>Bars before which everybody takes breath.</summary>
     public int[] breaths { get; set; } = [];
 
-    /// How strongly all play, from 0 to 1, at which bar; between two of them they grow or sink.
+    /// <summary>How strongly all play, from 0 to 1, at which bar; between two of them they grow or sink.</summary>
     public (double bar, double force)[] strength { get; set; } = [(0, 1)];
 
     double seconds(double at)
@@ -205,7 +206,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
 
     const double loudness = -18;
 
-    /// Both channels at -18 LUFS, beginning and ending in silence, so that the piece may be played again at once.
+    /// <summary>Both channels at -18 LUFS, beginning and ending in silence, so that the piece may be played again at once.</summary>
     public (float[] left, float[] right) played(double hallSeconds = 2.3, double hallShare = .3)
     {
         int length = (int)((notes.Max(note => seconds(note.at + note.beats)) + hallSeconds + .8) * Tape.rate);

@@ -1,6 +1,6 @@
 namespace Orvane.World.Sounds;
 
-/// What the screens say: wood, paper, coins, and a few bars for trumpet and drum.
+/// <summary>What the screens say: wood, paper, coins, and a few bars for trumpet and drum.</summary>
 static class Signals
 {
     static Tape tick(double pitch, int seed, double time = .007) =>
@@ -29,7 +29,7 @@ static class Signals
     static Tape thump(double pitch) =>
         Tape.tone(.2, t => pitch * (1 + .8 * Math.Exp(-t * 70))).dying(.035, .001).with(Tape.noise(.05, 5).low(900).dying(.007), 0, .7);
 
-    /// A few notes in a small hall; the same players as in the music.
+    /// <summary>A few notes in a small hall; the same players as in the music.</summary>
     static Tape played(double tempo, Action<Score> write)
     {
         Score score = new(tempo, 4);
@@ -60,7 +60,7 @@ static class Signals
 
     public static Tape alert() => new Tape(.4).with(Drums.bell(1319, .3)).with(Drums.bell(1319, .35), .16).with(Drums.bell(1760, .4), .32);
 
-    /// The telegraph on the desk.
+    /// <summary>The telegraph on the desk.</summary>
     public static Tape message()
     {
         Tape morse = new(.6);
@@ -111,7 +111,7 @@ static class Signals
             .with(thump(95), .17, .8)
             .with(Tape.noise(.12, 14).band(1500, 3).dying(.02), .18, .5);
 
-    /// A die of ten faces rolls out over the table.
+    /// <summary>A die of ten faces rolls out over the table.</summary>
     public static Tape dice()
     {
         Tape roll = new(.7);

@@ -2,7 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.World.Sounds;
 
-/// Every sound that the game asks for, by its path in the folder of assets, and how loud its loudest moment is, in LUFS. The music lies at -18.
+/// <summary>Every sound that the game asks for, by its path in the folder of assets,
+/// and how loud its loudest moment is, in LUFS. The music lies at -18.</summary>
 static class SoundRoom
 {
     const double shots = -15,
@@ -11,7 +12,7 @@ static class SoundRoom
         tunes = -15,
         far = -20;
 
-    /// The interface has no slider of its own, so it sounds 9 decibels louder than the rest when a player begins.
+    /// <summary>The interface has no slider of its own, so it sounds 9 decibels louder than the rest when a player begins.</summary>
     const double quiet = -31,
         calls = -27;
 

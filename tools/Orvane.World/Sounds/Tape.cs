@@ -1,6 +1,6 @@
 namespace Orvane.World.Sounds;
 
-/// A piece of sound with one channel. Every operation changes it and gives it back.
+/// <summary>A piece of sound with one channel. Every operation changes it and gives it back.</summary>
 sealed class Tape(double seconds)
 {
     public const int rate = 44100;
@@ -8,7 +8,7 @@ sealed class Tape(double seconds)
     public float[] samples { get; private set; } = new float[(int)(seconds * rate)];
     public double length => samples.Length / (double)rate;
 
-    /// `wave` gives the sample at a time in seconds.
+    /// <summary>`wave` gives the sample at a time in seconds.</summary>
     public static Tape of(double seconds, Func<double, double> wave)
     {
         Tape tape = new(seconds);
@@ -25,7 +25,7 @@ sealed class Tape(double seconds)
         return of(seconds, _ => chance.NextDouble() * 2 - 1);
     }
 
-    /// A tone whose pitch may move; `shape` turns its phase of 0 to 1 into a wave.
+    /// <summary>A tone whose pitch may move; `shape` turns its phase of 0 to 1 into a wave.</summary>
     public static Tape tone(double seconds, Func<double, double> pitch, Func<double, double>? shape = null)
     {
         double phase = 0;
@@ -37,7 +37,7 @@ sealed class Tape(double seconds)
         });
     }
 
-    /// Adds one overtone of something that was struck; it dies away to a third in that time.
+    /// <summary>Adds one overtone of something that was struck; it dies away to a third in that time.</summary>
     public Tape ringing(double pitch, double strength, double time)
     {
         double turn = 2 * Math.PI * pitch / rate,
@@ -60,7 +60,7 @@ sealed class Tape(double seconds)
         return this;
     }
 
-    /// Dies away to a third in that time.
+    /// <summary>Dies away to a third in that time.</summary>
     public Tape dying(double time, double attack = .001) => shaped(t => Math.Min(1, t / attack) * Math.Exp(-t / time));
 
     public Tape fading(double start, double end) =>
@@ -68,7 +68,7 @@ sealed class Tape(double seconds)
 
     public Tape louder(double factor) => shaped(_ => factor);
 
-    /// Rounds off what is too loud, as an old loudspeaker would.
+    /// <summary>Rounds off what is too loud, as an old loudspeaker would.</summary>
     public Tape driven(double force)
     {
         for (int i = 0; i < samples.Length; i++)
@@ -120,7 +120,7 @@ sealed class Tape(double seconds)
         return this;
     }
 
-    /// What still rings when so many seconds are over is heard at the beginning: the sound can be played in a ring.
+    /// <summary>What still rings when so many seconds are over is heard at the beginning: the sound can be played in a ring.</summary>
     public Tape closed(double seconds)
     {
         int end = (int)(seconds * rate);
@@ -130,7 +130,7 @@ sealed class Tape(double seconds)
         return this;
     }
 
-    /// Noise has no tail that could ring on: what lies beyond that time becomes its beginning, and passes over into it.
+    /// <summary>Noise has no tail that could ring on: what lies beyond that time becomes its beginning, and passes over into it.</summary>
     public Tape joined(double seconds)
     {
         int end = (int)(seconds * rate),
@@ -144,7 +144,7 @@ sealed class Tape(double seconds)
         return this;
     }
 
-    /// The same sound out of a hall or across a valley.
+    /// <summary>The same sound out of a hall or across a valley.</summary>
     public Tape inRoom(double seconds, double share)
     {
         Tape other = of(samples);
@@ -152,7 +152,7 @@ sealed class Tape(double seconds)
         return with(other).louder(.5);
     }
 
-    /// Two ears in one hall.
+    /// <summary>Two ears in one hall.</summary>
     public static void inRoom(Tape left, Tape right, double seconds, double share)
     {
         Hall hall = new(seconds);
@@ -166,7 +166,7 @@ sealed class Tape(double seconds)
         }
     }
 
-    /// Brings the loudest moment to the same strength for the ear as that of all other sounds, in LUFS.
+    /// <summary>Brings the loudest moment to the same strength for the ear as that of all other sounds, in LUFS.</summary>
     public Tape level(double decibels)
     {
         high(45);

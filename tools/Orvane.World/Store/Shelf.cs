@@ -6,15 +6,15 @@ using Orvane.World.Data;
 
 namespace Orvane.World.Store;
 
-/// What lies in the bucket from which the game fetches scenarios: archives, pictures, and the catalogue of all.
+/// <summary>What lies in the bucket from which the game fetches scenarios: archives, pictures, and the catalogue of all.</summary>
 sealed class Shelf(string folder)
 {
-    /// Lies in a scenario's folder if it needs to tell the catalogue something else than what follows from its files.
+    /// <summary>Lies in a scenario's folder if it needs to tell the catalogue something else than what follows from its files.</summary>
     const string ownWords = "store.json";
 
     string catalogue => Path.Combine(folder, PathGameData.storeProductListFilename);
 
-    /// What lay there before stays; a scenario packed again takes the place of its last version.
+    /// <summary>What lay there before stays; a scenario packed again takes the place of its last version.</summary>
     public int put(IEnumerable<string> scenarios)
     {
         var products = ((ParserUtil.load(catalogue) ?? []).records("products")).ToDictionary(product => product.text("name")!);
@@ -75,7 +75,8 @@ sealed class Shelf(string folder)
             ""
         );
 
-    /// Devices keep the pictures of all scenarios in one folder and fetch none twice, so each bears the name and version of its own.
+    /// <summary>Devices keep the pictures of all scenarios in one folder and
+    /// fetch none twice, so each bears the name and version of its own.</summary>
     IEnumerable<string> thumbnails(ScenarioFiles war, string name, int version)
     {
         string target = Directory.CreateDirectory(Path.Combine(folder, PathGameData.s3ServerThumbnailsFolder, name)).FullName;

@@ -2,7 +2,7 @@ using Orvane.World.Data;
 
 namespace Orvane.World.Texts;
 
-/// The game's own texts, kept by subject in the text files beside this class.
+/// <summary>The game's own texts, kept by subject in the text files beside this class.</summary>
 static class GameTexts
 {
     public static readonly TextTable all = readAll();

@@ -1,26 +1,26 @@
 namespace Orvane.App;
 
-/// What the info window tells of a unit, a region or a town. Somebody who may not know a thing gets no row for it.
+/// <summary>What the info window tells of a unit, a region or a town. Somebody who may not know a thing gets no row for it.</summary>
 sealed record InfoPage(object about, string title)
 {
     public QV_NationSide? side { get; init; }
 
-    /// Whose it is and where, under the title.
+    /// <summary>Whose it is and where, under the title.</summary>
     public string place { get; init; } = "";
 
-    /// Small marks under the title.
+    /// <summary>Small marks under the title.</summary>
     public IReadOnlyList<InfoBadge> marks { get; init; } = [];
 
     public string? picture { get; init; }
     public string pictureTip { get; init; } = "";
 
-    /// On the picture.
+    /// <summary>On the picture.</summary>
     public IReadOnlyList<InfoBadge> badges { get; init; } = [];
 
     public IReadOnlyList<InfoRow> rows { get; init; } = [];
     public Worth? worth { get; init; }
 
-    /// Null: of such a thing nothing can be told.
+    /// <summary>Null: of such a thing nothing can be told.</summary>
     public static InfoPage? of(object? about, ScenarioController sc, QV_NationSide? reader) =>
         about switch
         {
@@ -31,7 +31,7 @@ sealed record InfoPage(object about, string title)
             _ => null,
         };
 
-    /// Of others' units on the map a side knows what it sees, and no more than their counters tell.
+    /// <summary>Of others' units on the map a side knows what it sees, and no more than their counters tell.</summary>
     static bool isKnown(QV_Unit unit, ScenarioController sc, QV_NationSide? reader)
     {
         var owner = sc.nationSides.sideFor(unit.nation);
@@ -49,7 +49,7 @@ sealed record InfoPage(object about, string title)
 
 sealed record InfoBadge(string icon, string text = "", bool isAlarm = false, string tip = "");
 
-/// A fact with its value, in words or as a small picture.
+/// <summary>A fact with its value, in words or as a small picture.</summary>
 sealed record InfoRow(string icon, string label, Node value)
 {
     public InfoRow(string icon, string label, string value)

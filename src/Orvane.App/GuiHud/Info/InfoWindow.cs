@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Tells all that may be known of one unit, region or town, at the right edge of whatever screen asked.
+/// <summary>Tells all that may be known of one unit, region or town, at the right edge of whatever screen asked.</summary>
 sealed class InfoWindow : Node
 {
     const float wide = 347;
@@ -76,10 +76,10 @@ sealed class InfoWindow : Node
 
     readonly Button closeButton = GameTheme.iconButton("close", 36);
 
-    /// What it shows, or showed last. A closed window keeps it for the button that opens it again.
+    /// <summary>What it shows, or showed last. A closed window keeps it for the button that opens it again.</summary>
     public InfoPage? page { get; private set; }
 
-    /// Over the screen that asks, so that it is never below it. False: nothing can be told of such a thing.
+    /// <summary>Over the screen that asks, so that it is never below it. False: nothing can be told of such a thing.</summary>
     public bool show(object? about, Screen over)
     {
         if (InfoPage.of(about, game.sc, game.map.watcher) is not { } now)
@@ -104,7 +104,7 @@ sealed class InfoWindow : Node
         title.punch(.1f, .3f, 1);
     }
 
-    /// The screen that it lay on may have gone, and the window with it.
+    /// <summary>The screen that it lay on may have gone, and the window with it.</summary>
     public bool isShown => visible && stage != null;
 
     public void close()
@@ -115,14 +115,14 @@ sealed class InfoWindow : Node
         visible = false;
     }
 
-    /// Nobody can open again what it showed.
+    /// <summary>Nobody can open again what it showed.</summary>
     public void forget()
     {
         close();
         page = null;
     }
 
-    /// What was looked at last is what it opens with; open, it turns to it.
+    /// <summary>What was looked at last is what it opens with; open, it turns to it.</summary>
     public void turnTo(object? about)
     {
         if (InfoPage.of(about, game.sc, game.map.watcher) is not { } now)
@@ -133,7 +133,7 @@ sealed class InfoWindow : Node
             page = now;
     }
 
-    /// What it showed last, or how to use it.
+    /// <summary>What it showed last, or how to use it.</summary>
     public void open(Screen over)
     {
         if (page != null && show(page.about, over))
@@ -145,7 +145,7 @@ sealed class InfoWindow : Node
         page = null;
     }
 
-    /// After a change of the model.
+    /// <summary>After a change of the model.</summary>
     public void update()
     {
         if (isShown && page != null && InfoPage.of(page.about, game.sc, game.map.watcher) is { } now)
@@ -299,7 +299,7 @@ sealed class InfoWindow : Node
         };
 }
 
-/// The pattern of a side along an edge.
+/// <summary>The pattern of a side along an edge.</summary>
 sealed class HoistStrip(SideLook side) : Node
 {
     Sketch? sketch;

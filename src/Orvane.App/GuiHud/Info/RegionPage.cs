@@ -49,7 +49,7 @@ static class RegionPage
             yield return row;
     }
 
-    /// The sides that draw supply from here; null when it is no source.
+    /// <summary>The sides that draw supply from here; null when it is no source.</summary>
     public static InfoRow? suppliedSides(QV_Region? region) =>
         region is { isSupplySource: true }
             ? new(

@@ -34,10 +34,10 @@ static class TownPage
             yield return new("siege", L.str("Info_Siege"), true);
     }
 
-    /// The walls' worth with that of the ground.
+    /// <summary>The walls' worth with that of the ground.</summary>
     public static int defence(QV_Structure town, QV_Region? region) => town.baseSurrenderValue + (region?.terrain?.siegeModifier ?? 0);
 
-    /// Those that protect it, close it or do anything else to it.
+    /// <summary>Those that protect it, close it or do anything else to it.</summary>
     public static IEnumerable<QV_Card> cardsOver(QV_Structure town, ScenarioController sc) =>
         town.getModificators().Select(mod => sc.cards.cardWithEffectId(mod.originObjectId)).OfType<QV_Card>().Distinct();
 

@@ -85,7 +85,7 @@ static class UnitPage
         return new() { gap = 8, children = { pips, InfoRow.written(L.str("Info_StepsOf", unit.stepsCurrent, unit.stepsMax)) } };
     }
 
-    /// The main one first; a star tells that there are others.
+    /// <summary>The main one first; a star tells that there are others.</summary>
     static string domains(QV_Unit unit)
     {
         var all = unit.moveDomains() ?? [];

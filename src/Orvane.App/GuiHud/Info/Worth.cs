@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// What the sides win and lose with a thing.
+/// <summary>What the sides win and lose with a thing.</summary>
 sealed class Worth
 {
-    /// What one side gets at once, and at the end of the war.
+    /// <summary>What one side gets at once, and at the end of the war.</summary>
     public readonly record struct Stake(string occasion, int points, int gold, int tension, string lastly, int pointsAtEnd);
 
     readonly Func<QV_NationSide, Stake> stakeOf;
@@ -18,7 +18,7 @@ sealed class Worth
 
     public Stake stake(QV_NationSide side) => stakeOf(side);
 
-    /// Whose view comes first: the person whose turn it is, else somebody else at this device.
+    /// <summary>Whose view comes first: the person whose turn it is, else somebody else at this device.</summary>
     public int first(ScenarioController sc)
     {
         int own = sc.players.current is { isComputer: false } player ? place(player.nationSide) : -1;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The words for an order: on its button, in its tip, and in the log once it is carried out.
+/// <summary>The words for an order: on its button, in its tip, and in the log once it is carried out.</summary>
 static class OrderWords
 {
     public static string nameOf(StackOrder order) =>

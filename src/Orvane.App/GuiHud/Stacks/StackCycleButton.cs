@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Says how many stacks can still move, and leads to the next one of them. One that is put aside does not come back in this phase.
+/// <summary>Says how many stacks can still move, and leads to the next one of
+/// them. One that is put aside does not come back in this phase.</summary>
 sealed class StackCycleButton : Button
 {
     readonly GameScene scene;
@@ -19,7 +20,7 @@ sealed class StackCycleButton : Button
         clicked = showNext;
     }
 
-    /// The space bar leaves the stack where it is, also while the keys rest here.
+    /// <summary>The space bar leaves the stack where it is, also while the keys rest here.</summary>
     protected override bool onKey(KeyPress press)
     {
         if (press is not { key: InputManager.holdStack, isPlain: true })
@@ -45,7 +46,7 @@ sealed class StackCycleButton : Button
 
     public void hide() => visible = false;
 
-    /// Leaves the stack that is shown where it is, and goes on. Without one it only goes on.
+    /// <summary>Leaves the stack that is shown where it is, and goes on. Without one it only goes on.</summary>
     public void holdCurrentStack()
     {
         if (!visible)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// An order as a button: what is done, who does it, and why not when it cannot be done now.
+/// <summary>An order as a button: what is done, who does it, and why not when it cannot be done now.</summary>
 sealed class UnitActionButton : Button
 {
     public const float wide = 166;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The units of the stack that is chosen on the map: to be read, chosen in part, pulled onto the map and given orders.
+/// <summary>The units of the stack that is chosen on the map: to be read, chosen in part, pulled onto the map and given orders.</summary>
 sealed class UnitStackViewer : Node
 {
     const float entry = 124,
@@ -122,7 +122,7 @@ sealed class UnitStackViewer : Node
         return button;
     }
 
-    /// The chosen stack, or what is being built somewhere.
+    /// <summary>The chosen stack, or what is being built somewhere.</summary>
     public void show(QV_UnitStack chosen)
     {
         // Another stack in place of the last one opens nothing.
@@ -146,7 +146,7 @@ sealed class UnitStackViewer : Node
         visible = false;
     }
 
-    /// After a change of the model: who has marched away or died is no longer here.
+    /// <summary>After a change of the model: who has marched away or died is no longer here.</summary>
     public void update()
     {
         if (!visible)
@@ -194,7 +194,7 @@ sealed class UnitStackViewer : Node
             : $"{count} {L.str($"Stack_Drag{(chosen.count == 1 ? "One" : "")}_{moving}")}";
     }
 
-    /// The ship that alone is chosen shows who is on board.
+    /// <summary>The ship that alone is chosen shows who is on board.</summary>
     void writeAboard(QV_UnitStack chosen)
     {
         var ship = chosen.count == 1 && chosen[0]!.isTransport ? chosen[0] : null;

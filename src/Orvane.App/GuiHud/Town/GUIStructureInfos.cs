@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// A town of the player from inside: its walls, what it is worth, and who is there, on land, in the port and on the airfield.
-/// Units go aboard the ships and come ashore.
+/// <summary>A town of the player from inside: its walls, what it is worth, and who is there, on land, in the port and on the airfield.
+/// Units go aboard the ships and come ashore.</summary>
 sealed class GUIStructureInfos : GUIScene
 {
     static readonly DomainType[] domains = [DomainType.Land, DomainType.Sea, DomainType.Air];
@@ -199,7 +199,7 @@ sealed class GUIStructureInfos : GUIScene
             },
         };
 
-    /// What kind of town it is, two beside each other.
+    /// <summary>What kind of town it is, two beside each other.</summary>
     Grid discs()
     {
         var all = new Grid { columns = 2, gap = new(20, 12) };
@@ -225,7 +225,7 @@ sealed class GUIStructureInfos : GUIScene
             },
         };
 
-    /// For the side that plays, or else for the first that could win something here.
+    /// <summary>For the side that plays, or else for the first that could win something here.</summary>
     Node? spoils()
     {
         var mine = sc.players.current?.nationSide;

@@ -2,10 +2,11 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-/// Why nobody comes ashore, aboard or into port here. Not every coast opens to every sea, and the map shows it only to who looks closely.
+/// <summary>Why nobody comes ashore, aboard or into port here. Not every coast
+/// opens to every sea, and the map shows it only to who looks closely.</summary>
 static class CoastWords
 {
-    /// Null: the coast has nothing to do with it.
+    /// <summary>Null: the coast has nothing to do with it.</summary>
     public static string? of(MovementManager plan, QV_Region goal)
     {
         if (plan.path is not { count: > 1 } path || (path.previousValid(path.count - 1) ?? path.firstItem) is not { } from)
@@ -44,7 +45,7 @@ static class CoastWords
             : null;
     }
 
-    /// Whoever is aboard reads which seas lead ashore there.
+    /// <summary>Whoever is aboard reads which seas lead ashore there.</summary>
     public static string landingsOn(QV_Region goal, QV_UnitStack units) =>
         goal.domain == DomainType.Land && units[0] is { insideTransport: true } && seasOf(goal, alsoBeaches: true) is { Length: > 0 } seas
             ? L.str("March_Landings", seas)

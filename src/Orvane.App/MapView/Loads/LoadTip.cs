@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Beside the pointer: the place below a load, an icon for what would happen there, and words for it or against it.
+/// <summary>Beside the pointer: the place below a load, an icon for what would happen there, and words for it or against it.</summary>
 sealed class LoadTip : Column
 {
     readonly Label title = new() { font = Cuts.row },

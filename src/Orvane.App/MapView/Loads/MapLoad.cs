@@ -1,34 +1,34 @@
 namespace Orvane.App;
 
-/// Units that the pointer carries over the map. A load knows by itself where it may be let go, what that would mean and what shows it.
-/// It changes nothing: letting go gives an order.
+/// <summary>Units that the pointer carries over the map. A load knows by itself where it may be let go,
+/// what that would mean and what shows it. It changes nothing: letting go gives an order.</summary>
 abstract class MapLoad(Map map) : IUnitLoad
 {
     protected Map map { get; } = map;
 
     public abstract QV_UnitStack units { get; }
 
-    /// Beside the pointer: where they would go, what that means, and why not.
+    /// <summary>Beside the pointer: where they would go, what that means, and why not.</summary>
     public LoadTip tip { get; } = new();
 
-    /// Follows the pointer. Null: the load is drawn on the map itself.
+    /// <summary>Follows the pointer. Null: the load is drawn on the map itself.</summary>
     public virtual DraggedStack? picture => null;
 
-    /// Where it comes from on the canvas, when that is on the map.
+    /// <summary>Where it comes from on the canvas, when that is on the map.</summary>
     public virtual Vector2? origin => null;
 
-    /// Now it is carried: regions may show who would take it.
+    /// <summary>Now it is carried: regions may show who would take it.</summary>
     public virtual void pickedUp() { }
 
-    /// The pointer has come to this place of the canvas.
+    /// <summary>The pointer has come to this place of the canvas.</summary>
     public abstract void over(Vector2 place);
 
-    /// The pointer has left the map for a panel.
+    /// <summary>The pointer has left the map for a panel.</summary>
     public virtual void leftMap() => tip.visible = false;
 
-    /// False sends it back.
+    /// <summary>False sends it back.</summary>
     public abstract bool letGo(Vector2 place);
 
-    /// However it ended: nothing of it stays on the map.
+    /// <summary>However it ended: nothing of it stays on the map.</summary>
     public virtual void putDown() { }
 }

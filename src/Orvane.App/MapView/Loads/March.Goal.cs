@@ -7,11 +7,11 @@ partial class March
     /// <param name="order">Null: nobody moves.</param>
     sealed record Goal(string words, Func<Task>? order, Node? target = null)
     {
-        /// Why they may not, though the region can be reached.
+        /// <summary>Why they may not, though the region can be reached.</summary>
         public string refusal { get; init; } = "";
         public bool isClosed { get; init; }
 
-        /// What keeps them out.
+        /// <summary>What keeps them out.</summary>
         public QV_Card? card { get; init; }
         public CursorType? cursor { get; init; }
     }
@@ -100,7 +100,7 @@ partial class March
             : null;
     }
 
-    /// Over a town that a card has closed.
+    /// <summary>Over a town that a card has closed.</summary>
     Goal? closingOf(QV_Structure town)
     {
         if (map.sc.nationSides.sideFor(plan.movingStack) is not { } side || town.closedBy(side) is not { } rule)
@@ -117,7 +117,7 @@ partial class March
         };
     }
 
-    /// Somewhere in the region, where they are let go.
+    /// <summary>Somewhere in the region, where they are let go.</summary>
     Goal inField()
     {
         var region = under!.region;

@@ -7,7 +7,7 @@ partial class March
 
     public RegionView head => under ?? start;
 
-    /// Where the next step begins: not in a region that has refused them.
+    /// <summary>Where the next step begins: not in a region that has refused them.</summary>
     public RegionView foothold => before == null || under == start || plan.canEndIn(under?.region) ? head : before;
 
     RegionView? before;
@@ -23,7 +23,7 @@ partial class March
         aimAt(null, null);
     }
 
-    /// Takes the last step back and tries the next region around, clockwise or not.
+    /// <summary>Takes the last step back and tries the next region around, clockwise or not.</summary>
     public void turn(int by)
     {
         var from = before ?? start;
@@ -41,7 +41,7 @@ partial class March
         step(around[now < 0 ? 0 : (now + by + around.Length) % around.Length]);
     }
 
-    /// From the region itself to those whom the march may join there, to its ships, to its town, and back.
+    /// <summary>From the region itself to those whom the march may join there, to its ships, to its town, and back.</summary>
     public void nextTarget()
     {
         Node?[] goals = [null, .. head.unitViews, head.structureView];

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// A march that a player draws from region to region: the phase gives the plan, the rules rate each step. Letting go notes the order.
+/// <summary>A march that a player draws from region to region: the phase gives
+/// the plan, the rules rate each step. Letting go notes the order.</summary>
 sealed partial class March : MapLoad
 {
     readonly MovementManager plan;
@@ -18,7 +19,7 @@ sealed partial class March : MapLoad
         picture = new(plan.unit) { visible = false };
     }
 
-    /// Null when these units cannot set out now. Before the phase is ready, while cards are played, nobody can.
+    /// <summary>Null when these units cannot set out now. Before the phase is ready, while cards are played, nobody can.</summary>
     public static March? of(QV_UnitStack units, Map map) =>
         !map.isMoving
         && map.mayRead
@@ -30,7 +31,7 @@ sealed partial class March : MapLoad
             ? new(map, plan, start)
             : null;
 
-    /// In words; empty when nothing moves now anyway.
+    /// <summary>In words; empty when nothing moves now anyway.</summary>
     public static string whyHeld(QV_UnitStack units, Map map)
     {
         if (map.obstacle?.Invoke() is { } why)
@@ -49,7 +50,7 @@ sealed partial class March : MapLoad
 
     public override QV_UnitStack units => plan.unit;
 
-    /// On the map the arrow shows the march.
+    /// <summary>On the map the arrow shows the march.</summary>
     public override DraggedStack picture { get; }
 
     public override Vector2? origin => startPlace;
@@ -81,7 +82,7 @@ sealed partial class March : MapLoad
         picture.allowed = false;
     }
 
-    /// A quick hand skips regions between two frames; the march does not.
+    /// <summary>A quick hand skips regions between two frames; the march does not.</summary>
     void lead(Vector2 to)
     {
         const float step = 6;
@@ -148,7 +149,7 @@ sealed partial class March : MapLoad
         map.clearRegionsMoveState();
     }
 
-    /// On the borders; where the head lies on one, behind it.
+    /// <summary>On the borders; where the head lies on one, behind it.</summary>
     void layBeads()
     {
         var places = arrow.onShaft(borders, Bead.radius * Terrain.pixel);
@@ -167,7 +168,7 @@ sealed partial class March : MapLoad
 
 static class Marching
 {
-    /// A march as something to drag. Null when the units cannot set out now; what keeps them is told.
+    /// <summary>A march as something to drag. Null when the units cannot set out now; what keeps them is told.</summary>
     public static Drag? march(this Map map, QV_UnitStack units)
     {
         var march = March.of(units, map);
@@ -177,7 +178,7 @@ static class Marching
     }
 }
 
-/// The moves spent so far, on the border that they lead over.
+/// <summary>The moves spent so far, on the border that they lead over.</summary>
 sealed class Bead(double spent) : Node
 {
     public const float radius = 12;

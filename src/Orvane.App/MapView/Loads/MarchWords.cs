@@ -2,7 +2,8 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-/// What a player should know of the region under a march that he draws: its ground, its owner, the price, what helps the defender.
+/// <summary>What a player should know of the region under a march that he
+/// draws: its ground, its owner, the price, what helps the defender.</summary>
 static class MarchWords
 {
     /// <param name="end">What becomes of the units there, when the region alone does not tell it.</param>
@@ -35,7 +36,7 @@ static class MarchWords
             yield return L.str("Movement_Stack_SomeUnitsImmobile");
     }
 
-    /// Whoever gets through attacks what stands there.
+    /// <summary>Whoever gets through attacks what stands there.</summary>
     static bool fightsBelow(MovementManager plan, QV_Region goal) =>
         MovementManager.checkAirAttackOnLandOrSea(goal, GM.nationSides.sideFor(plan.movingStack), plan.movingStack);
 
@@ -56,7 +57,7 @@ static class MarchWords
             yield return CoastWords.landingsOn(goal, plan.movingStack);
     }
 
-    /// The way is drawn by hand. Whoever drew one that is too dear learns of a better one.
+    /// <summary>The way is drawn by hand. Whoever drew one that is too dear learns of a better one.</summary>
     static string? cheaperWay(MovementManager plan)
     {
         if (plan.cheaperWay() is not { } way)
@@ -66,7 +67,7 @@ static class MarchWords
         return over == "" ? L.str("March_StraightWay", cost) : L.str(way.usesRailroad ? "March_WayByRail" : "March_CheaperWay", over, cost);
     }
 
-    /// An enemy fortress is not taken with its fields.
+    /// <summary>An enemy fortress is not taken with its fields.</summary>
     static string fortress(MovementManager plan, QV_Region goal)
     {
         if (

@@ -1,14 +1,14 @@
 namespace Orvane.App;
 
-/// Units that come to the map from outside, such as bought ones or reinforcements: each region says yes or no to them.
+/// <summary>Units that come to the map from outside, such as bought ones or reinforcements: each region says yes or no to them.</summary>
 sealed class RegionLoad(Map map, QV_UnitStack units) : MapLoad(map)
 {
     readonly Dictionary<RegionView, RegionState> before = [];
 
-    /// What a region says, with words for it. None: it is not asked.
+    /// <summary>What a region says, with words for it. None: it is not asked.</summary>
     public required Func<QV_Region, (RegionState answer, string words)> judge { get; init; }
 
-    /// Gives the order. False sends them back.
+    /// <summary>Gives the order. False sends them back.</summary>
     public required Func<QV_Region, bool> dropped { get; init; }
 
     public override QV_UnitStack units { get; } = units;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Tests the battle being fought, and fails outside one or when the card's side takes no part in it.
+/// <summary>Tests the battle being fought, and fails outside one or when the card's side takes no part in it.</summary>
 public abstract class BattleCondition : CardCondition
 {
     public override void updateIdModels(ScenarioController sc) { }
@@ -10,7 +10,7 @@ public abstract class BattleCondition : CardCondition
 
     protected abstract bool evaluate(BattleRole ownRole, ScenarioController sc, BattleController bc);
 
-    /// Who counts as engaged on that side; none when the card's side is not in the battle.
+    /// <summary>Who counts as engaged on that side; none when the card's side is not in the battle.</summary>
     protected static QV_UnitStack? engaged(CardPlaySide side, BattleRole ownRole, BattleController bc) =>
         (side == CardPlaySide.SideSelf ? ownRole : CardEffect.getOppositeRole(ownRole)) switch
         {

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Where, and on which ground, the battle is fought.
+/// <summary>Where, and on which ground, the battle is fought.</summary>
 public sealed class BattleInZoneCond : CardCondition
 {
     public bool anywhere { get; private set; }

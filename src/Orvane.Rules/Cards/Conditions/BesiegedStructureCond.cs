@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Given structures are besieged by given sides, or free.
+/// <summary>Given structures are besieged by given sides, or free.</summary>
 public sealed class BesiegedStructureCond : CardCondition
 {
     public SiegeStatus structureStatus { get; private set; }

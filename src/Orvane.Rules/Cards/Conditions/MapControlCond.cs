@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// A side, or one of its nations, holds given regions or structures.
+/// <summary>A side, or one of its nations, holds given regions or structures.</summary>
 public sealed class MapControlCond : CardCondition
 {
     public QV_NationSide? nationSide { get; private set; }

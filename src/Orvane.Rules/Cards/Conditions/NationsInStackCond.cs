@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Which nations a side has engaged.
+/// <summary>Which nations a side has engaged.</summary>
 public sealed class NationsInStackCond : BattleCondition
 {
     public CardPlaySide stackSide { get; private set; }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// The opponent in the battle is one of the given sides.
+/// <summary>The opponent in the battle is one of the given sides.</summary>
 public sealed class OpponentIdentityCond : BattleCondition
 {
     public List<QV_NationSide> sides { get; private set; } = [];

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Given cards have been played, or are in play still.
+/// <summary>Given cards have been played, or are in play still.</summary>
 public sealed class PlayedCardsCond : CardCondition
 {
     public List<QV_Card> cards { get; private set; } = [];

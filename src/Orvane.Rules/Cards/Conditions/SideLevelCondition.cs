@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Compares what a side has with a range and with what other sides have.
+/// <summary>Compares what a side has with a range and with what other sides have.</summary>
 public abstract class SideLevelCondition(string minKey, string maxKey) : CardCondition
 {
     public QV_NationSide? side { get; private set; }

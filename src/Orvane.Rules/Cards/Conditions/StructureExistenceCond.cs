@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Given structures stand on the map, anywhere or in a zone.
+/// <summary>Given structures stand on the map, anywhere or in a zone.</summary>
 public sealed class StructureExistenceCond : CardCondition
 {
     public List<QV_Structure> structures { get; private set; } = [];

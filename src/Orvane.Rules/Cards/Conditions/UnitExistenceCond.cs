@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Given units are on the map, anywhere or in given places.
+/// <summary>Given units are on the map, anywhere or in given places.</summary>
 public sealed class UnitExistenceCond : CardCondition
 {
     public UnitSelection? unitSelection { get; private set; }

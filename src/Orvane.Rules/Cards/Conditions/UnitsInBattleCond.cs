@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Which units a side has engaged, how many, and whether one of them commands.
+/// <summary>Which units a side has engaged, how many, and whether one of them commands.</summary>
 public sealed class UnitsInBattleCond : BattleCondition
 {
     public CardPlaySide stackSide { get; private set; }

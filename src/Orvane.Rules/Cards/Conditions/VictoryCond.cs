@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Always holds: cards are played before anyone knows who wins. The card's text tells side and outcome.
+/// <summary>Always holds: cards are played before anyone knows who wins. The card's text tells side and outcome.</summary>
 public sealed class VictoryCond : CardCondition
 {
     public QV_NationSide? side { get; private set; }
