@@ -154,15 +154,18 @@ public class PhasePictures
             play.hand.runUntil(
                 () =>
                 {
-                    if (play.phaseScreen is GUISummaryWindow && play.sc.phases.the<ZUN_PhaseSummary>().numVictories > 0)
+                    if (
+                        play.phaseScreen is GUISummaryWindow
+                        && (play.sc.phases.the<ZUN_PhaseSummary>().numVictories > 0 || play.sc.currentTurn > 4)
+                    )
                         return true;
                     play.passScreens();
                     if (play.scene.hud.isAwaitingPlayer)
                         play.hand.click(play.scene.hud.nextPhaseButton);
                     return false;
                 },
-                5000,
-                "the player has won a battle"
+                2000,
+                "there is something to sum up"
             );
             play.hand.run(1);
             Studio.save("summary");
