@@ -78,9 +78,6 @@ public static partial class PathGameData
     public const string pbemManualFileExt = ".pdf";
     public const string defaultSoundFileExtension = ".mp3";
     public const string defaultMusicFileExtension = ".mp3";
-    public const string iconAirDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Air_Domain";
-    public const string iconLandDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Land_Domain";
-    public const string iconSeaDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Sea_Domain";
     public const string optionsResourcesLanguagesFlagPath = "Graphics/GUI/Options/Languages/";
     public const string menuBackground = "Graphics/GUI/Menu/Background";
     public const string menuBanners = "Graphics/GUI/Menu/Banners";
