@@ -11,13 +11,13 @@ sealed class EmailMatch
     {
         (this.match, this.isNew) = (match, isNew);
         (original, sides) = SavedGames.scenarioOf(found[0]);
-        // Clocks differ between time zones: the turn counts, then whose turn it is, and only then the date. What has been played
-        // of a turn here comes before the turn as it arrived, whose date is the sender's.
+        // Clocks differ between time zones: the turn counts, then whose turn it is, and only then the date. What has been played of
+        // a turn here comes before the turn as it arrived, whose date is the sender's. Begun anew it is played here as well.
         List<SavedGame> sorted =
         [
             .. found
                 .OrderByDescending(progress)
-                .ThenBy(save => save.phase == GamePhaseType.BeginTurn)
+                .ThenBy(save => save.phase == GamePhaseType.BeginTurn && !PathGameData.isAutosave(save.name))
                 .ThenByDescending(save => save.scenario.lastDatePlayed)
                 .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
         ];

@@ -68,16 +68,22 @@ public sealed class EmailContinueTests : IDisposable
 
             // The turn as it arrived would take its place. Nobody loses it unasked.
             play.hand.play(program.emailMatches.look);
-            var arrived = program.emailMatches.all.Single().saves.First(save => save.phase == GamePhaseType.BeginTurn);
+            var arrived = program.emailMatches.all.Single().saves.First(save => !PathGameData.isAutosave(save.name));
             using (play.hand.stage.loop.hold())
                 _ = program.launchSavedGame(arrived.folder);
             play.hand.runUntil(() => play.hand.stage.screens.top is KeepWarBox);
             play.hand.tap(Keys.Enter);
             play.hand.runUntil(() => program.war is { scene: not null });
-            play.hand.play(() => program.backToMainMenu());
             Assert.Contains(SavedGames.all(program.userProfile.lastMatch), save =>
                 !PathGameData.isAutosave(save.name) && save.phase == GamePhaseType.LandMovement
             );
+
+            // Begun anew the turn stays so, also when the power fails at once.
+            play.hand.runUntil(() => play.sc.phases.isEntered);
+            play.hand.play(() => program.backToMainMenu());
+            play.hand.play(program.continueWar);
+            Assert.Contains(play.sc.phases.currentPhaseType, (GamePhaseType[])[GamePhaseType.BeginTurn, GamePhaseType.Summary]);
+            play.hand.play(() => program.backToMainMenu(withSave: true));
 
             // A match that is gone cannot be gone on with, also while its page is open.
             play.openMatches();
