@@ -96,4 +96,44 @@ public sealed class EmailContinueTests : IDisposable
             bool continues() => play.hand.all<Button>(button => button.text == L.str("MainMenu_Continue") && button.isSeen).Any();
         });
     }
+
+    /// <summary>The computer after him was on its way already when he changed his mind.</summary>
+    [Fact]
+    public void A_turn_that_is_played_anew_is_the_one_that_goes_on()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin(name, ben, null);
+            return play.endTurn(ben);
+        });
+        ben.receives(turn);
+        ben.sits(play =>
+        {
+            var program = play.program.program;
+            play.goOn(name, lastTurn: 9);
+            play.program.goOnUntil(() => play.sc.players.current!.isComputer, "Dask begins");
+            leaveAndContinue();
+            Assert.True(play.sc.players.current!.isComputer);
+            play.hand.play(() => program.backToMainMenu(withSave: true));
+
+            play.hand.play(program.emailMatches.look);
+            var arrived = program.emailMatches.all.Single().saves.Single(save => !PathGameData.isAutosave(save.name));
+            using (play.hand.stage.loop.hold())
+                _ = program.launchSavedGame(arrived.folder);
+            play.hand.runUntil(() => play.hand.stage.screens.top is KeepWarBox);
+            play.hand.tap(Keys.Enter);
+            play.hand.runUntil(() => program.war is { scene: not null });
+            play.program.playUntil(GamePhaseType.LandMovement);
+            string played = play.sc.fingerprint();
+            leaveAndContinue();
+            Assert.Equal(played, play.sc.fingerprint());
+            return "";
+
+            void leaveAndContinue()
+            {
+                play.hand.play(() => program.backToMainMenu(withSave: true));
+                play.hand.play(program.continueWar);
+            }
+        });
+    }
 }
