@@ -104,10 +104,8 @@ sealed class WarLauncher(GlobalManager program)
             var reading = program.worker(() =>
             {
                 isWhole = read(next.sc);
-                if (!isWhole)
-                    return;
-                next.sc.rehearseSave();
-                _ = program.userProfile.toDictionary();
+                if (isWhole)
+                    next.sc.rehearseSave();
             });
             await curtain.appearing;
             await reading;

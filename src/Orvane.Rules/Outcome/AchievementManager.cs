@@ -8,10 +8,9 @@ public sealed class AchievementManager
     readonly string? file;
     readonly string? shippedFile;
     readonly Dictionary<AchievementStatType, int> statistics = [];
-    readonly Lock writing = new();
+    readonly KeptFile keptCounts = new(),
+        keptReached = new();
     volatile bool isWritten = true;
-    int prepared,
-        written;
 
     public List<Achievement> achievements { get; } = [];
 
@@ -141,26 +140,21 @@ public sealed class AchievementManager
         if (file == null || isWritten)
             return null;
         isWritten = true;
-        int number = ++prepared;
-        Dictionary<string, object?> counted = new()
-            {
-                ["achievementStats"] = statistics.ToDictionary(entry => entry.Key.ToString(), entry => (object?)entry.Value),
-                ["achievements"] = achievements.ConvertAll(achievement => (object?)achievement.toDictionary()),
-            },
+        Dictionary<string, object?> counted =
+                new()
+                {
+                    ["achievementStats"] = statistics.ToDictionary(entry => entry.Key.ToString(), entry => (object?)entry.Value),
+                    ["achievements"] = achievements.ConvertAll(achievement => (object?)achievement.toDictionary()),
+                },
             reached = new() { ["unlocked"] = achievements.FindAll(one => one.achieved).ConvertAll(one => (object?)one.type.ToString()) };
-        return () => write(number, counted, reached);
-    }
-
-    bool write(int number, Dictionary<string, object?> counted, Dictionary<string, object?> reached)
-    {
-        using var _ = writing.EnterScope();
-        // A later state may have been quicker.
-        if (number < written)
-            return true;
-        written = number;
-        bool isKept = ParserUtil.save(counted, file!, force: true) & ParserUtil.save(reached, unlockedFile!, force: true);
-        if (!isKept)
-            isWritten = false;
-        return isKept;
+        var write = keptCounts.prepare(file, () => counted);
+        var writeReached = keptReached.prepare(unlockedFile!, () => reached);
+        return () =>
+        {
+            bool isKept = write() & writeReached();
+            if (!isKept)
+                isWritten = false;
+            return isKept;
+        };
     }
 }
