@@ -78,7 +78,11 @@ partial class GlobalManager
     }
 
     /// <summary>The save to go on with the next time.</summary>
-    public void remember(string save, QV_Match match) => prepareToRemember(save, match)?.Invoke();
+    public void remember(string save, QV_Match match)
+    {
+        if (prepareToRemember(save, match) is { } write)
+            _ = worker(() => write());
+    }
 
     /// <summary>The same, but whoever calls the answer writes it down, on any thread. Null when nothing has changed.</summary>
     public Func<bool>? prepareToRemember(string save, QV_Match match)

@@ -26,7 +26,8 @@ sealed class WarLauncher(GlobalManager program)
         {
             program.userProfile.lastScenario = chosen.scenario;
             program.userProfile.newGameLaunchedCount++;
-            program.userProfile.save(true);
+            var write = program.userProfile.prepareSave();
+            _ = program.worker(() => write());
         }
         else
             _ = program.alerts.alertScenarioFailedToLoad(contradiction);

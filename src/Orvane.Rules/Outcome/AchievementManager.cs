@@ -10,9 +10,18 @@ public sealed class AchievementManager
     readonly Dictionary<AchievementStatType, int> statistics = [];
     readonly KeptFile keptCounts = new(),
         keptReached = new();
-    volatile bool isWritten = true;
+    volatile int changes,
+        written;
 
     public List<Achievement> achievements { get; } = [];
+
+    /// <summary>Writes one that was reached: the program does it beside the window, so that no frame waits for the disk.</summary>
+    public Func<Action, Task> worker { get; set; } =
+        work =>
+        {
+            work();
+            return Task.CompletedTask;
+        };
 
     /// <summary>Raised once when an achievement is reached, for whoever tells the player.</summary>
     public event Action<Achievement>? onAchieved;
@@ -37,8 +46,9 @@ public sealed class AchievementManager
         if (this[type] is not { achieved: false } achievement)
             return false;
         achievement.achieved = true;
-        isWritten = false;
-        push();
+        changes++;
+        if (prepareWriting() is { } write)
+            _ = worker(() => write());
         onAchieved?.Invoke(achievement);
         return true;
     }
@@ -48,7 +58,7 @@ public sealed class AchievementManager
         if (!statistics.ContainsKey(type))
             return false;
         statistics[type] = value;
-        isWritten = false;
+        changes++;
         foreach (var achievement in achievements.FindAll(one => one.statType == type && !one.achieved && one.isReachedAt(value)))
             setAchievement(achievement.type);
         return true;
@@ -61,7 +71,7 @@ public sealed class AchievementManager
     {
         foreach (var type in statistics.Keys.ToArray())
             statistics[type] = 0;
-        isWritten = false;
+        changes++;
         push();
     }
 
@@ -69,7 +79,7 @@ public sealed class AchievementManager
     {
         foreach (var achievement in achievements)
             achievement.achieved = false;
-        isWritten = false;
+        changes++;
         push();
     }
 
@@ -137,9 +147,9 @@ public sealed class AchievementManager
     /// whoever calls the answer, on any thread. Null when there is nothing new.</summary>
     public Func<bool>? prepareWriting()
     {
-        if (file == null || isWritten)
+        if (file == null || written == changes)
             return null;
-        isWritten = true;
+        int state = changes;
         Dictionary<string, object?> counted =
                 new()
                 {
@@ -152,8 +162,8 @@ public sealed class AchievementManager
         return () =>
         {
             bool isKept = write() & writeReached();
-            if (!isKept)
-                isWritten = false;
+            if (isKept && written < state)
+                written = state;
             return isKept;
         };
     }

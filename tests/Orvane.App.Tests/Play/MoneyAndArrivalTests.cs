@@ -81,6 +81,8 @@ public class MoneyAndArrivalTests
         hand.run(.5f);
         var message = hand.find<InGameStaticMessageCanvas>().children[0];
         Assert.True(log.windowPoint(Vector2.Zero).X > message.windowPoint(message.size).X);
+        play.scene.messages.hide();
+        hand.run(1);
         hand.tap(Keys.Escape);
         hand.run(.3f);
         Assert.False(log.isUnfolded);
