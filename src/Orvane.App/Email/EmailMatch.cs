@@ -11,20 +11,24 @@ sealed class EmailMatch
     {
         (this.match, this.isNew) = (match, isNew);
         (original, sides) = SavedGames.scenarioOf(found[0]);
-        // Clocks differ between time zones: what others have sent is ordered by its turn. What was played at this device since then
-        // is ordered by the date. A turn that was begun anew is played as well, whatever was given up for it.
-        var turn = found.Where(hasTravelled).MaxBy(progress);
         read = [.. found.Select(save => save.folder)];
+        // Clocks differ between devices, and are set: what was sent is ordered by its turn. Since then the newest autosave
+        // holds what was played last here. A turn that was begun anew is played as well, whatever was given up for it.
+        var turn = found.Where(hasTravelled).MaxBy(progress);
         saves =
         [
             .. found
                 // Copies of a turn that was sent since have nothing to go on with.
-                .Where(save => turn == null || !PathGameData.isAutosave(save.name) || !isBefore(save, turn))
-                .OrderByDescending(save => turn == null || isBefore(turn, save) ? progress(turn) : progress(save))
+                .Where(save => !isPast(save) || !PathGameData.isAutosave(save.name))
+                .OrderBy(isPast)
+                .ThenByDescending(save => isPast(save) ? progress(save) : default)
                 .ThenBy(hasTravelled)
+                .ThenByDescending(save => save.name == PathGameData.gameAutoSaveDirName)
                 .ThenByDescending(save => save.scenario.lastDatePlayed)
                 .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
         ];
+
+        bool isPast(SavedGame save) => turn != null && isBefore(save, turn);
     }
 
     public Guid id => match.id;
@@ -62,21 +66,26 @@ sealed class EmailMatch
     public IReadOnlyList<string> folders => match.savesPath ?? [];
 
     /// <summary>A save does not know the order in which the sides play: the scenario does.</summary>
-    (int turn, int place) progress(SavedGame? save) =>
-        save == null ? default : (save.scenario.currentTurn, original?.sideOrder.IndexOf(save.side) ?? 0);
+    (int turn, int place) progress(SavedGame save) => (save.scenario.currentTurn, original?.sideOrder.IndexOf(save.side) ?? 0);
 
-    /// <summary>It came from another device or went to one. Whatever else stands there is a copy that was made here.</summary>
+    /// <summary>It came from another device or went to one: somebody there plays next, has just lost, or sees the end of
+    /// the war. Whatever else stands there is a copy that was made here.</summary>
     bool hasTravelled(SavedGame save) =>
         save.phase == GamePhaseType.BeginTurn
         && !PathGameData.isAutosave(save.name)
-        && (save.wasPackedHere || save.isDecided || deviceBefore(save) != save.matchIdentifier);
+        && (
+            save.wasPackedHere
+            || save.isDecided
+            || save.justLost.Any(address => address != save.matchIdentifier)
+            || deviceBefore(save) != save.matchIdentifier
+        );
 
-    /// <summary>Where the turn before it was played.</summary>
+    /// <summary>Where the turn before it was played. Who is out since the end of a round has still played in it.</summary>
     string? deviceBefore(SavedGame save)
     {
-        var order = original?.sideOrder.FindAll(save.devices.ContainsKey) ?? [];
-        int place = order.IndexOf(save.side);
-        return place < 0 ? null : save.devices[order[place == 0 ? ^1 : place - 1]];
+        var round = original?.sideOrder.FindAll(save.devices.ContainsKey) ?? [];
+        int place = round.IndexOf(save.side);
+        return place < 0 ? null : save.devices[round[place == 0 || save.followsDefeat ? ^1 : place - 1]];
     }
 
     public bool isBefore(SavedGame one, SavedGame other) => progress(one).CompareTo(progress(other)) < 0;

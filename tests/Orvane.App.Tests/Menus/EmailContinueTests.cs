@@ -143,4 +143,50 @@ public sealed class EmailContinueTests : IDisposable
             }
         });
     }
+
+    /// <summary>Whatever the player does with his files, and however the clock is set meanwhile.</summary>
+    [Fact]
+    public void What_was_saved_by_hand_or_moved_goes_on()
+    {
+        ben.receives(
+            ann.sits(play =>
+            {
+                play.begin(name, ben, null);
+                return play.endTurn(ben);
+            })
+        );
+        ben.sits(play =>
+        {
+            var program = play.program.program;
+            play.goOn(name, lastTurn: 9);
+            play.program.playUntil(GamePhaseType.LandMovement);
+            try
+            {
+                Rules.Clock.now = DateTime.Now.AddDays(-1);
+                play.sc.players.current!.addTreasury(7);
+                string saved = play.sc.fingerprint();
+                play.hand.play(() => program.saveAs("By hand"));
+                powerFails();
+                play.hand.play(program.continueWar);
+                Assert.Equal(saved, play.sc.fingerprint());
+                powerFails();
+
+                string folder = SavedGames.folderOf(program.userProfile.lastMatch);
+                Directory.Move(folder, Path.Combine(ben.mail, "My wars"));
+                play.openMatches();
+                play.play(name);
+                Assert.Equal(saved, play.sc.fingerprint());
+                powerFails();
+                play.hand.play(program.continueWar);
+                Assert.Equal(saved, play.sc.fingerprint());
+            }
+            finally
+            {
+                Rules.Clock.runAgain();
+            }
+            return "";
+
+            void powerFails() => play.hand.play(() => program.backToMainMenu());
+        });
+    }
 }
