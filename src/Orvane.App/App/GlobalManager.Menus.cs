@@ -71,9 +71,6 @@ partial class GlobalManager
             Debugger.LogError(failure.Message);
             return failure.Message;
         }
-        // A match by e-mail goes on with its newest autosave.
-        if (war is { isByEmail: true, isWhole: true })
-            await war.autosaves.write(onlyCurrentPhase: true);
         scenario.baseDirPath = folder;
         remember(name, scenario.match);
         achievements.push();

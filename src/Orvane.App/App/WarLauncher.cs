@@ -138,8 +138,8 @@ sealed class WarLauncher(GlobalManager program)
         }
     }
 
-    /// <summary>A match by e-mail goes on with its newest autosave. Whoever takes up another copy
-    /// plays on from there, even if he leaves before anything has happened.</summary>
+    /// <summary>A match by e-mail goes on with what was played last. Whoever takes up another copy than the newest
+    /// autosave plays on from there, even if he leaves before anything has happened.</summary>
     static bool isOtherCopy(War war) =>
         war is { isByEmail: true, isOnlyShown: false, sc.current: { } scenario }
         && !SystemUtil.isSameOrInside(

@@ -12,9 +12,10 @@ sealed class EmailMatch
         (this.match, this.isNew) = (match, isNew);
         (original, sides) = SavedGames.scenarioOf(found[0]);
         read = [.. found.Select(save => save.folder)];
-        // Clocks differ between devices, and are set: what was sent is ordered by its turn. Since then the newest autosave
-        // holds what was played last here. A turn that was begun anew is played as well, whatever was given up for it.
+        // Clocks differ between devices: what was sent is ordered by its turn, and only what was played since by its
+        // date. A turn that was begun anew is played as well, whatever was given up for it.
         var turn = found.Where(hasTravelled).MaxBy(progress);
+        var autosave = found.Where(save => save.name == PathGameData.gameAutoSaveDirName).MaxBy(date);
         saves =
         [
             .. found
@@ -23,12 +24,19 @@ sealed class EmailMatch
                 .OrderBy(isPast)
                 .ThenByDescending(save => isPast(save) ? progress(save) : default)
                 .ThenBy(hasTravelled)
-                .ThenByDescending(save => save.name == PathGameData.gameAutoSaveDirName)
-                .ThenByDescending(save => save.scenario.lastDatePlayed)
-                .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
+                .ThenByDescending(isSavedSince)
+                .ThenByDescending(save => save == autosave)
+                .ThenByDescending(date),
         ];
 
         bool isPast(SavedGame save) => turn != null && isBefore(save, turn);
+
+        // By hand, or at another device of the same player. Clocks are set as well: its file must be newer, too.
+        bool isSavedSince(SavedGame save) =>
+            autosave != null
+            && !PathGameData.isAutosave(save.name)
+            && save.scenario.lastDatePlayed >= autosave.scenario.lastDatePlayed
+            && date(save).written > date(autosave).written;
     }
 
     public Guid id => match.id;
@@ -64,6 +72,10 @@ sealed class EmailMatch
 
     /// <summary>All of them, also those that are not shown.</summary>
     public IReadOnlyList<string> folders => match.savesPath ?? [];
+
+    /// <summary>Two may be saved within one second.</summary>
+    static (DateTime played, DateTime written) date(SavedGame save) =>
+        (save.scenario.lastDatePlayed, Directory.GetLastWriteTimeUtc(save.folder));
 
     /// <summary>A save does not know the order in which the sides play: the scenario does.</summary>
     (int turn, int place) progress(SavedGame save) => (save.scenario.currentTurn, original?.sideOrder.IndexOf(save.side) ?? 0);

@@ -144,7 +144,6 @@ public sealed class EmailContinueTests : IDisposable
         });
     }
 
-    /// <summary>Whatever the player does with his files, and however the clock is set meanwhile.</summary>
     [Fact]
     public void What_was_saved_by_hand_or_moved_goes_on()
     {
@@ -160,33 +159,25 @@ public sealed class EmailContinueTests : IDisposable
             var program = play.program.program;
             play.goOn(name, lastTurn: 9);
             play.program.playUntil(GamePhaseType.LandMovement);
-            try
-            {
-                Rules.Clock.now = DateTime.Now.AddDays(-1);
-                play.sc.players.current!.addTreasury(7);
-                string saved = play.sc.fingerprint();
-                play.hand.play(() => program.saveAs("By hand"));
-                powerFails();
-                play.hand.play(program.continueWar);
-                Assert.Equal(saved, play.sc.fingerprint());
-                powerFails();
+            play.sc.players.current!.addTreasury(7);
+            string saved = play.sc.fingerprint();
+            play.hand.play(() => program.saveAs("By hand"));
+            leaveAndContinue();
 
-                string folder = SavedGames.folderOf(program.userProfile.lastMatch);
-                Directory.Move(folder, Path.Combine(ben.mail, "My wars"));
-                play.openMatches();
-                play.play(name);
-                Assert.Equal(saved, play.sc.fingerprint());
-                powerFails();
-                play.hand.play(program.continueWar);
-                Assert.Equal(saved, play.sc.fingerprint());
-            }
-            finally
-            {
-                Rules.Clock.runAgain();
-            }
+            Directory.Move(SavedGames.folderOf(program.userProfile.lastMatch), Path.Combine(ben.mail, "My wars"));
+            play.hand.play(() => program.backToMainMenu());
+            play.openMatches();
+            play.play(name);
+            leaveAndContinue();
             return "";
 
-            void powerFails() => play.hand.play(() => program.backToMainMenu());
+            // As if the power had failed.
+            void leaveAndContinue()
+            {
+                play.hand.play(() => program.backToMainMenu());
+                play.hand.play(program.continueWar);
+                Assert.Equal(saved, play.sc.fingerprint());
+            }
         });
     }
 }

@@ -17,7 +17,7 @@ public sealed class EmailCopiesTests : IDisposable
 
     /// <param name="seats">Who plays Velmar, Sorrin, and Dask, a computer's. Marked, the side has just lost the war.</param>
     /// <param name="copies">Each with its name, whose turn it is, the phase, and the day on which the device that wrote it believed to
-    /// be. The first is the one to go on with.</param>
+    /// be. The last is written first, and the first is the one to go on with.</param>
     [Theory]
     [InlineData( // A turn is begun anew after the computer's was kept under a name.
         "ann ben ben",
@@ -30,6 +30,12 @@ public sealed class EmailCopiesTests : IDisposable
         "Autosave Sorrin 3 NavalMovement 5",
         "kept Sorrin 3 LandMovement 12",
         "AutosaveTurnStart Sorrin 3 BeginTurn 12",
+        "arrived Sorrin 3 BeginTurn 10"
+    )]
+    [InlineData( // He has played on at his other device, and brought what he saved there.
+        "ann ben ben",
+        "moved Sorrin 3 NavalMovement 12",
+        "Autosave Sorrin 3 LandMovement 11",
         "arrived Sorrin 3 BeginTurn 10"
     )]
     [InlineData( // The newest autosave is lost.
@@ -67,8 +73,7 @@ public sealed class EmailCopiesTests : IDisposable
     public void A_match_goes_on_with_what_was_played_last(string seats, params string[] copies)
     {
         var sc = begin(seats.Split(' '));
-        // The order in which they are found must not matter.
-        List<SavedGame> found = [.. copies.Select(copy => write(sc, copy.Split(' '))).Reverse()];
+        List<SavedGame> found = [.. copies.Reverse().Select(copy => write(sc, copy.Split(' ')))];
         Assert.Equal(copies[0].Split(' ')[0], new EmailMatch(sc.current!.match, found, isNew: false).latest.name);
     }
 

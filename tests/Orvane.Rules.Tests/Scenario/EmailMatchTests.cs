@@ -112,10 +112,11 @@ public class EmailMatchTests
             );
         }
 
-        public void pack(string archive, int turnCount)
+        public void pack(string archive, int turnCount, int phase = 0)
         {
-            string packed = folder.file($"packed{turnCount}");
+            string packed = folder.file($"packed{turnCount}.{phase}");
             put(packed, turnCount);
+            File.WriteAllText(Path.Combine(packed, "phases.json"), $$"""{"current": {{phase}}}""");
             Directory.CreateDirectory(Path.GetDirectoryName(archive)!);
             ZipFile.CreateFromDirectory(packed, archive);
         }
@@ -184,6 +185,17 @@ public class EmailMatchTests
         File.WriteAllBytes(cut, whole);
         mail.look();
         Assert.Equal(TurnArrival.Known, mail.became("Alpha_Turn1_Start.zip"));
+    }
+
+    [Fact]
+    public void Half_a_turn_comes_from_the_players_other_device()
+    {
+        using var mail = new Mail();
+        mail.pack(mail.path("Turn.zip"), 1);
+        mail.look();
+        mail.pack(mail.path("By hand.zip"), 1, phase: 5);
+        mail.pack(mail.path("Turn again.zip"), 1);
+        Assert.Equal(["Alpha_3f2a9c01/By hand", "Alpha_3f2a9c01/Turn"], mail.look());
     }
 
     [Fact]
