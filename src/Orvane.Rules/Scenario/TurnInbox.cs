@@ -204,9 +204,9 @@ public sealed class TurnInbox
             ? Directory.GetDirectories(matchFolder, "*", inSight).Where(save => !PathGameData.isAutosave(Path.GetFileName(save)))
             : [];
 
-    /// <summary>How far the match has come in a save, and who is to play; null when it does not tell. Whoever
-    /// has two devices may bring half a turn from the other one: that is not the turn as it was sent.</summary>
-    static (int turn, Guid side, int phase)? turnOf(string save)
+    /// <summary>How far the match has come in a save, and who is to play; null when it does not tell. Whoever has
+    /// two devices may bring half a turn from the other one: when that was left tells it from the turn as it was sent.</summary>
+    static (int turn, Guid side, DateTime? left)? turnOf(string save)
     {
         QV_ScenarioModel? game = null;
         if (!ScenarioController.loadScenarioFile(recordOf(save), ref game))
@@ -220,8 +220,8 @@ public sealed class TurnInbox
                 DatabaseManager.load(file, players)
                 && players[ParserUtil.getGuidFromDict(ParserUtil.load(file), "current", Guid.Empty)]?.nationSide is { } side
                 && ParserUtil.load(Path.Combine(save, PathGameData.phasesDataFileName)) is { } phases
-                ? (game!.currentTurn, side.id, ParserUtil.getInt32FromDict(phases, "current", 0))
-                : ((int, Guid, int)?)null;
+                ? (game!.currentTurn, side.id, ParserUtil.getInt32FromDict(phases, "current", 0) == 0 ? null : game.lastDatePlayed)
+                : ((int, Guid, DateTime?)?)null;
         });
     }
 

@@ -147,13 +147,12 @@ public sealed class EmailContinueTests : IDisposable
     [Fact]
     public void What_was_saved_by_hand_or_moved_goes_on()
     {
-        ben.receives(
-            ann.sits(play =>
-            {
-                play.begin(name, ben, null);
-                return play.endTurn(ben);
-            })
-        );
+        string turn = ann.sits(play =>
+        {
+            play.begin(name, ben, null);
+            return play.endTurn(ben);
+        });
+        ben.receives(turn);
         ben.sits(play =>
         {
             var program = play.program.program;
@@ -161,7 +160,7 @@ public sealed class EmailContinueTests : IDisposable
             play.program.playUntil(GamePhaseType.LandMovement);
             play.sc.players.current!.addTreasury(7);
             string saved = play.sc.fingerprint();
-            play.hand.play(() => program.saveAs("By hand"));
+            saveOverArrivedTurn();
             leaveAndContinue();
 
             Directory.Move(SavedGames.folderOf(program.userProfile.lastMatch), Path.Combine(ben.mail, "My wars"));
@@ -170,6 +169,25 @@ public sealed class EmailContinueTests : IDisposable
             play.play(name);
             leaveAndContinue();
             return "";
+
+            void saveOverArrivedTurn()
+            {
+                play.hand.tap(Keys.Escape);
+                play.hand.click(play.hand.button(L.str("HUD_Save")));
+                play.hand.run(.1f);
+                string arrived = Path.GetFileNameWithoutExtension(turn);
+                play.hand.click(play.hand.all<SaveLoadListEntry>().Single(row => row.shows(arrived)));
+                play.hand.click(play.hand.button(L.str("Saves_Save")));
+                play.hand.run(.1f);
+                Assert.Equal(
+                    [(arrived, GamePhaseType.BeginTurn), (arrived + " 2", GamePhaseType.LandMovement)],
+                    SavedGames
+                        .all(program.userProfile.lastMatch)
+                        .Where(save => !PathGameData.isAutosave(save.name))
+                        .Select(save => (save.name, save.phase))
+                        .Order()
+                );
+            }
 
             // As if the power had failed.
             void leaveAndContinue()

@@ -112,11 +112,20 @@ public class EmailMatchTests
             );
         }
 
-        public void pack(string archive, int turnCount, int phase = 0)
+        /// <param name="left">The hour at which it was saved in the middle of the turn.</param>
+        public void pack(string archive, int turnCount, int left = 0)
         {
-            string packed = folder.file($"packed{turnCount}.{phase}");
+            string packed = folder.file($"packed{turnCount}.{left}");
             put(packed, turnCount);
-            File.WriteAllText(Path.Combine(packed, "phases.json"), $$"""{"current": {{phase}}}""");
+            if (left > 0)
+            {
+                File.WriteAllText(Path.Combine(packed, "phases.json"), """{"current": 5}""");
+                string record = Path.Combine(packed, "scenario.json");
+                File.WriteAllText(
+                    record,
+                    File.ReadAllText(record).Replace("\"match\"", $"\"lastDatePlayed\": \"12/24/2026 {left}:00:00 PM\", \"match\"")
+                );
+            }
             Directory.CreateDirectory(Path.GetDirectoryName(archive)!);
             ZipFile.CreateFromDirectory(packed, archive);
         }
@@ -193,9 +202,12 @@ public class EmailMatchTests
         using var mail = new Mail();
         mail.pack(mail.path("Turn.zip"), 1);
         mail.look();
-        mail.pack(mail.path("By hand.zip"), 1, phase: 5);
+        mail.pack(mail.path("At noon.zip"), 1, left: 12);
+        mail.pack(mail.path("At three.zip"), 1, left: 3);
+        mail.look();
+        mail.pack(mail.path("At noon again.zip"), 1, left: 12);
         mail.pack(mail.path("Turn again.zip"), 1);
-        Assert.Equal(["Alpha_3f2a9c01/By hand", "Alpha_3f2a9c01/Turn"], mail.look());
+        Assert.Equal(["Alpha_3f2a9c01/At noon", "Alpha_3f2a9c01/At three", "Alpha_3f2a9c01/Turn"], mail.look());
     }
 
     [Fact]
