@@ -141,10 +141,7 @@ sealed class WarLauncher(GlobalManager program)
     /// autosave plays on from there, even if he leaves before anything has happened.</summary>
     static bool isOtherCopy(War war) =>
         war is { isByEmail: true, isOnlyShown: false, sc.current: { } scenario }
-        && !SystemUtil.isSameOrInside(
-            scenario.baseDirPath!,
-            PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match)
-        );
+        && !SystemUtil.isSameOrInside(scenario.baseDirPath!, PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match));
 
     void fail(string why)
     {
