@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Orvane.Rules.Tests;
 
 public static partial class Some
@@ -5,6 +7,10 @@ public static partial class Some
     /// <summary>An empty folder for one test. Everything that the program writes is looked for there, and what it ships, too.</summary>
     /// <param name="shippedAssets">Leave the real assets in place.</param>
     public static TestFolder folder(bool shippedAssets = false) => new(shippedAssets);
+
+    /// <summary>The program reads its texts once, when somebody first asks. A test in a folder of its own would find none there, for all.</summary>
+    [ModuleInitializer]
+    internal static void readTexts() => _ = LocalizeManager.Instance;
 }
 
 public sealed class TestFolder : IDisposable

@@ -21,6 +21,7 @@ sealed class FightsTold
     /// <summary>What each side still has to suffer.</summary>
     readonly Dictionary<BattleRole, (int panics, int losses)> open = [];
     readonly Dictionary<QV_NationSide, (int gold, int points)> purses = [];
+    readonly List<SideResourcesTension> landChanges = [];
     ScenarioController sc = null!;
     BattleController? battle;
     BattleEnded? result;
@@ -140,6 +141,12 @@ sealed class FightsTold
                 );
                 fallen.Clear();
                 break;
+            case RegionTaken taken:
+                landChanges.AddRange(taken.gains.Where(one => one.type == SideResourcesTensionType.Region));
+                break;
+            case StructureTaken taken:
+                landChanges.AddRange(taken.gains);
+                break;
             case PhaseEnded ended:
                 settle(ended.player);
                 break;
@@ -211,6 +218,7 @@ sealed class FightsTold
     void lookIntoPurses()
     {
         purses.Clear();
+        landChanges.Clear();
         foreach (var side in sc.nationSides)
             purses[side] = (side.treasury, side.victoryPoints);
     }
@@ -242,7 +250,7 @@ sealed class FightsTold
     {
         foreach (var (side, before) in purses)
         {
-            var change = Array.Find(told, one => one.side == side);
+            var change = told.Any(one => one.side == side) ? told.First(one => one.side == side) : lostLand(side);
             // Nobody has fewer points than none.
             compare(
                 $"crowns and points of {side.name}",
@@ -250,5 +258,12 @@ sealed class FightsTold
                 (side.treasury, side.victoryPoints)
             );
         }
+    }
+
+    /// <summary>Two may fight on a third side's land: it reads of no battle, but that its land was taken.</summary>
+    (QV_NationSide side, int gold, int points) lostLand(QV_NationSide side)
+    {
+        var changes = landChanges.Where(one => one.side == side).ToList();
+        return (side, changes.Sum(one => one.goldChange), changes.Sum(one => one.vpChange));
     }
 }

@@ -201,6 +201,7 @@ public sealed class DataCheckTests : IDisposable
             },
             { "more gold than can be counted", "nations.json", nations => nations[0]!["treasury"] = int.MaxValue },
             { "the same in words", "nations.json", nations => nations[0]!["treasury"] = "2147483647" },
+            { "a victory that nobody can win", "scenario.json", war => war["victoryConditions"]![0]!["type"] = "OccupiedZones" },
             { "a shot that never ends", "units.json", units => named(units, "Velm Guard")["damagePerHit"] = 1_000_000 },
             { "a border without end", "regions.json", map => named(map["regions"]!, "Iskerry")["zone"]![3]!["x"] = 1e300 },
             {

@@ -115,7 +115,7 @@ sealed class WarLauncher(GlobalManager program)
                 return false;
             }
             program.war = next;
-            next.autosaves.skipNext = !isNew;
+            next.autosaves.skipNext = !isNew && !isTurnBegunAnew(next.sc.current!);
             next.sc.gameStartedEvent();
             next.recallOutcome();
             if (await open(next, curtain))
@@ -133,6 +133,10 @@ sealed class WarLauncher(GlobalManager program)
             isLaunching = false;
         }
     }
+
+    /// <summary>A match goes on with what was played last of its turn: that is this copy from now on.</summary>
+    static bool isTurnBegunAnew(QV_ScenarioModel war) =>
+        war.match.type == Rules.MatchType.Email && !PathGameData.isAutosave(Path.GetFileName(war.baseDirPath) ?? "");
 
     void fail(string why)
     {

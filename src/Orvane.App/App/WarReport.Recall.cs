@@ -80,9 +80,16 @@ partial class WarReport
                 before.towns.GetValueOrDefault(id) is var last
                 && last != owner
                 && sc.structures[id] is { } town
+                && !isToldWithLand(town, last, owner)
                 && sight.isKnown(reader, sc.regions.withStructure(town), owner, last)
             )
                 yield return townTaken(town, owner);
+
+        bool isToldWithLand(QV_Structure town, QV_NationSide? from, QV_NationSide? by) =>
+            sc.regions.withStructure(town) is { } land
+            && !town.isFortification
+            && isNamedAfterLand(town, land)
+            && (before.regions.GetValueOrDefault(land.id), after.regions.GetValueOrDefault(land.id)) == (from, by);
     }
 
     /// <summary>Null where nobody has noted it.</summary>

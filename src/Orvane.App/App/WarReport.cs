@@ -6,13 +6,21 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 {
     public Task show(IReadOnlyList<GameEvent> happened)
     {
-        foreach (var one in happened)
+        foreach (var one in happened.Where(one => one is not StructureTaken town || !isToldWithLand(town, happened)))
         foreach (var reader in sc.players)
             if (sc.isLocalHuman(reader) && textOf(one, reader) is { Length: > 0 } text)
                 log.tell(text, reader);
         tellLosses(happened);
         return Task.CompletedTask;
     }
+
+    /// <summary>Brask falls, and in it the town of Brask: that is one piece of news.</summary>
+    static bool isToldWithLand(StructureTaken town, IReadOnlyList<GameEvent> happened) =>
+        happened
+            .OfType<RegionTaken>()
+            .Any(land => (land.from, land.by) == (town.from, town.by) && isNamedAfterLand(town.structure, land.region));
+
+    static bool isNamedAfterLand(QV_Structure town, QV_Region land) => land.structure == town && L.str(land.name) == L.str(town.name);
 
     sealed record Loss(UnitDamageCause cause, QV_Region place, QV_Nation? nation);
 

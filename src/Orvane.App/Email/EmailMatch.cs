@@ -11,20 +11,20 @@ sealed class EmailMatch
     {
         (this.match, this.isNew) = (match, isNew);
         (original, sides) = SavedGames.scenarioOf(found[0]);
-        // Clocks differ between time zones: the turn counts, then whose turn it is, and only then the date. What has been played
-        // of a turn here comes before the turn as it arrived, whose date is the sender's.
-        List<SavedGame> sorted =
+        // Clocks differ between time zones: what others have sent is ordered by its turn. What was played at this device since then
+        // is ordered by the date. A turn that was begun anew is played as well, whatever was given up for it.
+        var turn = found.Where(hasTravelled).MaxBy(progress);
+        read = [.. found.Select(save => save.folder)];
+        saves =
         [
             .. found
-                .OrderByDescending(progress)
-                .ThenBy(save => save.phase == GamePhaseType.BeginTurn)
+                // Copies of a turn that was sent since have nothing to go on with.
+                .Where(save => turn == null || !PathGameData.isAutosave(save.name) || !isBefore(save, turn))
+                .OrderByDescending(save => turn == null || isBefore(turn, save) ? progress(turn) : progress(save))
+                .ThenBy(hasTravelled)
                 .ThenByDescending(save => save.scenario.lastDatePlayed)
                 .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
         ];
-        read = [.. found.Select(save => save.folder)];
-        // Copies of a turn that was sent since have nothing to go on with.
-        var turn = sorted.Find(save => !PathGameData.isAutosave(save.name));
-        saves = [.. sorted.Where(save => turn == null || !PathGameData.isAutosave(save.name) || !isBefore(save, turn))];
     }
 
     public Guid id => match.id;
@@ -62,7 +62,22 @@ sealed class EmailMatch
     public IReadOnlyList<string> folders => match.savesPath ?? [];
 
     /// <summary>A save does not know the order in which the sides play: the scenario does.</summary>
-    (int turn, int place) progress(SavedGame save) => (save.scenario.currentTurn, original?.sideOrder.IndexOf(save.side) ?? 0);
+    (int turn, int place) progress(SavedGame? save) =>
+        save == null ? default : (save.scenario.currentTurn, original?.sideOrder.IndexOf(save.side) ?? 0);
+
+    /// <summary>It came from another device or went to one. Whatever else stands there is a copy that was made here.</summary>
+    bool hasTravelled(SavedGame save) =>
+        save.phase == GamePhaseType.BeginTurn
+        && !PathGameData.isAutosave(save.name)
+        && (save.wasPackedHere || save.isDecided || deviceBefore(save) != save.matchIdentifier);
+
+    /// <summary>Where the turn before it was played.</summary>
+    string? deviceBefore(SavedGame save)
+    {
+        var order = original?.sideOrder.FindAll(save.devices.ContainsKey) ?? [];
+        int place = order.IndexOf(save.side);
+        return place < 0 ? null : save.devices[order[place == 0 ? ^1 : place - 1]];
+    }
 
     public bool isBefore(SavedGame one, SavedGame other) => progress(one).CompareTo(progress(other)) < 0;
 }

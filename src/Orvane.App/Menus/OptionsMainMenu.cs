@@ -2,7 +2,7 @@ namespace Orvane.App;
 
 /// <summary>The settings. Volumes, language and screen act while they are tried;
 /// the player keeps them with all the others, or takes everything back.</summary>
-sealed class OptionsMainMenu : ZUNMenu
+sealed partial class OptionsMainMenu : ZUNMenu
 {
     const string testAmbience = "Sounds/Default/ambience-land";
 
@@ -142,156 +142,6 @@ sealed class OptionsMainMenu : ZUNMenu
 
         void write(float value) => figure.text = $"{MathF.Round(value * 100)}";
     }
-
-    Stepper language()
-    {
-        var stepper = new Stepper(reverse =>
-        {
-            LocalizeManager.Instance.shiftCurrentLocale(reverse);
-            onLanguageChanged();
-        });
-        // Over a war the map is drawn anew in the other language, and for that the war must rest.
-        if (program.war is { mayBeSaved: false } war)
-        {
-            stepper.enabled = false;
-            stepper.tipContent = Tooltip.of(L.str(war.waitsForCard ? "OptionsMenu_LanguageAfterCard" : "OptionsMenu_LanguageLater"));
-        }
-        stepper.show(
-            L.str("Language"),
-            new Image($"{PathGameData.optionsResourcesLanguagesFlagPath}{L.currentLocale}.png") { height = 20 }
-        );
-        return stepper;
-    }
-
-    void onLanguageChanged()
-    {
-        build();
-        languageChanged?.Invoke();
-    }
-
-    // While the arrows are clicked nothing flickers: the screen follows once the player has chosen.
-    Stepper screenSize()
-    {
-        resolution = new Stepper(reverse =>
-        {
-            var all = ScreenSize.all(program.display!);
-            if (all.Count == 0)
-                return;
-            int place = screenNow is { } now ? all.IndexOf(now) : -1;
-            screenNow = all[place < 0 ? (reverse ? all.Count - 1 : 0) : (place + (reverse ? all.Count - 1 : 1)) % all.Count];
-            showScreen();
-            int mine = ++steps;
-            program.stage.clock.after(.8f, () => _ = mine == steps ? tryScreen() : Task.CompletedTask, this);
-        });
-        showScreen();
-        return resolution;
-    }
-
-    void showScreen()
-    {
-        if (screenNow is not { } size)
-            return;
-        int rate = program.display!.refreshRate;
-        resolution!.show(
-            size.isFull ? L.str("OptionsMenu_FullScreen")
-            : rate > 0 ? $"{size.width}x{size.height} ({rate} Hz)"
-            : $"{size.width}x{size.height}"
-        );
-    }
-
-    async Task tryScreen()
-    {
-        var display = program.display!;
-        var (before, last) = (ScreenSize.now(display), screenTried);
-        if (screenNow is not { } wanted || wanted == last)
-            return;
-        wanted.apply(display);
-        screenTried = wanted;
-        if (await program.stage.screens.push(new KeepScreenBox()).answer)
-            return;
-        before.apply(display);
-        screenNow = screenTried = last;
-        showScreen();
-    }
-
-    Node[] emailMatches()
-    {
-        var folder = new Label
-        {
-            font = Cuts.note,
-            stretch = Stretch.Width,
-            overflow = Overflow.Cut,
-            hasTags = false,
-        };
-        showFolder();
-        var place = well(folder);
-        place.stretch = Stretch.Width;
-        // The running match knows its player by his address: with another one the computer would play for him.
-        bool isInMatch = program.war is { sc.current.match.type: Rules.MatchType.Email };
-        return
-        [
-            group("OptionsMenu_EmailMatches"),
-            line("OptionsMenu_YourName", field(options.userName, text => options.userName = text)),
-            line(
-                "OptionsMenu_YourAddress",
-                isInMatch ? fixedAddress(options.userEmail) : field(options.userEmail, text => options.userEmail = text.Trim())
-            ),
-            line(
-                "OptionsMenu_Folder",
-                new Row
-                {
-                    width = 300,
-                    gap = 8,
-                    children =
-                    {
-                        place,
-                        new Button(Icons.path("folder"), L.str("OptionsMenu_Change"), () => _ = chooseFolder())
-                        {
-                            look = GameTheme.button with { height = 36, padding = (10, 0) },
-                        },
-                    },
-                }
-            ),
-            toggle("OptionsMenu_DeleteArchives", options.deletePBEMZipSavesAfterImport, isOn =>
-                options.deletePBEMZipSavesAfterImport = isOn
-            ),
-        ];
-
-        async Task chooseFolder()
-        {
-            if (await FileBrowserManager.choosePBEMSavesPath(program, options.pathToPBEMSavesDir ?? "") is { } chosen)
-                options.pathToPBEMSavesDir = chosen;
-            showFolder();
-        }
-
-        // The field is what counts; the label only shows it.
-        void showFolder() => folder.text = options.pathToPBEMSavesDir is { Length: > 0 } path ? path : L.str("OptionsMenu_NoValidPath");
-        static TextField field(string text, Action<string> changed) => new(text, changed) { width = 300, stretch = Stretch.None };
-    }
-
-    static Node fixedAddress(string address)
-    {
-        var shown = well(
-            new Label(address)
-            {
-                stretch = Stretch.Width,
-                overflow = Overflow.Cut,
-                hasTags = false,
-            },
-            300
-        );
-        shown.tipContent = Tooltip.of(L.str("OptionsMenu_AddressLater"));
-        return shown;
-    }
-
-    static Node well(Label text, float width = float.NaN) =>
-        new()
-        {
-            width = width,
-            padding = (10, 8),
-            surface = new Framed(Palette.well, Palette.rowLine),
-            children = { text },
-        };
 
     Node[] computerPlayers()
     {
@@ -435,18 +285,6 @@ sealed class OptionsMainMenu : ZUNMenu
         await keepScreen();
         if (hasOtherLanguage)
             await program.reopenWar();
-    }
-
-    /// <summary>A size chosen a moment ago is not yet tried.</summary>
-    async Task keepScreen()
-    {
-        if (program.display == null)
-            return;
-        await tryScreen();
-        if (screenTried == screenBefore)
-            return;
-        program.userProfile.screen = $"{screenTried}";
-        program.userProfile.save(true);
     }
 
     public override void onCancel()

@@ -25,6 +25,9 @@ sealed class SavedGame
     /// <summary>The addresses of all people who play a match by e-mail.</summary>
     public IReadOnlyList<string> people { get; private init; } = [];
 
+    /// <summary>Where each side plays that took part in the last round, by the address of its person.</summary>
+    public IReadOnlyDictionary<Guid, string> devices { get; private init; } = new Dictionary<Guid, string>();
+
     /// <summary>For another player. The archives of such turns stay beside them.</summary>
     public bool wasPackedHere => File.Exists(folder + SharedData.zipFileExtension);
 
@@ -69,6 +72,9 @@ sealed class SavedGame
                     phase = phases.currentPhaseType,
                     isOver = phases.current is ZUN_PhaseEndTurn { endsWar: true },
                     people = [.. players.Where(player => player.isHuman).Select(player => player.matchIdentifier).Distinct()],
+                    devices = players
+                        .Where(player => player.nationSide != null && (!player.eliminated || player.hasJustLost))
+                        .ToDictionary(player => player.nationSide!.id, player => player.matchIdentifier),
                     outOfWar = outs(players, _ => true),
                     justLost = outs(players, player => player.hasJustLost),
                 }

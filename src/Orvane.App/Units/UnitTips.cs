@@ -47,10 +47,12 @@ static class UnitTips
         static string points(string when, int change) => Sums.pair(when, $"★ {Sums.change(change)}");
     }
 
-    static string reasonOf(Modificator mark) =>
-        GM.sc?.cards.cardWithEffectId(mark.originObjectId) is { } card
-            ? Sums.pair(L.str(card.name), L.str(mark.description))
-            : L.str(mark.description);
+    // In the words of whoever reads it: the card may have been played in another language.
+    static string stateOfKeptOut(Modificator mark)
+    {
+        string state = L.str("Card_Modificator_UnitIgnoredForBattle");
+        return GM.sc?.cards.cardWithEffectId(mark.originObjectId) is { } card ? Sums.pair(L.str(card.name), state) : state;
+    }
 
     /// <summary>Where it fights besides the element whose strength lists show.</summary>
     static IEnumerable<string> otherStrengthsOf(QV_Unit unit) =>
@@ -75,7 +77,7 @@ static class UnitTips
         else if (unit.isAltered)
             yield return L.str("Unit_State_Weakened");
         if (unit.withModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle).list is [var keptOut, ..])
-            yield return reasonOf(keptOut);
+            yield return stateOfKeptOut(keptOut);
         if (unit.destroyAfterAttack)
             yield return L.str("Unit_State_Suicide");
         if (!unit.isSupplied() && GM.sc?.current is { } scenario)

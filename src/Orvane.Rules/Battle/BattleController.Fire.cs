@@ -141,14 +141,4 @@ public partial class BattleController
             BattleRole.Defender => SharedData.defenderAlwaysInflicts,
             _ => AttackResultType.None,
         };
-
-    public AttackResultType attackResultRaw(int diceValue, BattleRole role, QV_Unit? unit, int modificatorFC)
-    {
-        if (unit == null)
-            return AttackResultType.None;
-        int factor = this.factor(unit, role, modificatorFC);
-        return diceValue > factor ? AttackResultType.Fail
-            : diceValue == factor ? AttackResultType.Panic
-            : AttackResultType.Hit;
-    }
 }

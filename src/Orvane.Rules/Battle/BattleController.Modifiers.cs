@@ -19,13 +19,6 @@ public partial class BattleController
         (this[role].modifiers ??= new()).add(mod);
     }
 
-    public void removeModificator(Modificator mod, bool force)
-    {
-        globalModificators?.remove(mod, force);
-        attacker.modifiers?.remove(mod, force);
-        defender.modifiers?.remove(mod, force);
-    }
-
     /// <summary>All that a card or its side has brought into this battle, the copies on the units too.</summary>
     public void removeModificators(Guid id, bool force)
     {

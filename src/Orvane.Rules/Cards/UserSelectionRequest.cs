@@ -19,9 +19,6 @@ public abstract partial class UserSelectionRequest(SelectionRequestType type) : 
     public abstract bool selectItem(object? item);
     public abstract bool unselectItem(object? item);
     public abstract bool isSelected(object? item);
-    public abstract bool isSelectable(object? item);
-    public abstract bool addSelectableItem(object? item);
-    public abstract bool removeSelectableItem(object? item);
     public abstract void selectAllItems();
 
     public int numSelected => getSelection().Count;
@@ -108,18 +105,7 @@ public abstract class UserSelectionRequest<T> : UserSelectionRequest
 
     public override bool isSelected(object? item) => item is T wanted && holds(selection, wanted);
 
-    public override bool isSelectable(object? item) => item is T wanted && holds(selectableItems, wanted);
-
-    public override bool addSelectableItem(object? item)
-    {
-        if (item is not T wanted || holds(selectableItems, wanted))
-            return false;
-        (selectableItems ??= []).Add(wanted);
-        return true;
-    }
-
-    public override bool removeSelectableItem(object? item) =>
-        item is T wanted && selectableItems != null && selectableItems.Remove(wanted);
+    public bool removeSelectableItem(T item) => selectableItems?.Remove(item) == true;
 
     public override void selectAllItems()
     {

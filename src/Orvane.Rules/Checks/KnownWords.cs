@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.Rules.Checks;
 
-/// <summary>Does the game know every word that stands for a kind: of card effect, phase, ground, duty?</summary>
+/// <summary>Does the game know every word that stands for a kind: of card effect, phase, ground, victory, duty?</summary>
 sealed class KnownWords : ScenarioQuestion
 {
     public override bool breaksWar => true;
@@ -38,6 +38,7 @@ sealed class KnownWords : ScenarioQuestion
         (typeof(CardPlaySide), "targetStack"),
         (typeof(ConditionOptionsOperator), "numberOccupiedPlaces numEliminatedUnits neededCardsOp"),
         (typeof(VictoryConditionEvaluationTime), "evaluation"),
+        (typeof(VictoryConditionEliminationType), "eliminationType"),
         (typeof(PlayerOutcomeType), "outcome"),
         (typeof(ValueComparison), "tiComparison"),
         (typeof(DateType), "turnTimeUnit"),
@@ -61,6 +62,7 @@ sealed class KnownWords : ScenarioQuestion
             ("cards.json", "CC") => typeof(CardConditionType),
             ("cards.json", "CED") => typeof(CardEffectDurationType),
             ("phases.json", _) => typeof(GamePhaseType),
+            ("scenario.json", _) => typeof(VictoryConditionType),
             _ => null,
         };
 

@@ -1,12 +1,5 @@
 namespace Orvane.Rules;
 
-public enum CardStatus
-{
-    None,
-    Active,
-    Inactive,
-}
-
 public enum CardAppliedEffects
 {
     None,

@@ -4,12 +4,6 @@ namespace Orvane.Rules;
 
 public static class ConvertUtil
 {
-    /// <summary>Eight digits: red, green, blue, alpha.</summary>
-    public static string ColorToHex(Colour color) => $"{byteOf(color.r):X2}{byteOf(color.g):X2}{byteOf(color.b):X2}{byteOf(color.a):X2}";
-
-    // Cut off, not rounded; the small addition brings a byte that was divided by 255 back to itself.
-    static int byteOf(float component) => (int)(Math.Clamp(component, 0f, 1f) * 255 + 0.001f);
-
     /// <summary>RRGGBB or RRGGBBAA, a "#" or "0x" allowed. Empty is black; anything else that is no colour raises an error.</summary>
     public static Colour HexToColor(string text)
     {

@@ -36,11 +36,4 @@ public static class EnumTypes
         int i = Math.Max(0, Array.IndexOf(values, current));
         return i == 0 || i == 1 && excludeNone ? values[^1] : values[i - 1];
     }
-
-    public static T random<T>()
-        where T : struct, Enum
-    {
-        var values = Enum.GetValues<T>();
-        return values[SystemUtil.randomRange(0, values.Length - 1)];
-    }
 }

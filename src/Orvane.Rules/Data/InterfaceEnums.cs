@@ -8,16 +8,6 @@ public enum SoundType
     SOUND_UI,
 }
 
-public enum UnitSoundType
-{
-    None,
-    Move,
-    Fire,
-    Panic,
-    Death,
-    Wound,
-}
-
 public enum VisualFXType
 {
     None,
@@ -54,18 +44,6 @@ public enum MsBoxType
     ERROR,
     QUESTION,
     BLOCKING,
-}
-
-public enum MsBoxButtonsType
-{
-    OK,
-    OK_CANCEL,
-}
-
-public enum UIMessageType
-{
-    Static,
-    Dynamic,
 }
 
 public enum SelectionModeType

@@ -8,14 +8,6 @@ public static class ListUtil
     public static List<T>? sortKeysByDecreasingValue<T>(IReadOnlyDictionary<T, int>? map)
         where T : notnull => map?.OrderByDescending(pair => pair.Value).Select(pair => pair.Key).ToList();
 
-    public static bool AddUnique<T>(IList<T> list, T item)
-    {
-        if (list.Contains(item))
-            return false;
-        list.Add(item);
-        return true;
-    }
-
     /// <summary>The item at i goes to newOrder[i].</summary>
     public static void reorder<T>(IList<T>? list, IReadOnlyList<int>? newOrder)
     {

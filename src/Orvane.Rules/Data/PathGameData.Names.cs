@@ -78,19 +78,10 @@ public static partial class PathGameData
     public const string pbemManualFileExt = ".pdf";
     public const string defaultSoundFileExtension = ".mp3";
     public const string defaultMusicFileExtension = ".mp3";
-    public const string iconAirDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Air_Domain";
-    public const string iconLandDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Land_Domain";
-    public const string iconSeaDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Sea_Domain";
     public const string optionsResourcesLanguagesFlagPath = "Graphics/GUI/Options/Languages/";
     public const string menuBackground = "Graphics/GUI/Menu/Background";
     public const string menuBanners = "Graphics/GUI/Menu/Banners";
     public const string menuPoster = "Graphics/GUI/Menu/Poster";
     public const string sealDividers = "Graphics/GUI/Menu/Seal_dividers";
     public const string sealPress = "Graphics/GUI/Menu/Seal_press";
-    public const string soundBreakthroughStarts = "Sounds/OGG/Jingles_OGG/battle_breakthrough_02";
-    public const string soundBreakthroughRegionSelected = "Sounds/OGG/SFX_OGG/battle_breakthrough_target_selected";
-    public const string soundUnitPanic = "Sounds/Default/Generic/Unit_Panic";
-    public const string soundUnitWound = "Sounds/Default/Generic/Unit_Wound";
-    public const string soundUnitDeath = "Sounds/Default/Generic/Unit_Death";
-    public const string soundMovementTrain = "Sounds/Default/Generic/AMB_Map_Railroad_Movement";
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Sounds of the screens. Built-in resources: no extension, always with "/".
+// Sounds of the screens and of the map. Built-in resources: no extension, always with "/".
 public static partial class PathGameData
 {
     public const string soundClick = "Sounds/Interface/Click";
@@ -36,4 +36,11 @@ public static partial class PathGameData
     public const string soundLeaderWounded = "Sounds/Battle/Leader_Wounded";
     public const string soundSiegeWon = "Sounds/Battle/Siege_Won";
     public const string soundSiegeFailed = "Sounds/Battle/Siege_Failed";
+
+    public const string soundBreakthroughStarts = "Sounds/OGG/Jingles_OGG/battle_breakthrough_02";
+    public const string soundBreakthroughRegionSelected = "Sounds/OGG/SFX_OGG/battle_breakthrough_target_selected";
+    public const string soundUnitPanic = "Sounds/Default/Generic/Unit_Panic";
+    public const string soundUnitWound = "Sounds/Default/Generic/Unit_Wound";
+    public const string soundUnitDeath = "Sounds/Default/Generic/Unit_Death";
+    public const string soundMovementTrain = "Sounds/Default/Generic/AMB_Map_Railroad_Movement";
 }

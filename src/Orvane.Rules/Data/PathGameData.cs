@@ -214,9 +214,6 @@ public static partial class PathGameData
         return File.Exists(own + defaultSoundFileExtension) ? own : "Sounds/Default/" + convertToResourcesPath(soundName);
     }
 
-    public static List<string>? locateAudioFiles(string? scenarioDirName, IEnumerable<string>? pathList) =>
-        string.IsNullOrEmpty(scenarioDirName) ? null : pathList?.Select(name => fullnameToSound(scenarioDirName, name)).ToList();
-
     /// <summary>Whatever music ships, in the order of its names.</summary>
     public static List<string> engineMusicPlaylist =>
         Directory.Exists(Path.Combine(assetsRoot, gameMusicDir))

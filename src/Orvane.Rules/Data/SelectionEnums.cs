@@ -49,12 +49,6 @@ public enum SiegeStatus
     MustBeFree,
 }
 
-public enum SetMembership
-{
-    IsElementOf,
-    IsNotElementOf,
-}
-
 public enum SideValueComparison
 {
     NoComparison,

@@ -60,8 +60,6 @@ public static partial class SystemUtil
 
     public static bool fileExists(string? path) => File.Exists(path);
 
-    public static bool dirExists(string? path) => Directory.Exists(path);
-
     public static void createDir(string? path) => logged(() => Directory.CreateDirectory(path ?? ""));
 
     public static void deleteDir(string? path, bool recursive)
@@ -89,17 +87,6 @@ public static partial class SystemUtil
             foreach (string folder in folders)
                 copyDir(folder, Path.Combine(destination, Path.GetFileName(folder)), copySubDirs, overwriteFiles, deleteDestFirst);
     }
-
-    public static List<FileInfo>? getAllFilesNameFromPath(string? path, bool inSubdirectories) =>
-        getAllFilesNameFromPath(path, "*", inSubdirectories);
-
-    public static List<FileInfo>? getAllFilesNameFromPath(string? path, string pattern, bool inSubdirectories) =>
-        listed("getAllFilesNameFromDir", path, folder =>
-            folder
-                .EnumerateFiles(pattern, inSubdirectories ? SearchOption.AllDirectories : SearchOption.TopDirectoryOnly)
-                .OrderBy(file => file.FullName, StringComparer.Ordinal)
-                .ToList()
-        );
 
     public static List<DirectoryInfo>? getAllDirNameFromPath(string? path) =>
         listed("getAllDirNameFromPath", path, folder =>

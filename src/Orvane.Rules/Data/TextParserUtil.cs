@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Orvane.Rules;
 
 /// <summary>Markup of texts: tokens such as {b}, {red} and {n} become the tags that the text painter knows.</summary>
@@ -54,31 +52,4 @@ public static class TextParserUtil
     }
 
     public static string toColor(string text, TextColorType color) => $"<color={color}>{text}</color>";
-
-    public static string toColor(string text, Colour color) => $"<color=#{ConvertUtil.ColorToHex(color)}>{text}</color>";
-
-    public static string intToDeltaString(int i, bool zeroIsPlus = false) => i > 0 || i == 0 && zeroIsPlus ? $"+{i}" : $"{i}";
-
-    // Signs that an address cannot hold, with their codes in the western code page.
-    const string escaped = "\u017D\u017E\u0178¡¢£¤¥¦§¨©ªÀÁÂÃÄÅÆÇÈÉÊËÌÍÎÏÐÑÒÓÔÕÖÙÚÛÜÝÞßàáâãäåæçèéêëìíîïðñòóôõöùúûüýþÿ#<>{}|^~[]`;?@=&$";
-
-    public static string escapeFilePath(string path)
-    {
-        var result = new StringBuilder(path.Length);
-        foreach (char c in path.Replace('\\', '/'))
-            if (escaped.Contains(c))
-                result.Append('%').Append(westernCode(c).ToString("X2"));
-            else
-                result.Append(c);
-        return Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(result.ToString()));
-    }
-
-    static int westernCode(char c) =>
-        c switch
-        {
-            '\u017D' => 0x8E,
-            '\u017E' => 0x9E,
-            '\u0178' => 0x9F,
-            _ => c,
-        };
 }

@@ -3,7 +3,7 @@ using System.IO.Compression;
 namespace Orvane.Rules;
 
 /// <summary>Archives of e-mail turns and of installed scenarios. Nothing in one is written outside the folder it is meant for.</summary>
-public static partial class ZipUtils
+public static class ZipUtils
 {
     static int stopAsked;
 
@@ -95,35 +95,6 @@ public static partial class ZipUtils
     static string withoutRoot(string name) => (name is [_, ':', ..] && char.IsAsciiLetter(name[0]) ? name[2..] : name).TrimStart('/', '\\');
 
     static bool isFolder(ZipArchiveEntry entry) => entry.FullName.EndsWith('/');
-
-    /// <summary>At any depth. None without an archive.</summary>
-    public static List<string>? GetAllFilesNameInDirectory(string zipFileName, string directoryToGetAllFiles) =>
-        look(zipFileName, entries =>
-            entries
-                .Where(entry => !isFolder(entry))
-                .Select(entry => entry.FullName)
-                .Where(name => name.StartsWith(directoryToGetAllFiles + "/", StringComparison.Ordinal))
-                .ToList()
-        );
-
-    static T? look<T>(string zipFileName, Func<IReadOnlyCollection<ZipArchiveEntry>, T> search)
-    {
-        if (!File.Exists(zipFileName))
-        {
-            Debugger.Log("No such Zip file exists : " + zipFileName);
-            return default;
-        }
-        try
-        {
-            using var archive = ZipFile.OpenRead(zipFileName);
-            return search(archive.Entries);
-        }
-        catch (Exception e)
-        {
-            Debugger.Log("Problem reading archive - " + e.Message);
-            return default;
-        }
-    }
 
     static bool reported(Func<bool> work)
     {

@@ -93,9 +93,6 @@ public partial class QV_Unit
         return false;
     }
 
-    public bool hasDifferentAtkDefValues(DomainType domain) =>
-        find(currentCombatDomains, domain) is { } entry && entry.attackFactor != entry.defenseFactor;
-
     public List<DomainType>? combatDomains() => currentCombatDomains?.ConvertAll(entry => entry.domain);
 
     public List<DomainType>? combatDomains(bool canFight) =>

@@ -15,8 +15,6 @@ public partial class QV_Unit : IModificator
 
     public void addModificator(Modificator modificator) => modificatorList.add(modificator);
 
-    public void removeModificator(Modificator modificator, bool force) => modificatorList.remove(modificator, force);
-
     public void removeModificators(ModificatorList? list, bool force)
     {
         if (list != null)

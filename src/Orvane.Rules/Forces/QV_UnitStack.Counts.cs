@@ -103,8 +103,6 @@ public partial class QV_UnitStack
 
     public bool hasSearchBonus() => any(static unit => unit.searchBonus);
 
-    public bool hasDead() => any(static unit => unit.isDead);
-
     public bool needsSupply() => any(static unit => unit.isSupplyDependant && !unit.isSupply);
 
     public bool hasVPValue => any(static unit => unit.hasVPValue);

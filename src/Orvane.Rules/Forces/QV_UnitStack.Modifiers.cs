@@ -12,14 +12,6 @@ public partial class QV_UnitStack : IModificator
             unit.addModificator(modif);
     }
 
-    /// <summary>Never forced: what is not removable stays.</summary>
-    public void removeModificator(Modificator modif, bool force)
-    {
-        ownModificators?.remove(modif, force: false);
-        foreach (var unit in all)
-            unit.removeModificator(modif, force: false);
-    }
-
     public void removeModificators(Guid id, bool force)
     {
         ownModificators?.remove(id, force);

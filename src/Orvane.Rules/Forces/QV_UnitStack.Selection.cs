@@ -76,8 +76,6 @@ public partial class QV_UnitStack
     public QV_UnitStack withoutCategory(UnitCategoryType category) =>
         select(category, static (unit, category) => unit.category != category);
 
-    public QV_UnitStack withRole(params ReadOnlySpan<UnitRoleType> role) => select(role, static (unit, role) => role.Contains(unit.role));
-
     public QV_UnitStack withoutRole(params ReadOnlySpan<UnitRoleType> role) =>
         select(role, static (unit, role) => !role.Contains(unit.role));
 

@@ -110,12 +110,6 @@ public partial class QV_UnitStack
         return loaded;
     }
 
-    public void removeTransportedUnit(QV_Unit? unit)
-    {
-        foreach (var carrier in all)
-            carrier.removeTransportedUnit(unit);
-    }
-
     /// <summary>True when there are units and all of them are aboard. Writing marks every unit.</summary>
     public bool insideTransport
     {

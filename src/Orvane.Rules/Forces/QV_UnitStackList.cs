@@ -212,14 +212,6 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return true;
     }
 
-    public bool hasDead()
-    {
-        foreach (var stack in stacks)
-            if (stack.hasDead())
-                return true;
-        return false;
-    }
-
     public bool hasConvertibleUnits(bool onMap)
     {
         var convertible = toStack().convertibleUnits();

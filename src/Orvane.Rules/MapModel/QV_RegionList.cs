@@ -35,8 +35,6 @@ public class QV_RegionList : IEnumerable<QV_Region>
     }
     public int this[QV_Region? region] => region == null ? -1 : pRegions.FindIndex(one => one == region);
 
-    int indexOf(string name) => pRegions.FindIndex(region => region.name.Trim() == name.Trim());
-
     public QV_RegionList add(QV_Region? region)
     {
         if (region != null)

@@ -44,22 +44,6 @@ public partial class QV_Structure
         && stack.mainMoveDomain != DomainType.Sea
         && !(stack.mainMoveDomain == DomainType.Land && regionFrom?.domain == DomainType.Sea);
 
-    /// <summary>Whether a stack may be put in here from a region.</summary>
-    public bool acceptDrop(ScenarioController sc, QV_UnitStack? stack, QV_Region? regionFrom)
-    {
-        if (stack is null or { isEmpty: true })
-            return false;
-        var side = sc.nationSides.sideFor(stack);
-        if (side != null && !side.contains(nation))
-            return false;
-        if (isShutOffFor(stack, regionFrom) || !acceptPhysical(stack))
-            return false;
-        if (side != null && isClosedTo(side))
-            return false;
-        return sc.regions.withStructure(this) is not { } region
-            || region.accept(stack, side, testDomain: true) == RegionState.MoveSelectedPass;
-    }
-
     /// <summary>Answers the refused units, or null when all went in. Taking them out of their old place is the caller's business.</summary>
     public QV_UnitStack? addStack(QV_UnitStack? stack)
     {

@@ -15,7 +15,6 @@ public class QV_StructureList : IEnumerable<QV_Structure>
     public List<QV_Structure> toList => [.. pStructures];
     public int count => pStructures.Count;
     public QV_Structure? this[int index] => index >= 0 && index < count ? pStructures[index] : null;
-    public QV_Structure? this[Guid id] => pStructures.Find(structure => structure.id == id);
 
     public QV_StructureList clone() => new(pStructures);
 

@@ -8,8 +8,6 @@ public class RegionAnchorController
     public int count => anchors.Count;
     public RegionAnchor? this[Guid id] => anchors.Find(anchor => anchor.id == id);
 
-    public List<RegionAnchor> anchorType(RegionAnchorType type) => anchors.FindAll(anchor => anchor.type == type);
-
     public RegionAnchor? firstAnchorType(RegionAnchorType type)
     {
         foreach (var anchor in anchors)

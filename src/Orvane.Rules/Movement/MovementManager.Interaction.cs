@@ -10,17 +10,15 @@ public partial class MovementManager
         if (stackMoving is null or { isEmpty: true } || others is null or { isEmpty: true })
             return AnchorInteractionType.None;
         var side = GM.nationSides.sideFor(stackMoving);
+        var town = others.structureStackIsIn;
 
-        if (side != null && others.structureStackIsIn is { } structure && structure.closedBy(side) != null)
-            return refuse(out reason, L.str("Movement_Structure_Access_Closed", L.str(structure.shortName)));
-
+        if (side != null && town?.closedBy(side) != null)
+            return refuse(out reason, L.str("Movement_Structure_Access_Closed", L.str(town.shortName)));
         if (side?.contains(others.nation) != true)
             return refuse(out reason, L.str("Movement_Fusion_Invalid_Enemy"));
-        if (
-            others.structureStackIsIn is { } besieged
-            && besieged.isShutOffFor(stackMoving, GM.regions.regionWith(stackMoving[0], true, true))
-        )
-            return refuse(out reason, L.str("Movement_Structure_Besieged", L.str(besieged.shortName)));
+        if (town?.isShutOffFor(stackMoving, GM.regions.regionWith(stackMoving[0], true, true)) == true)
+            return refuse(out reason, L.str("Movement_Structure_Besieged", L.str(town.shortName)));
+
         var domain = others.mainMoveDomain;
         if (domain != stackMoving.mainMoveDomain)
         {
@@ -31,7 +29,7 @@ public partial class MovementManager
         }
         if (others.insideTransport && others.transporters().canTransport(stackMoving) != TransportCasesType.Ok)
             return refuse(out reason, L.str("Movement_Cannot_Load_Stack_In_Destination_Host"));
-        if (others.insideStructure && others.structureStackIsIn?.accepts(stackMoving, side) != true)
+        if (others.insideStructure && town?.accepts(stackMoving, side) != true)
             return refuse(out reason, L.str("Movement_Cannot_Load_Stack_In_Destination_Structure"));
         return AnchorInteractionType.Fusion;
     }

@@ -42,15 +42,36 @@ public partial class MovementUnitView
     }
 
     /// <summary>What makes a step dearer than its ground; empty when nothing does.</summary>
-    public string surcharge(int index)
+    public string surcharge(int index) =>
+        string.Join(", ", hindrances(index).Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.name} +{one.cost}")));
+
+    IEnumerable<(string name, int cost)> hindrances(int index)
     {
         const int least = 1;
-        List<string> reasons = [];
         if (index > 0 && obstacleBefore(index) is var (name, cost) && cost >= least)
-            reasons.Add(string.Create(CultureInfo.InvariantCulture, $"{name} +{cost}"));
+            yield return (name, (int)cost);
         if (overruns(index))
-            reasons.Add($"{L.str("MoveMsg_Crush")} +1");
-        return string.Join(", ", reasons);
+            yield return (L.str("MoveMsg_Crush"), 1);
+    }
+
+    /// <summary>What makes the way dearer than one over open country, each kind once with all that it takes.</summary>
+    public IEnumerable<(string name, int cost)> hindrances() =>
+        Enumerable
+            .Range(1, Math.Max(count - 1, 0))
+            .SelectMany(index => hindrances(index).Append(groundOf(index)))
+            .Where(one => one.cost > 0)
+            .GroupBy(one => one.name, one => one.cost)
+            .Select(kind => (kind.Key, kind.Sum()));
+
+    /// <summary>Forests and mountains take more than a plain, unless a road or a railway leads through.</summary>
+    (string name, int cost) groundOf(int index)
+    {
+        var region = pMovement[index];
+        bool isEased =
+            moveDomain == DomainType.Air
+            || lastValidBefore(index) is not (>= 0 and var origin)
+            || pMovement[origin].connectionWith(region)?.cancelTerrainCost(stack, side?.canTakeRailroad ?? false) == true;
+        return (L.str(region.terrain?.name), isEased ? 0 : (int)terrainCost(region) - 1);
     }
 
     bool overruns(int index) => moveDomain == DomainType.Land && state(index) == RegionState.MoveSelectedCrush;

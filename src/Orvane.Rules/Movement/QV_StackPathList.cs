@@ -28,8 +28,6 @@ public class QV_StackPathList : IEnumerable<QV_StackPath>
             list.Add(stackPath);
     }
 
-    public bool homogenousStart => count > 0 && list.TrueForAll(path => path.start == list[0].start);
-
     public QV_StackPath? firstValid() => list.Find(static path => path.valid());
 
     /// <param name="reachedOnly">Only paths that are valid.</param>

@@ -12,8 +12,6 @@ public abstract class ModifiedModel : QV_CoreModel, IModificator
 
     public void addModificator(Modificator modificator) => modificators.add(modificator);
 
-    public void removeModificator(Modificator modificator, bool force) => modificators.remove(modificator, force);
-
     public void removeModificators(Guid originId, bool force) => modificators.remove(originId, force);
 
     public void removeModificators(ModificatorEffectType type, bool force) => modificators.remove(type, force);

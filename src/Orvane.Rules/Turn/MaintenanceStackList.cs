@@ -4,8 +4,6 @@ namespace Orvane.Rules;
 public sealed class MaintenanceStackList
 {
     readonly List<MaintenanceStack> items = [];
-
-    public int stackCount => items.Count;
     public MaintenanceStack? this[int index] => index >= 0 && index < items.Count ? items[index] : null;
     public IReadOnlyList<MaintenanceStack> toList => items;
 
@@ -21,6 +19,4 @@ public sealed class MaintenanceStackList
     public void setPaid(bool paid) => items.ForEach(item => item.paid = paid);
 
     public void add(MaintenanceStack item) => items.Add(item);
-
-    public bool hadDisband() => items.Exists(item => item.disbanded);
 }

@@ -7,8 +7,6 @@ public abstract partial class QV_Phase
 
     public virtual void addModificator(Modificator mod) => (modificators ??= new()).add(mod);
 
-    public virtual void removeModificator(Modificator mod, bool force) => modificators?.remove(mod, force);
-
     public virtual void removeModificators(Guid id, bool force) => modificators?.remove(id, force);
 
     public virtual void removeModificators(ModificatorEffectType modType, bool force) => modificators?.remove(modType, force);

@@ -5,27 +5,10 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class BattlePictures
 {
-    static void draw(Action<PlayedProgram> script, SystemLanguage language = SystemLanguage.English) =>
-        Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
-        {
-            LocalizeManager.seat(new(language));
-            try
-            {
-                using var play = new PlayedProgram(hand);
-                // Only what is saved is drawn.
-                hand.afterFrame = null;
-                script(play);
-            }
-            finally
-            {
-                LocalizeManager.seat(null);
-            }
-        });
-
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English), InlineData(SystemLanguage.French)]
     public void battle(SystemLanguage language) =>
-        draw(
+        PlayedProgram.draw(
             play =>
             {
                 play.start("new");
@@ -43,7 +26,7 @@ public class BattlePictures
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English), InlineData(SystemLanguage.French)]
     public void siege(SystemLanguage language) =>
-        draw(
+        PlayedProgram.draw(
             play =>
             {
                 play.start("new");
@@ -64,7 +47,7 @@ public class BattlePictures
 
     [Fact, Trait("Category", "Pictures")]
     public void seaBattle() =>
-        draw(play =>
+        PlayedProgram.draw(play =>
         {
             play.start("new");
             play.playUntil(GamePhaseType.NavalMovement);
@@ -85,7 +68,7 @@ public class BattlePictures
     /// <summary>More than stand in lines.</summary>
     [Fact, Trait("Category", "Pictures")]
     public void crowd() =>
-        draw(play =>
+        PlayedProgram.draw(play =>
         {
             play.start("new");
             play.attack("Brask", "Marrowford");
@@ -108,7 +91,7 @@ public class BattlePictures
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English), InlineData(SystemLanguage.French)]
     public void fullHands(SystemLanguage language) =>
-        draw(
+        PlayedProgram.draw(
             play =>
             {
                 play.start("new");
@@ -132,7 +115,7 @@ public class BattlePictures
     /// <summary>Twelve against a few: a rout, a pursuit, and the way into the next region.</summary>
     [Fact, Trait("Category", "Pictures")]
     public void breakthrough() =>
-        draw(play =>
+        PlayedProgram.draw(play =>
         {
             play.start("new");
             play.playUntil(GamePhaseType.LandMovement);

@@ -426,7 +426,7 @@ public class BattleScreenTests
                 ModificatorEffectType.UnitIgnoredForBattle,
                 ModificatorType.Alteration,
                 ModificatorDurationType.NextPhase,
-                "Card_Modificator_UnitIgnoredForBattle",
+                "Reste hors de la bataille (Cracked Barrels)",
                 0,
                 GamePhaseType.Battle,
                 effect.id,

@@ -6,9 +6,10 @@ namespace Orvane.App.Tests;
 public class CardTablePictures
 {
     [Fact, Trait("Category", "Pictures")]
-    public void cards() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+    public void cards() =>
+        PlayedProgram.draw(play =>
         {
-            using var play = new PlayedProgram(hand);
+            var hand = play.hand;
             play.start("new");
             hand.runUntil(() => hand.stage.screens.top is GUIPhaseBeginTurn, 60);
             hand.run(1);

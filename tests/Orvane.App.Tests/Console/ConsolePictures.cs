@@ -6,12 +6,11 @@ namespace Orvane.App.Tests;
 public class ConsolePictures
 {
     [Fact, Trait("Category", "Pictures")]
-    public void inFrench() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
-        {
-            LocalizeManager.seat(new(SystemLanguage.French));
-            try
+    public void inFrench() =>
+        PlayedProgram.draw(
+            play =>
             {
-                using var play = new PlayedProgram(hand);
+                var hand = play.hand;
                 play.start("new");
                 play.playUntil(GamePhaseType.LandMovement);
                 play.open();
@@ -22,17 +21,14 @@ public class ConsolePictures
                 Assert.DoesNotContain(hand.all<Label>(label => label is { isCut: true, isSeen: true }), label =>
                     label.screen is ConsoleWindow or GUIAIConfigPath
                 );
-            }
-            finally
-            {
-                LocalizeManager.seat(null);
-            }
-        });
+            },
+            SystemLanguage.French
+        );
 
     [Fact, Trait("Category", "Pictures")]
-    public void console() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+    public void console() =>
+        PlayedProgram.draw(play =>
         {
-            using var play = new PlayedProgram(hand);
             play.start("new");
             play.playUntil(GamePhaseType.LandMovement);
             play.open();

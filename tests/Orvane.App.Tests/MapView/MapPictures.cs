@@ -5,27 +5,10 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class MapPictures
 {
-    static void draw(Action<PlayedProgram> script, SystemLanguage language = SystemLanguage.English) =>
-        Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
-        {
-            LocalizeManager.seat(new(language));
-            try
-            {
-                using var play = new PlayedProgram(hand);
-                // Only what is saved is drawn.
-                hand.afterFrame = null;
-                script(play);
-            }
-            finally
-            {
-                LocalizeManager.seat(null);
-            }
-        });
-
     /// <summary>Land movement as a player sees it: a battle, fog, and a march that is being drawn. The README shows it too.</summary>
     [Fact, Trait("Category", "Pictures")]
     public void map() =>
-        draw(play =>
+        PlayedProgram.draw(play =>
         {
             var hand = play.hand;
             play.start("new");
@@ -53,7 +36,7 @@ public class MapPictures
     [InlineData("MarrowLine", SystemLanguage.English), InlineData("MarrowLine", SystemLanguage.French)]
     [InlineData("Tutorial", SystemLanguage.English), InlineData("Tutorial", SystemLanguage.French)]
     public void chart(string war, SystemLanguage language) =>
-        draw(
+        PlayedProgram.draw(
             play =>
             {
                 play.start("new", war);

@@ -193,6 +193,15 @@ public class MarchTests
     }
 
     [Fact]
+    public void whoeverHasNoMovesLeftReadsWhatStoodInHisWay()
+    {
+        var war = new OpenWar(hand, "Sorrin");
+        war.playUntil(GamePhaseType.LandMovement, "Sorrin");
+        war.draw(war.region("Corrant").unitViews[0], "Tollen", "Grenmoor", "Norholt");
+        Assert.Contains(L.str("March_Surcharge", "forest +2"), tip);
+    }
+
+    [Fact]
     public void aBoughtUnitIsLetGoOnlyWhereTheRegionSaysYes()
     {
         var war = new OpenWar(hand, "Velmar");

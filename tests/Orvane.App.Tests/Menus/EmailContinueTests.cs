@@ -68,16 +68,22 @@ public sealed class EmailContinueTests : IDisposable
 
             // The turn as it arrived would take its place. Nobody loses it unasked.
             play.hand.play(program.emailMatches.look);
-            var arrived = program.emailMatches.all.Single().saves.First(save => save.phase == GamePhaseType.BeginTurn);
+            var arrived = program.emailMatches.all.Single().saves.First(save => !PathGameData.isAutosave(save.name));
             using (play.hand.stage.loop.hold())
                 _ = program.launchSavedGame(arrived.folder);
             play.hand.runUntil(() => play.hand.stage.screens.top is KeepWarBox);
             play.hand.tap(Keys.Enter);
             play.hand.runUntil(() => program.war is { scene: not null });
-            play.hand.play(() => program.backToMainMenu());
             Assert.Contains(SavedGames.all(program.userProfile.lastMatch), save =>
                 !PathGameData.isAutosave(save.name) && save.phase == GamePhaseType.LandMovement
             );
+
+            // Begun anew the turn stays so, also when the power fails at once.
+            play.hand.runUntil(() => play.sc.phases.isEntered);
+            play.hand.play(() => program.backToMainMenu());
+            play.hand.play(program.continueWar);
+            Assert.Contains(play.sc.phases.currentPhaseType, (GamePhaseType[])[GamePhaseType.BeginTurn, GamePhaseType.Summary]);
+            play.hand.play(() => program.backToMainMenu(withSave: true));
 
             // A match that is gone cannot be gone on with, also while its page is open.
             play.openMatches();
@@ -88,6 +94,46 @@ public sealed class EmailContinueTests : IDisposable
             return "";
 
             bool continues() => play.hand.all<Button>(button => button.text == L.str("MainMenu_Continue") && button.isSeen).Any();
+        });
+    }
+
+    /// <summary>The computer after him was on its way already when he changed his mind.</summary>
+    [Fact]
+    public void A_turn_that_is_played_anew_is_the_one_that_goes_on()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin(name, ben, null);
+            return play.endTurn(ben);
+        });
+        ben.receives(turn);
+        ben.sits(play =>
+        {
+            var program = play.program.program;
+            play.goOn(name, lastTurn: 9);
+            play.program.goOnUntil(() => play.sc.players.current!.isComputer, "Dask begins");
+            leaveAndContinue();
+            Assert.True(play.sc.players.current!.isComputer);
+            play.hand.play(() => program.backToMainMenu(withSave: true));
+
+            play.hand.play(program.emailMatches.look);
+            var arrived = program.emailMatches.all.Single().saves.Single(save => !PathGameData.isAutosave(save.name));
+            using (play.hand.stage.loop.hold())
+                _ = program.launchSavedGame(arrived.folder);
+            play.hand.runUntil(() => play.hand.stage.screens.top is KeepWarBox);
+            play.hand.tap(Keys.Enter);
+            play.hand.runUntil(() => program.war is { scene: not null });
+            play.program.playUntil(GamePhaseType.LandMovement);
+            string played = play.sc.fingerprint();
+            leaveAndContinue();
+            Assert.Equal(played, play.sc.fingerprint());
+            return "";
+
+            void leaveAndContinue()
+            {
+                play.hand.play(() => program.backToMainMenu(withSave: true));
+                play.hand.play(program.continueWar);
+            }
         });
     }
 }

@@ -75,14 +75,19 @@ public sealed class EmailMatchTests : IDisposable
             var (velmar, sorrin) = (velm.nationSide!, sc.players.current!.nationSide!);
             velm.structure!.changeNationality(sc, sorrin.mainNation, velmar, sorrin, killUnits: true);
             sc.changeNationality(velm, sorrin);
+            sc.changeNationality(sc.regions.regionWithName("Brask"), sorrin);
             sc.statistics.addTakenCard(sc.currentTurn, sc.players.current, sc.cards.First(card => card.side == velmar));
-            return play.endTurn(ann);
+            List<string> log = [];
+            string sent = play.endTurn(now => log.AddRange(now.program.program.war?.scene?.hud.log.texts ?? []), ann);
+            expectOneLineOfBrask(log.Distinct());
+            return sent;
         });
         ann.receives(turn);
         ann.sits(play =>
         {
             play.openMatches();
             play.play("Iron spring");
+            expectOneLineOfBrask(play.program.scene.hud.log.texts);
             play.hand.runUntil(
                 () => play.hand.stage.screens.top is InGameStaticMessageCanvas,
                 what: "the fall of the capital is announced"
@@ -96,6 +101,10 @@ public sealed class EmailMatchTests : IDisposable
             return "";
         });
     }
+
+    /// <summary>The town there bears the same name.</summary>
+    static void expectOneLineOfBrask(IEnumerable<string> log) =>
+        Assert.Equal(L.str("Report_RegionTaken", "Sorrin", "Brask"), Assert.Single(log, line => line.Contains("Brask")));
 
     /// <summary>The round ends at Cleo's device, and then only she and a
     /// computer play on: without a word Ann would wait for ever.</summary>

@@ -9,14 +9,11 @@ public class MenuPictures
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English)]
     [InlineData(SystemLanguage.French)]
-    public void pages(SystemLanguage language) => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
-        {
-            LocalizeManager.seat(new(language));
-            try
+    public void pages(SystemLanguage language) =>
+        PlayedProgram.draw(
+            play =>
             {
-                using var play = new PlayedProgram(hand);
-                // Only what is saved is drawn.
-                hand.afterFrame = null;
+                var hand = play.hand;
                 List<string> cut = [];
                 new MenuWalk(play).walk(
                     (name, screen) =>
@@ -30,10 +27,7 @@ public class MenuPictures
                     }
                 );
                 Assert.Empty(cut);
-            }
-            finally
-            {
-                LocalizeManager.seat(null);
-            }
-        });
+            },
+            language
+        );
 }

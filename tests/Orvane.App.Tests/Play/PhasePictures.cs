@@ -5,12 +5,8 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class PhasePictures
 {
-    static void draw(Action<PlayedProgram> script) => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
-        {
-            using var play = new PlayedProgram(hand);
-            play.program.userProfile.enableAnimations = false;
-            script(play);
-        });
+    static void draw(Action<PlayedProgram> script) =>
+        PlayedProgram.draw(script, prepared: program => program.userProfile.enableAnimations = false, drawsAll: true);
 
     [Fact, Trait("Category", "Pictures")]
     public void money() =>

@@ -5,11 +5,7 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class PlayPictures
 {
-    static void draw(Action<PlayedProgram> script) => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
-        {
-            using var play = new PlayedProgram(hand);
-            script(play);
-        });
+    static void draw(Action<PlayedProgram> script) => PlayedProgram.draw(script, drawsAll: true);
 
     [Fact, Trait("Category", "Pictures")]
     public void war() =>

@@ -48,6 +48,29 @@ sealed class PlayedProgram : IDisposable
         prepared?.Invoke(program);
     }
 
+    /// <summary>Plays it in a window, for pictures of its screens.</summary>
+    /// <param name="drawsAll">Else only what is saved: without a graphics card drawing takes its time.</param>
+    public static void draw(
+        Action<PlayedProgram> script,
+        SystemLanguage language = SystemLanguage.English,
+        Action<GlobalManager>? prepared = null,
+        bool drawsAll = false
+    ) => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+        {
+            LocalizeManager.seat(new(language));
+            try
+            {
+                using var play = new PlayedProgram(hand, prepared);
+                if (!drawsAll)
+                    hand.afterFrame = null;
+                script(play);
+            }
+            finally
+            {
+                LocalizeManager.seat(null);
+            }
+        });
+
     public StageHand hand { get; }
     public GlobalManager program { get; }
     public bool hasEnded { get; private set; }

@@ -42,11 +42,7 @@ public class ChangedScenarioTests
         visit(
             (play, server) =>
             {
-                play.program.userProfile.showDLDontLeaveAppAlert = false;
-                offer(play, server, "1", SomeShelf.archive("Strait"));
-                openMenu(play);
-                var product = theProduct(play, "Strait");
-                fetch(play, product);
+                var product = fetchStrait(play, server);
                 play.hand.play(() => play.program.launchNewGame("Strait"));
                 play.playUntil(GamePhaseType.LandMovement);
                 play.hand.play(() => play.program.backToMainMenu(withSave: true));
@@ -92,11 +88,7 @@ public class ChangedScenarioTests
         visit(
             (play, server) =>
             {
-                play.program.userProfile.showDLDontLeaveAppAlert = false;
-                offer(play, server, "1", SomeShelf.archive("Strait"));
-                openMenu(play);
-                var product = theProduct(play, "Strait");
-                fetch(play, product);
+                var product = fetchStrait(play, server);
                 play.hand.play(() => play.program.launchNewGame("Strait"));
                 offer(play, server, "2", SomeShelf.archive("Strait"));
                 play.program.store.updateProduct(product);

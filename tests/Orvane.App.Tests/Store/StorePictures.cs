@@ -33,13 +33,11 @@ public class StorePictures
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English)]
     [InlineData(SystemLanguage.French)]
-    public void shelves(SystemLanguage language) => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
-        {
-            LocalizeManager.seat(new(language));
-            try
+    public void shelves(SystemLanguage language) =>
+        PlayedProgram.draw(
+            play =>
             {
-                using var play = new PlayedProgram(hand, fill);
-                hand.afterFrame = null;
+                var hand = play.hand;
                 var store = play.program.store;
                 using (hand.stage.loop.hold())
                     play.program.showMainMenu();
@@ -64,12 +62,10 @@ public class StorePictures
                 hand.run(.8f);
                 Studio.save($"store-details-{language}");
                 Assert.DoesNotContain(hand.all<Label>(label => label.isCut), label => label.hasTags);
-            }
-            finally
-            {
-                LocalizeManager.seat(null);
-            }
-        });
+            },
+            language,
+            fill
+        );
 
     static void fill(GlobalManager program)
     {

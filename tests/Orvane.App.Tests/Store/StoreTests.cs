@@ -50,6 +50,18 @@ public class StoreTests
         wait(play, () => product.dlState == StoreProductDLState.None, "the download is over");
     }
 
+    /// <summary>The player has a downloaded scenario, and stands in the main menu.</summary>
+    internal static StoreProduct fetchStrait(PlayedProgram play, SmallStore server, Dictionary<string, object?>? offered = null)
+    {
+        server.offer(offered ?? SomeShelf.product("Strait"));
+        server.put("Strait", SomeShelf.archive("Strait"));
+        play.program.userProfile.showDLDontLeaveAppAlert = false;
+        openMenu(play);
+        var product = theProduct(play, "Strait");
+        fetch(play, product);
+        return product;
+    }
+
     static string folderOf(string name) => PathGameData.pathToDownloadedScenario(name);
 
     [Fact]
@@ -209,12 +221,7 @@ public class StoreTests
         visit(
             (play, server) =>
             {
-                server.offer(SomeShelf.product("Strait"));
-                server.put("Strait", SomeShelf.archive("Strait"));
-                play.program.userProfile.showDLDontLeaveAppAlert = false;
-                openMenu(play);
-                var product = theProduct(play, "Strait");
-                fetch(play, product);
+                var product = fetchStrait(play, server);
                 Assert.True(product.installed);
                 string[] before = files(play);
 
@@ -322,11 +329,7 @@ public class StoreTests
         visit(
             (play, server) =>
             {
-                server.offer(SomeShelf.product("Strait"));
-                server.put("Strait", SomeShelf.archive("Strait"));
-                play.program.userProfile.showDLDontLeaveAppAlert = false;
-                openMenu(play);
-                fetch(play, theProduct(play, "Strait"));
+                fetchStrait(play, server);
                 StoreProduct restarted()
                 {
                     int told = 0;
@@ -469,12 +472,7 @@ public class StoreTests
                 var hand = play.hand;
                 var offered = SomeShelf.product("Strait");
                 offered["locaNames"] = new Dictionary<string, object?> { ["English"] = "The Strait of Ide" };
-                server.offer(offered);
-                server.put("Strait", SomeShelf.archive("Strait"));
-                play.program.userProfile.showDLDontLeaveAppAlert = false;
-                openMenu(play);
-                var product = theProduct(play, "Strait");
-                fetch(play, product);
+                var product = fetchStrait(play, server, offered);
                 play.start("new", "Strait");
                 play.playUntil(GamePhaseType.LandMovement);
                 hand.play(() => play.program.backToMainMenu());
@@ -497,12 +495,7 @@ public class StoreTests
         visit(
             (play, server) =>
             {
-                server.offer(SomeShelf.product("Strait"));
-                server.put("Strait", SomeShelf.archive("Strait"));
-                play.program.userProfile.showDLDontLeaveAppAlert = false;
-                openMenu(play);
-                var product = theProduct(play, "Strait");
-                fetch(play, product);
+                var product = fetchStrait(play, server);
                 string[] before = files(play);
                 // Nothing can be moved there now.
                 string rubbish = Path.Combine(PathGameData.pathToTempDownloadDir, "rubbish");

@@ -6,12 +6,15 @@ namespace Orvane.App.Tests;
 public class StackPictures
 {
     static void draw(SystemLanguage language, Action<PlayedProgram, OpenWar> script) =>
-        Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
-        {
-            using var play = new PlayedProgram(hand, program => program.userProfile.language = language);
-            play.start("new");
-            script(play, new OpenWar(hand, play.scene));
-        });
+        PlayedProgram.draw(
+            play =>
+            {
+                play.start("new");
+                script(play, new OpenWar(play.hand, play.scene));
+            },
+            language,
+            drawsAll: true
+        );
 
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English)]

@@ -42,7 +42,7 @@ public class FileServiceTests
         folder.file("Scenarios/Mine/Sounds/guns.mp3", "");
         Assert.Equal(
             ["Sounds/Default/big/guns", Path.Combine(PathGameData.pathToScenario("Mine"), "Sounds", "guns")],
-            PathGameData.locateAudioFiles("Mine", [@"big\guns", "guns"])!
+            new[] { @"big\guns", "guns" }.Select(name => PathGameData.fullnameToSound("Mine", name))
         );
     }
 
@@ -80,7 +80,6 @@ public class FileServiceTests
         string zip = folder.file("save.zip");
 
         Assert.True(ZipUtils.CompressDirectory(zip, folder.file("save")));
-        Assert.Equal(["sub/b.json"], ZipUtils.GetAllFilesNameInDirectory(zip, "sub")!);
         Assert.True(ZipUtils.DecompressArchiveFile(zip, folder.file("back"), removeZipFile: true));
 
         Assert.Equal("2", File.ReadAllText(folder.file("back/sub/b.json")));

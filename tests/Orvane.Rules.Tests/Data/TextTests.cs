@@ -72,17 +72,11 @@ public class TextTests
     public void A_text_with_a_wrong_place_shows_as_it_stands(string text, string shown) => Assert.Equal(shown, L.str(text, 3, 7));
 
     [Fact]
-    public void Markup_and_numbers_read_as_players_expect()
+    public void Markup_and_colours_read_as_they_are_written()
     {
         Assert.Equal("<color=red>x</color>{pink}", TextParserUtil.parse("{red}x{/red}{pink}"));
-        Assert.Equal("<color=#7F0000FF>x</color>", TPU.toColor("x", new Colour(0.5f, 0, 0)));
-        Assert.Equal(
-            ["+3", "0", "+0", "-2"],
-            [TPU.intToDeltaString(3), TPU.intToDeltaString(0), TextParserUtil.intToDeltaString(0, true), TPU.intToDeltaString(-2)]
-        );
-        Assert.Equal("C:/Donn%E9es/carte%231 100%+.png", TextParserUtil.escapeFilePath(@"C:\Données\carte#1 100%+.png"));
         foreach (int value in Enumerable.Range(0, 256))
-            Assert.Equal($"{value:X2}0000FF", ConvertUtil.ColorToHex(ConvertUtil.HexToColor($"#{value:X2}0000")));
+            Assert.Equal(new Colour(value / 255f, 0, 0), ConvertUtil.HexToColor($"#{value:X2}0000"));
     }
 
     [Fact]

@@ -145,14 +145,13 @@ public class SlotTests
         Some.connection(sc, region, away);
         var town = Some.structure(sc, region);
         var stack = Some.stack(red());
-        Assert.True(town.acceptDrop(sc, stack, away));
-        Assert.False(town.acceptDrop(sc, Some.stack(blue()), region));
+        Assert.Equal((true, false), (town.accepts(stack, reds), town.accepts(Some.stack(blue()), blues)));
 
         town.setSiege(true);
-        Assert.Equal((false, true), (town.acceptDrop(sc, stack, away), town.acceptDrop(sc, stack, region)));
+        Assert.Equal((true, false), (town.isShutOffFor(stack, away), town.isShutOffFor(stack, region)));
 
         town.addModificator(Some.modificator(ModificatorEffectType.StructureCloseAccess) with { refIds = [reds.id] });
-        Assert.False(town.acceptDrop(sc, stack, region));
+        Assert.False(town.accepts(stack, reds));
     }
 
     [Fact]

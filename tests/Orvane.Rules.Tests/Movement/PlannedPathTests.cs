@@ -107,4 +107,22 @@ public class PlannedPathTests
         path.setState(1, MoveSelectedNoMoveLeft);
         Assert.Equal($"Start > Next ({L.str("Movement_No_More_Remaining_Moves")}) ", path.pathToString(" > ", true, false, false));
     }
+
+    /// <summary>A forest behind a river, the next one on a road, and hills beyond the last step that can be paid.</summary>
+    [Fact]
+    public void A_way_tells_all_that_makes_it_too_dear()
+    {
+        var (paved, beyond) = (Some.region(sc, "Paved", red), Some.region(sc, "Beyond", red));
+        Some.connection(sc, start, next, LocomotionType.None, NaturalType.LittleRiver);
+        Some.connection(sc, next, paved, LocomotionType.Road);
+        Some.connection(sc, paved, beyond);
+        var path = plan();
+        foreach (var (region, ground, cost) in new[] { (next, "Forest", 2), (paved, "Forest", 2), (beyond, "Hills", 3) })
+        {
+            (region.terrain!.name, region.terrain.moveCost) = (ground, cost);
+            path.add(region);
+        }
+        path.setState(3, MoveSelectedNoMoveLeft);
+        Assert.Equal([(L.str("Connection_NaturalType_LittleRiver"), 1), (L.str("Forest"), 1), (L.str("Hills"), 2)], path.hindrances());
+    }
 }

@@ -152,7 +152,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
                 .Select(label => $"{now} shows {label.text} in {placeOf(label)}")
         );
         if (acts % 3 == 0)
-            faults.AddRange(FogWatch.leaks(play).Take(3));
+            faults.AddRange(leaks().Take(3));
         if (war?.sc.current is { outcomeType: not GameOutcomeType.None })
             isDecided = true;
         actsHere++;
@@ -160,6 +160,16 @@ sealed class WarByHand(int seed, string scenario, int lines)
             goOn();
         else if (actsHere > longestPhase)
             faults.Add("The war sticks.");
+    }
+
+    /// <summary>What has just begun to pale is whole for another frame: only what stays is a leak.</summary>
+    List<string> leaks()
+    {
+        List<string> found = [.. FogWatch.leaks(play)];
+        if (found.Count == 0)
+            return found;
+        play.hand.run();
+        return [.. found.Intersect(FogWatch.leaks(play))];
     }
 
     static string placeOf(Node? node)

@@ -1,0 +1,112 @@
+using static Orvane.Rules.BattlePhaseType;
+
+namespace Orvane.App;
+
+// How each step of the battle is announced.
+partial class GUIBattle
+{
+    async Task begin(BattleStepBegan step)
+    {
+        var side = battle[step.role].nationSide;
+        string name = L.nameOf(side);
+        isOffered = false;
+        diceButton.tell("", "");
+        // Cards, or panics before a pursuit, have changed who fights and how well.
+        update();
+        // What a lesson said of the last step is over.
+        game.messages.hide();
+        switch (step.step)
+        {
+            case SyncRound or AsyncRound:
+                clearShots();
+                tellRound();
+                string round = $"{L.str("CombatPanel_Round_Cap")} {battle.round}",
+                    shooter = step.role == BattleRole.None ? L.str("Battle_Round_Phase") : L.str("Battle_AsyncRound_Phase", name);
+                logView.logPhase($"{round}. {shooter}");
+                await roundTitle.show(side, round, step.role == BattleRole.None ? L.str("Battle_Round_Phase_Desc") : shooter);
+                break;
+            case Panic:
+                await announce(side, "Battle_Panic_Phase", "Battle_Panic_Phase_Desc");
+                break;
+            case Death:
+                await announce(side, "Battle_Lost_Phase", "Battle_Lost_Phase_Desc");
+                break;
+            case Elimination:
+                await announce(side, "Battle_Elimination_Phase", "Battle_Elimination_Phase_Desc");
+                break;
+            case PlayCards:
+                await announce(
+                    side,
+                    step.role == BattleRole.Attacker ? "Battle_PlayAttackerCards_Phase" : "Battle_PlayDefenderCards_Phase"
+                );
+                break;
+            case PlayPursuitCards:
+                bringBack();
+                await announce(
+                    side,
+                    "Battle_PlayPursuitCards_Phase",
+                    step.role == battle.winner() ? "Battle_PlayWinnerPursuitCards_Phase_Desc" : "Battle_PlayLooserPursuitCards_Phase_Desc"
+                );
+                break;
+            case Rout when battle.lastSideInRout != BattleRole.None:
+                logView.logPhase(L.str("Battle_Rout_Title", name));
+                await roundTitle.show(side, L.str("Battle_Rout_Title", name), L.str("Battle_Rout_OnlyPanics_Succeed_Phase_Desc"));
+                break;
+            case Rout:
+                logView.logPhase(L.str("Battle_Demoralization_Title", name));
+                await roundTitle.show(side, L.str("Battle_Demoralization_Title", name), L.str("Battle_Demoralization_Desc"));
+                break;
+            case Pursuit:
+                clearShots();
+                bringBack();
+                logView.logPhase(L.str("Battle_Pursuit_Phase"));
+                log(L.str("Battle_Pursuit_Phase_Log", name, nameOf(battle.otherSide(step.role))));
+                await roundTitle.show(
+                    battle[battle.otherSide(step.role)].nationSide,
+                    L.str("Battle_Pursuit_Phase"),
+                    L.str("Battle_Pursuit_Phase_Desc")
+                );
+                break;
+            case LeaderLoss:
+                logView.logPhase(L.str("Battle_LeaderLoss_Phase"));
+                break;
+            case ManeuverTest:
+                logView.logPhase(L.str("Battle_ManeuverTest_Phase"));
+                break;
+            case RetreatWithoutBattle:
+                log(L.str("Battle_Retreat_Message_Desc", name));
+                await roundTitle.show(side, L.str("Battle_Retreat_Message"), L.str("Battle_Retreat_Message_Desc", name));
+                break;
+            case NoValidTarget:
+                log(L.str("Battle_NoValidTarget_Message"));
+                await roundTitle.show(null, L.str("Battle_NoValidTarget_Message"), L.str("Battle_NoValidTarget_Message_Desc"));
+                break;
+        }
+    }
+
+    Task announce(QV_NationSide? side, string title, string text = "")
+    {
+        logView.logPhase(L.str(title));
+        return roundTitle.show(side, L.str(title), text == "" ? "" : L.str(text));
+    }
+
+    void clearShots()
+    {
+        foreach (var view in lines.all.SelectMany(line => line.all))
+            view.hideShot();
+    }
+
+    /// <summary>The pursuers catch up with those who fled in panic.</summary>
+    void bringBack()
+    {
+        var role = battle.lastSideInRout;
+        if (role == BattleRole.None)
+            return;
+        foreach (var unit in battle[role].combatUnits)
+            if (unit is { isInPanic: true, isDead: false } && lines[role].viewOf(unit) == null)
+            {
+                lines[role].bringBack(unit, fallen[role].placeOf(isLost: false));
+                fallen[role].take(unit);
+            }
+    }
+}

@@ -1,0 +1,84 @@
+namespace Orvane.App;
+
+// Who plays by e-mail, and where his matches lie.
+partial class OptionsMainMenu
+{
+    Node[] emailMatches()
+    {
+        var folder = new Label
+        {
+            font = Cuts.note,
+            stretch = Stretch.Width,
+            overflow = Overflow.Cut,
+            hasTags = false,
+        };
+        showFolder();
+        var place = well(folder);
+        place.stretch = Stretch.Width;
+        // The running match knows its player by his address: with another one the computer would play for him.
+        bool isInMatch = program.war is { sc.current.match.type: Rules.MatchType.Email };
+        return
+        [
+            group("OptionsMenu_EmailMatches"),
+            line("OptionsMenu_YourName", field(options.userName, text => options.userName = text)),
+            line(
+                "OptionsMenu_YourAddress",
+                isInMatch ? fixedAddress(options.userEmail) : field(options.userEmail, text => options.userEmail = text.Trim())
+            ),
+            line(
+                "OptionsMenu_Folder",
+                new Row
+                {
+                    width = 300,
+                    gap = 8,
+                    children =
+                    {
+                        place,
+                        new Button(Icons.path("folder"), L.str("OptionsMenu_Change"), () => _ = chooseFolder())
+                        {
+                            look = GameTheme.button with { height = 36, padding = (10, 0) },
+                        },
+                    },
+                }
+            ),
+            toggle("OptionsMenu_DeleteArchives", options.deletePBEMZipSavesAfterImport, isOn =>
+                options.deletePBEMZipSavesAfterImport = isOn
+            ),
+        ];
+
+        async Task chooseFolder()
+        {
+            if (await FileBrowserManager.choosePBEMSavesPath(program, options.pathToPBEMSavesDir ?? "") is { } chosen)
+                options.pathToPBEMSavesDir = chosen;
+            showFolder();
+        }
+
+        // The field is what counts; the label only shows it.
+        void showFolder() => folder.text = options.pathToPBEMSavesDir is { Length: > 0 } path ? path : L.str("OptionsMenu_NoValidPath");
+        static TextField field(string text, Action<string> changed) => new(text, changed) { width = 300, stretch = Stretch.None };
+    }
+
+    static Node fixedAddress(string address)
+    {
+        var shown = well(
+            new Label(address)
+            {
+                stretch = Stretch.Width,
+                overflow = Overflow.Cut,
+                hasTags = false,
+            },
+            300
+        );
+        shown.tipContent = Tooltip.of(L.str("OptionsMenu_AddressLater"));
+        return shown;
+    }
+
+    static Node well(Label text, float width = float.NaN) =>
+        new()
+        {
+            width = width,
+            padding = (10, 8),
+            surface = new Framed(Palette.well, Palette.rowLine),
+            children = { text },
+        };
+}

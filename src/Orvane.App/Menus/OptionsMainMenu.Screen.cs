@@ -1,0 +1,88 @@
+namespace Orvane.App;
+
+// Language and size of the screen act while they are tried.
+partial class OptionsMainMenu
+{
+    Stepper language()
+    {
+        var stepper = new Stepper(reverse =>
+        {
+            LocalizeManager.Instance.shiftCurrentLocale(reverse);
+            onLanguageChanged();
+        });
+        // Over a war the map is drawn anew in the other language, and for that the war must rest.
+        if (program.war is { mayBeSaved: false } war)
+        {
+            stepper.enabled = false;
+            stepper.tipContent = Tooltip.of(L.str(war.waitsForCard ? "OptionsMenu_LanguageAfterCard" : "OptionsMenu_LanguageLater"));
+        }
+        stepper.show(
+            L.str("Language"),
+            new Image($"{PathGameData.optionsResourcesLanguagesFlagPath}{L.currentLocale}.png") { height = 20 }
+        );
+        return stepper;
+    }
+
+    void onLanguageChanged()
+    {
+        build();
+        languageChanged?.Invoke();
+    }
+
+    // While the arrows are clicked nothing flickers: the screen follows once the player has chosen.
+    Stepper screenSize()
+    {
+        resolution = new Stepper(reverse =>
+        {
+            var all = ScreenSize.all(program.display!);
+            if (all.Count == 0)
+                return;
+            int place = screenNow is { } now ? all.IndexOf(now) : -1;
+            screenNow = all[place < 0 ? (reverse ? all.Count - 1 : 0) : (place + (reverse ? all.Count - 1 : 1)) % all.Count];
+            showScreen();
+            int mine = ++steps;
+            program.stage.clock.after(.8f, () => _ = mine == steps ? tryScreen() : Task.CompletedTask, this);
+        });
+        showScreen();
+        return resolution;
+    }
+
+    void showScreen()
+    {
+        if (screenNow is not { } size)
+            return;
+        int rate = program.display!.refreshRate;
+        resolution!.show(
+            size.isFull ? L.str("OptionsMenu_FullScreen")
+            : rate > 0 ? $"{size.width}x{size.height} ({rate} Hz)"
+            : $"{size.width}x{size.height}"
+        );
+    }
+
+    async Task tryScreen()
+    {
+        var display = program.display!;
+        var (before, last) = (ScreenSize.now(display), screenTried);
+        if (screenNow is not { } wanted || wanted == last)
+            return;
+        wanted.apply(display);
+        screenTried = wanted;
+        if (await program.stage.screens.push(new KeepScreenBox()).answer)
+            return;
+        before.apply(display);
+        screenNow = screenTried = last;
+        showScreen();
+    }
+
+    /// <summary>A size chosen a moment ago is not yet tried.</summary>
+    async Task keepScreen()
+    {
+        if (program.display == null)
+            return;
+        await tryScreen();
+        if (screenTried == screenBefore)
+            return;
+        program.userProfile.screen = $"{screenTried}";
+        program.userProfile.save(true);
+    }
+}
