@@ -8,8 +8,9 @@ if (args is [ScenarioTrial.word, var scenario])
     return ScenarioTrial.play(scenario);
 
 // The player's own wars stay out of it.
-if (args is ["measure"])
-    PathGameData.dataRoot = Directory.CreateTempSubdirectory("orvane").FullName;
+string? measured = args is ["measure"] ? Directory.CreateTempSubdirectory("orvane").FullName : null;
+if (measured != null)
+    PathGameData.dataRoot = measured;
 
 StageLog.warn = Debugger.LogWarning;
 
@@ -31,7 +32,7 @@ try
     };
     // A war is read already while the window opens.
     using (stage.loop.hold())
-        if (args is ["measure"])
+        if (measured != null)
             _ = new StartMeter(program).run();
         else
             program.start(args);
@@ -44,6 +45,11 @@ catch (NoDisplayException problem)
 {
     Console.Error.WriteLine(problem.Message);
     return 1;
+}
+finally
+{
+    if (measured != null)
+        SystemUtil.deleteDir(measured, recursive: true);
 }
 
 // Somebody who started the game twice may not see the console.

@@ -99,7 +99,7 @@ public sealed partial class StageRoot
     public bool isFrameFull => Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds > fullFrame;
 
     /// <summary>Milliseconds.</summary>
-    public double fullFrame { get; set; } = 3;
+    public double fullFrame { get; set; } = 2;
 
     /// <summary>One frame: time passes, then everything finds its place.</summary>
     public void update(float seconds)

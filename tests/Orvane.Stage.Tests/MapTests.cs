@@ -91,6 +91,37 @@ public class MapTests
         Assert.Contains(Color.Green, painter.colors);
     }
 
+    /// <summary>Where only colours change, the old drawing is painted over.</summary>
+    [Fact]
+    public void aRegionLooksAsIfItHadNeverLookedOtherwise()
+    {
+        Color ink = Color.Black;
+        (Color wash, Band[] bands, Color fill)[] looks =
+        [
+            (Color.Red, [new(8, 10, ink), new(0, 8, Color.Red)], default),
+            (Color.Blue, [new(8, 10, ink), new(0, 8, Color.Blue)], default),
+            (ink, [new(8, 10, ink), new(0, 8, ink)], default),
+            (Color.Red, [new(8, 10, ink), new(0, 8, Color.Red)], default),
+            (Color.Red, [new(8, 12, ink), new(0, 8, Color.Red)], default),
+            (Color.Blue, [new(8, 12, ink)], default),
+            (Color.Blue, [new(8, 12, ink)], Color.Green),
+            (Color.Red, [new(8, 12, ink)], default),
+            (default, [new(8, 12, ink)], default),
+        ];
+        MapArea changing = new(triangle);
+        var drawn = looks.Select(look => (drawnWith(changing, look), drawnWith(new(triangle), look))).ToList();
+        Assert.All(drawn, pair => Assert.Equal(pair.Item2, pair.Item1));
+
+        static List<Vertex> drawnWith(MapArea area, (Color wash, Band[] bands, Color fill) look)
+        {
+            (area.wash, area.bands, area.fill) = look;
+            area.prepare();
+            Notebook painter = new();
+            area.draw(painter, Matrix3x2.Identity);
+            return painter.corners;
+        }
+    }
+
     [Fact]
     public void neighboursShareOneBorder()
     {

@@ -24,7 +24,8 @@ sealed class Notebook : IPainter
 {
     public readonly List<string> texts = [],
         groups = [];
-    public readonly HashSet<Color> colors = [];
+    public readonly List<Vertex> corners = [];
+    public IEnumerable<Color> colors => corners.Select(corner => corner.color);
 
     public Matrix3x2 place { get; set; } = Matrix3x2.Identity;
     public float alpha { get; set; } = 1;
@@ -33,7 +34,7 @@ sealed class Notebook : IPainter
     readonly Stack<Rect> clips = new();
 
     public void triangles(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null) =>
-        colors.UnionWith(corners.ToArray().Select(corner => corner.color));
+        this.corners.AddRange(corners);
 
     public void text(string text, Font font, Vector2 at, Color color) => texts.Add(text);
 

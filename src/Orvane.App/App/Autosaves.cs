@@ -57,7 +57,12 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         if (tried(() => write = sc.prepareSave(folder), notSaved, problems) == null)
         {
             bool isTurnStart = sc.phases.currentPhaseType == GamePhaseType.BeginTurn;
-            writing = program.worker(() => rotate(folder, write!, isTurnStart, onlyCurrentPhase, problems));
+            var writeAchievements = program.achievements.prepareWriting();
+            writing = program.worker(() =>
+            {
+                rotate(folder, write!, isTurnStart, onlyCurrentPhase, problems);
+                writeAchievements?.Invoke();
+            });
             await writing;
         }
         last = new(problems.Count == 0, problems.FirstOrDefault());

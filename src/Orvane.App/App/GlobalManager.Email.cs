@@ -41,6 +41,7 @@ partial class GlobalManager
             return problem;
         scenario.baseDirPath = folder;
         remember(name!, scenario.match);
+        achievements.push();
         sendingSaveFailed = false;
         if (SavedGame.read(folder) is { } sent)
             displayManualPBEMZipSendAlert = new(sent, SavedGames.scenarioOf(sent).sides, userProfile);

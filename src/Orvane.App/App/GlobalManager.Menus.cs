@@ -73,6 +73,7 @@ partial class GlobalManager
         }
         scenario.baseDirPath = folder;
         remember(name, scenario.match);
+        achievements.push();
         return null;
     }
 
@@ -84,6 +85,5 @@ partial class GlobalManager
         // Each phase comes here: a file is not written for nothing.
         if (known != (save, match.type, match.name, match.id))
             userProfile.save(true);
-        achievements.push();
     }
 }

@@ -104,8 +104,10 @@ sealed class WarLauncher(GlobalManager program)
             var reading = program.worker(() =>
             {
                 isWhole = read(next.sc);
-                if (isWhole)
-                    next.sc.rehearseSave();
+                if (!isWhole)
+                    return;
+                next.sc.rehearseSave();
+                _ = program.userProfile.toDictionary();
             });
             await curtain.appearing;
             await reading;

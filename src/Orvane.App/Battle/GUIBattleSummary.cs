@@ -127,7 +127,7 @@ sealed class GUIBattleSummary : GUIScene
             new Label($"{Sums.added(account.points)} <size=17>{L.str("VictoryPoints_Short")}</size>")
             {
                 font = points,
-                color = Colors.variationColor(account.points),
+                color = Palette.variationColor(account.points),
             },
         ];
         var list = new Column { stretch = Stretch.Width, gap = 8 };

@@ -203,7 +203,7 @@ partial class GUIPhaseSiege
                     new Label(isBase ? Sums.plain(value) : Sums.added(value))
                     {
                         font = sums,
-                        color = isBase ? null : Colors.variationColor(value),
+                        color = isBase ? null : Palette.variationColor(value),
                     },
                 },
             }

@@ -17,8 +17,8 @@ static class VersusRows
             Sums.added(attacker),
             Sums.added(defender),
             isMain ? large : figures,
-            isMain ? Colors.variationColor(attacker) : null,
-            isMain ? Colors.variationColor(defender) : null
+            isMain ? Palette.variationColor(attacker) : null,
+            isMain ? Palette.variationColor(defender) : null
         );
 
     static Node row(string icon, string text, string attacker, string defender, Font font, Color? first, Color? second) =>

@@ -44,4 +44,10 @@ static class Palette
     public static Color hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 
     public static Color faded(this Color color, float alpha) => new(color.R, color.G, color.B, (byte)(color.A * alpha));
+
+    /// <summary>Of a value that rose, fell or stayed.</summary>
+    public static Color variationColor(int delta) =>
+        delta > 0 ? signal
+        : delta < 0 ? alarm
+        : Color.White;
 }

@@ -63,11 +63,11 @@ partial class Map
 
     int foreseen;
 
-    /// <summary>What all regions may need at once is made one by one, in frames that have time for it.</summary>
+    /// <summary>What all regions may need at once is made one by one, in frames that have time for it: after a zoom anew.</summary>
     void foresee()
     {
-        if (foreseen < pRegionViews.Length && !stage!.isFrameFull)
-            pRegionViews[foreseen++]?.foresee();
+        if (pRegionViews.Length > 0 && !stage!.isFrameFull)
+            pRegionViews[foreseen++ % pRegionViews.Length]?.foresee();
     }
 
     RegionView? build(QV_Region region, Vector2[] plain, Vector2[] outline)

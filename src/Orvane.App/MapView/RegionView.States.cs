@@ -31,11 +31,16 @@ partial class RegionView
                 order = GroundOrder.states,
                 touchable = false,
                 visible = false,
+                wash = washOf(Color.White),
+                bands = MapBands.state(Color.White),
             }
         );
         stateArea.prepare();
         _ = corners;
+        _ = near;
     }
+
+    static Color washOf(Color hue) => hue.faded(.25f);
 
     /// <summary>`broken` marks what is only passed on the way. On a march the words beside the pointer tell what the icon would.</summary>
     public void setSelectState(RegionState state, bool broken = false, bool onMarch = false)
@@ -53,11 +58,10 @@ partial class RegionView
         }
         foresee();
         stateArea!.visible = true;
-        stateArea.wash = hue.faded(
-            broken ? .14f
-            : state == RegionState.Selected ? .08f
-            : .25f
-        );
+        stateArea.wash =
+            broken ? hue.faded(.14f)
+            : state == RegionState.Selected ? hue.faded(.08f)
+            : washOf(hue);
         stateArea.bands = MapBands.state(hue, broken);
         if (!onMarch && StateIcons.of(state) is { } icon)
             stateMark = map.crossings.add(new IconDisc(icon, hue) { position = freeCorner() });
@@ -68,10 +72,12 @@ partial class RegionView
     /// <summary>Where a mark lies within the band, the upper places first.</summary>
     List<Vector2> corners => field ??= Outline.strew(plainOutline, 5, 5 + markSize.X / 2, 0);
 
+    /// <summary>Whose names and counters may reach over here.</summary>
+    RegionView[] near => field ??= [.. map.views.Where(view => view.bounds.grow(25).meets(bounds))];
+
     /// <summary>Where a mark hides nothing and nothing hides it: near the upper edge when there is a choice.</summary>
     Vector2 freeCorner()
     {
-        RegionView[] near = [.. map.views.Where(view => view.bounds.grow(25).meets(bounds))];
         var (best, least) = (position, float.MaxValue);
         foreach (var place in corners)
         {

@@ -6,7 +6,7 @@ readonly record struct UnitNumber(string text, int change = 0)
     public static readonly UnitNumber none = new("-");
 
     /// <summary>None for a number that is as usual.</summary>
-    public Color? color => change == 0 ? null : Colors.variationColor(change);
+    public Color? color => change == 0 ? null : Palette.variationColor(change);
 
     internal static UnitNumber of(double now, double usual, string text) => new(text, Math.Sign(now - usual));
 }

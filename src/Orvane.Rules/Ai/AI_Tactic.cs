@@ -4,6 +4,8 @@ namespace Orvane.Rules;
 public partial class AI_Tactic(AI_Mind mind)
 {
     const float respectForGuns = 0.9f;
+    const int patrol = 2,
+        smallArmy = 6;
 
     static readonly HashSet<RegionState> failing = [.. SharedData.regionSelectionStateFail()];
 
@@ -44,6 +46,9 @@ public partial class AI_Tactic(AI_Mind mind)
                 slowDownEnemiesIn(region);
                 continue;
             }
+            // His garrison holds the place. Only a capital needs the whole army, as long as the enemy is near.
+            if (path.count == 1 && domainType == DomainType.Land && !isCapitalInDanger(region))
+                continue;
             bool ignoreNoMoveLeft = hurry(path);
             stacks.Remove(path.stack!);
             path = mind.operation.processStackPath(path, gamePhaseType, ignoreNoMoveLeft);
@@ -53,6 +58,18 @@ public partial class AI_Tactic(AI_Mind mind)
             ordered.RemoveAll(one => one.region == objective);
         }
     }
+
+    bool isCapitalInDanger(QV_Region region) =>
+        region.nation?.capital == region
+        && (
+            hasEnemies(region, patrol)
+            || Array.Exists(region.neighbours, next =>
+                hasEnemies(next, patrol) || Array.Exists(next.neighbours, far => hasEnemies(far, smallArmy))
+            )
+        );
+
+    bool hasEnemies(QV_Region region, int moreThan) =>
+        region.domain == DomainType.Land && region.unitsEnemy(side, false).countFor(UnitCategoryType.Combat) > moreThan;
 
     /// <summary>For developers: in the log of draws the groups stand before the draws that they cause.</summary>
     static void trace(string title, List<QV_UnitStack> stacks)

@@ -60,9 +60,9 @@ public sealed class AllowUnitsInZoneEffect : CardEffect
 
     List<CardEffectGUIFeedback> expel(List<QV_Unit> units, ScenarioController sc)
     {
-        QV_UnitStackList? lost = null;
-        var orders = Reinforcement.createTeleportations(new QV_UnitStack(units), destinations, true, true, card, sc, ref lost);
-        return [.. teleports(orders), .. killUnits(sc, lost)];
+        var orders = new TeleportOrders(sc, card);
+        orders.toAreas(new QV_UnitStack(units), destinations);
+        return [.. teleports(orders.made), .. killUnits(sc, orders.rejected)];
     }
 
     static CardEffectGUIFeedbackType shownAs(bool forbidden) =>

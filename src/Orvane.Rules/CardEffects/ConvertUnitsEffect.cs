@@ -56,9 +56,9 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         if (turncoats.isEmpty)
             return shown;
 
-        QV_UnitStackList? lost = null;
-        var orders = Reinforcement.createTeleportationsToCapital(turncoats, true, true, card, sc, ref lost);
-        return [.. shown, .. teleports(orders), .. killUnits(sc, lost)];
+        var orders = new TeleportOrders(sc, card);
+        orders.toCapital(turncoats);
+        return [.. shown, .. teleports(orders.made), .. killUnits(sc, orders.rejected)];
     }
 
     /// <summary>The successor takes the unit's place and its load. Answers whoever finds no room.</summary>

@@ -50,13 +50,13 @@ public sealed class NationSideChangeEffect : CardEffect
             leaving.addUnit(behindWrongWalls(structure, nation, target));
         leaving.addUnit(aboardStrangers(sc));
 
-        QV_UnitStackList? lost = null;
-        var orders = Reinforcement.createTeleportationsToCapital(leaving, true, true, card, sc, ref lost);
+        var orders = new TeleportOrders(sc, card);
+        orders.toCapital(leaving);
         return
         [
             .. pay(sc, changes),
-            .. killUnits(sc, lost),
-            .. teleports(orders),
+            .. killUnits(sc, orders.rejected),
+            .. teleports(orders.made),
             new(
                 CardEffectGUIFeedbackType.UpdateRegionSide,
                 new List<QV_Region> { capital }

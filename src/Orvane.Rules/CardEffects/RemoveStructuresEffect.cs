@@ -16,19 +16,23 @@ public sealed class RemoveStructuresEffect : CardEffect
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         var structures = (List<QV_Structure>)targets!;
-        List<Reinforcement> orders = [];
-        QV_UnitStackList? lost = new();
+        var orders = new TeleportOrders(sc, card);
         foreach (var structure in structures.FindAll(structure => structure.unitCount > 0))
         {
             var garrison = structure.toStack;
             if (structure.hasSiege(true))
             {
-                lost.addStack(garrison);
+                orders.giveUp(garrison);
                 continue;
             }
             comeOut(sc, structure);
-            orders.AddRange(Reinforcement.createTeleportationsToCapital(garrison, true, true, card, sc, ref lost!));
+            orders.toCapital(garrison);
         }
-        return [.. killUnits(sc, lost), .. teleports(orders), new(CardEffectGUIFeedbackType.RemoveStructures, structures, this)];
+        return
+        [
+            .. killUnits(sc, orders.rejected),
+            .. teleports(orders.made),
+            new(CardEffectGUIFeedbackType.RemoveStructures, structures, this),
+        ];
     }
 }

@@ -67,11 +67,11 @@ public sealed class SetLocationControlEffect : CardEffect
             );
         }
 
-        QV_UnitStackList? lost = null;
-        var orders = Reinforcement.createTeleportations(leaving, destinations, true, true, card, sc, ref lost);
+        var orders = new TeleportOrders(sc, card);
+        orders.toAreas(leaving, destinations);
         var shownAs =
             targets is List<QV_Region> ? CardEffectGUIFeedbackType.UpdateRegionSide : CardEffectGUIFeedbackType.UpdateStructureSide;
         // Last, when the region is looked at again: as long as the others are there, they would take it back.
-        return [.. pay(sc, changes), .. killUnits(sc, lost), .. teleports(orders), new(shownAs, targets, this)];
+        return [.. pay(sc, changes), .. killUnits(sc, orders.rejected), .. teleports(orders.made), new(shownAs, targets, this)];
     }
 }

@@ -91,54 +91,33 @@ public sealed class TeleportUnitsEffect : CardEffect
         if (units.isEmpty)
             return null;
 
-        List<Reinforcement> orders = [];
+        List<Reinforcement> made = [];
         List<CardEffectGUIFeedback> shown = [];
         foreach (var side in sc.nationSides)
         {
             if (units.withSide(side) is not { isEmpty: false } own)
                 continue;
-            QV_UnitStackList? rejected = null;
-            var found = ordersFor(own, side, sc, ref rejected);
-            orders.AddRange(found);
+            var orders = new TeleportOrders(sc, card, destroyRejectedUnits);
+            send(own, side, orders, sc);
+            made.AddRange(orders.made);
             // Where nobody can go at all, nobody is punished for it.
-            if (found.Count > 0 && destroyRejectedUnits)
-                shown.AddRange(killUnits(sc, rejected));
+            if (orders.made.Count > 0 && destroyRejectedUnits)
+                shown.AddRange(killUnits(sc, orders.rejected));
         }
-        return [.. shown, .. teleports(orders)];
+        return [.. shown, .. teleports(made)];
     }
 
-    List<Reinforcement> ordersFor(QV_UnitStack units, QV_NationSide side, ScenarioController sc, ref QV_UnitStackList? rejected)
+    void send(QV_UnitStack units, QV_NationSide side, TeleportOrders orders, ScenarioController sc)
     {
-        List<Reinforcement> found = [];
         if (sendAirUnitsToBase)
         {
             var aircraft = units.withMainMoveDomain(DomainType.Air);
             units.removeUnit(aircraft);
-            found.AddRange(Reinforcement.createTeleportationsToBase(aircraft, destroyRejectedUnits, card, sc, ref rejected) ?? []);
+            orders.toBase(aircraft);
         }
-        found.AddRange(
-            destination?.type switch
-            {
-                LocationType.Regions => Reinforcement.createTeleportations(
-                    units,
-                    destination.regions(side),
-                    false,
-                    destroyRejectedUnits,
-                    card,
-                    sc,
-                    ref rejected
-                ),
-                LocationType.Structures => Reinforcement.createTeleportations(
-                    units,
-                    destination.structures(side, sc.regions),
-                    destroyRejectedUnits,
-                    card,
-                    sc,
-                    ref rejected
-                ),
-                _ => null,
-            } ?? []
-        );
-        return found;
+        if (destination?.type == LocationType.Regions && destination.regions(side) is { } regions)
+            orders.toRegions(units, regions);
+        else if (destination?.type == LocationType.Structures && destination.structures(side, sc.regions) is { } structures)
+            orders.toStructures(units, structures);
     }
 }

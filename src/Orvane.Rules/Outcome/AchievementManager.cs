@@ -8,7 +8,10 @@ public sealed class AchievementManager
     readonly string? file;
     readonly string? shippedFile;
     readonly Dictionary<AchievementStatType, int> statistics = [];
-    bool isWritten = true;
+    readonly Lock writing = new();
+    volatile bool isWritten = true;
+    int prepared,
+        written;
 
     public List<Achievement> achievements { get; } = [];
 
@@ -128,25 +131,36 @@ public sealed class AchievementManager
     static IEnumerable<Dictionary<string, object?>>? listed(Dictionary<string, object?>? record) =>
         (record?.GetValueOrDefault("achievements") as List<object?>)?.OfType<Dictionary<string, object?>>();
 
-    /// <summary>Writes what was counted since the last time. Called when an achievement is reached and with every save of a game.</summary>
-    public bool push()
+    /// <summary>Writes what was counted since the last time, when an achievement is reached or a war is left.</summary>
+    public bool push() => prepareWriting()?.Invoke() ?? true;
+
+    /// <summary>The same in two steps, so that no frame waits for the disk: what stands now is written by
+    /// whoever calls the answer, on any thread. Null when there is nothing new.</summary>
+    public Func<bool>? prepareWriting()
     {
         if (file == null || isWritten)
-            return true;
-        bool counted = ParserUtil.save(
-            new()
+            return null;
+        isWritten = true;
+        int number = ++prepared;
+        Dictionary<string, object?> counted = new()
             {
                 ["achievementStats"] = statistics.ToDictionary(entry => entry.Key.ToString(), entry => (object?)entry.Value),
                 ["achievements"] = achievements.ConvertAll(achievement => (object?)achievement.toDictionary()),
             },
-            file,
-            force: true
-        );
-        bool kept = ParserUtil.save(
-            new() { ["unlocked"] = achievements.FindAll(one => one.achieved).ConvertAll(one => (object?)one.type.ToString()) },
-            unlockedFile!,
-            force: true
-        );
-        return isWritten = counted && kept;
+            reached = new() { ["unlocked"] = achievements.FindAll(one => one.achieved).ConvertAll(one => (object?)one.type.ToString()) };
+        return () => write(number, counted, reached);
+    }
+
+    bool write(int number, Dictionary<string, object?> counted, Dictionary<string, object?> reached)
+    {
+        using var _ = writing.EnterScope();
+        // A later state may have been quicker.
+        if (number < written)
+            return true;
+        written = number;
+        bool isKept = ParserUtil.save(counted, file!, force: true) & ParserUtil.save(reached, unlockedFile!, force: true);
+        if (!isKept)
+            isWritten = false;
+        return isKept;
     }
 }

@@ -62,7 +62,10 @@ public sealed partial class StatisticManager
     {
         if (sc == null || player == null || currentPlayer == null || currentTurn < turn || !turns.ContainsKey(turn))
             return null;
-        return [.. turnsSince(sc, turn, player, currentTurn, currentPlayer).SelectMany(one => contribution(one.turn, one.player) ?? [])];
+        List<T> all = [];
+        foreach (var (time, other) in turnsSince(sc, turn, player, currentTurn, currentPlayer))
+            all.AddRange(contribution(time, other) ?? []);
+        return all;
     }
 
     /// <summary>The players' turns in the order of time, neither the first nor the last one included.</summary>

@@ -151,15 +151,15 @@ public partial class ScenarioController
 
         // Units that the scenario has got since the war was saved are no part of it. The save puts all others back.
         placeInPool(units.withStatus(UnitStatusType.On_Map));
-        layOver(PathGameData.unitsDataFileName, () => units.fromDictionary(files[PathGameData.unitsDataFileName]));
-        layOver(PathGameData.regionsDataFilename, () => regions.fromDictionary(files[PathGameData.regionsDataFilename]));
-        layOver(PathGameData.regionsDataFilename, () => regionsConnections.fromDictionary(files[PathGameData.regionsDataFilename]));
-        layOver(PathGameData.structuresDataFilename, () => structures.fromDictionary(files[PathGameData.structuresDataFilename]));
-        layOver(PathGameData.cardsDataFileName, () => cards.fromDictionary(files[PathGameData.cardsDataFileName]));
-        layOver(PathGameData.terrainsDataFileName, () => terrains.fromDictionary(files[PathGameData.terrainsDataFileName]));
-        layOver(PathGameData.phasesDataFileName, () => phases.fromDictionary(files[PathGameData.phasesDataFileName]));
-        layOver(PathGameData.playersDataFileName, () => players.fromDictionary(files[PathGameData.playersDataFileName]));
-        layOver(PathGameData.nationsDataFileName, () => nationSides.fromDictionary(files[PathGameData.nationsDataFileName]));
+        lay(units, PathGameData.unitsDataFileName);
+        lay(regions, PathGameData.regionsDataFilename);
+        lay(regionsConnections, PathGameData.regionsDataFilename);
+        lay(structures, PathGameData.structuresDataFilename);
+        lay(cards, PathGameData.cardsDataFileName);
+        lay(terrains, PathGameData.terrainsDataFileName);
+        lay(phases, PathGameData.phasesDataFileName);
+        lay(players, PathGameData.playersDataFileName);
+        lay(nationSides, PathGameData.nationsDataFileName);
 
         bool hasStatistics = loadStatistics(savePath);
         layOver("", () =>
@@ -186,6 +186,8 @@ public partial class ScenarioController
             ParserUtil
                 .getFromDict<List<object?>>(files[PathGameData.regionsDataFilename], "regions")
                 ?.Any(entry => regions[QV_CoreModel.idFromDictionary(entry as Dictionary<string, object?>)] == null) == true;
+
+        void lay(CoreController registry, string file) => layOver(file, () => registry.fromDictionary(files[file]));
 
         void layOver(string file, Func<bool> read)
         {

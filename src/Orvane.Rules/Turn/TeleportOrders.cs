@@ -1,15 +1,111 @@
 namespace Orvane.Rules;
 
-/// <summary>Collects the orders of one teleportation, and the units that nobody takes.</summary>
-sealed class TeleportOrders(ScenarioController? sc, QV_Card? card, bool destroyRejectedUnits, QV_UnitStackList rejected)
+/// <summary>Sends units on the map straight to other places. Who can be sent nowhere is
+/// collected; whoever gives the orders decides what becomes of them.</summary>
+public sealed class TeleportOrders(ScenarioController sc, QV_Card? card, bool destroyRejectedUnits = true)
 {
     static readonly DomainType[] domains = [DomainType.Air, DomainType.Land, DomainType.Sea, DomainType.Space];
 
     public List<Reinforcement> made { get; } = [];
+    public QV_UnitStackList rejected { get; } = new();
 
-    int turn => sc!.currentTurn;
+    /// <summary>Aircraft go back to the carrier or structure that held them last.</summary>
+    public void toBase(QV_UnitStack units)
+    {
+        var bases = units.withMainMoveDomain(DomainType.Air).GroupBy(unit => unit.lastHost).ToList();
+        foreach (var homeless in bases.Where(group => group.Key is not (QV_Unit or QV_Structure)))
+            giveUp(new(homeless));
+        foreach (var side in sc.nationSides)
+        foreach (var group in bases)
+            if (group.Key is QV_Unit carrier)
+                sendTo(carrier, new QV_UnitStack(group).withSide(side), side);
+        foreach (var side in sc.nationSides)
+        foreach (var group in bases)
+            if (group.Key is QV_Structure home)
+                sendTo(new QV_StructureList(home), new QV_UnitStack(group).withSide(side), side);
+    }
 
-    public static IEnumerable<QV_UnitStack> byDomain(QV_UnitStack units) => units.splitByMoveDomain().Where(group => !group.isEmpty);
+    /// <summary>Each nation's units go to its capital, as long as their side holds it, to its main port or its main airport.</summary>
+    public void toCapital(QV_UnitStack units)
+    {
+        foreach (var nation in units.nations)
+            if (sc.nationSides.sideFor(nation) is { } side)
+                foreach (var group in byDomain(units.withNation(nation)))
+                    toCapital(group, nation, side);
+    }
+
+    void toCapital(QV_UnitStack group, QV_Nation nation, QV_NationSide side)
+    {
+        switch (group.mainMoveDomain)
+        {
+            case DomainType.None:
+                giveUp(group);
+                break;
+            // The land group alone: ships and aircraft have their own way home.
+            case DomainType.Land
+                when nation.capital is { } capital
+                    && capital.nationSide == side
+                    && capital.accept(group, side, false) == RegionState.MoveSelectedPass:
+                sendTo(new QV_RegionList(capital), group, side);
+                break;
+            case DomainType.Land:
+                giveUp(group);
+                break;
+            case DomainType.Sea:
+                sendTo(new QV_StructureList(nation.mainPort), group, side);
+                break;
+            case DomainType.Air or DomainType.Space:
+                sendTo(new QV_StructureList(nation.mainAirport), group, side);
+                break;
+        }
+    }
+
+    public void toRegions(QV_UnitStack units, QV_RegionList destinations)
+    {
+        foreach (var side in sc.nationSides)
+            sendTo(new QV_RegionList(destinations), units.withSide(side), side);
+    }
+
+    public void toStructures(QV_UnitStack units, QV_StructureList destinations)
+    {
+        foreach (var side in sc.nationSides)
+            sendTo(destinations.clone(), units.withSide(side), side);
+    }
+
+    /// <summary>Each side's units go to what it holds of the area named for it, else to the capital of its main nation.</summary>
+    public void toAreas(QV_UnitStack unitsOfAll, List<SideDestinationArea>? destinations)
+    {
+        foreach (var side in sc.nationSides)
+        {
+            if (unitsOfAll.withSide(side) is not { isEmpty: false } units)
+                continue;
+            giveUp(units.bunkers());
+            units.removeUnit(units.bunkers());
+            if (units.isEmpty)
+                continue;
+
+            var regions = regionsNamedFor(side, destinations, units);
+            regions.RemoveAll(region => region.nationSide != side);
+            if (regions.Count > 0)
+                sendTo(new QV_RegionList(regions), units, side);
+            else
+                giveUp(units);
+        }
+    }
+
+    List<QV_Region> regionsNamedFor(QV_NationSide side, List<SideDestinationArea>? destinations, QV_UnitStack units)
+    {
+        string? area = destinations?.Find(one => one.side == side)?.area;
+        if (!string.IsNullOrEmpty(area))
+            return [.. sc.regions.regionsForArea(area) ?? new QV_RegionList()];
+        return side.mainNation?.capital is { } capital && capital.accept(units, side, true) == RegionState.MoveSelectedPass
+            ? [capital]
+            : [];
+    }
+
+    int turn => sc.currentTurn;
+
+    static IEnumerable<QV_UnitStack> byDomain(QV_UnitStack units) => units.splitByMoveDomain().Where(group => !group.isEmpty);
 
     public void giveUp(QV_UnitStack? units)
     {
@@ -17,7 +113,7 @@ sealed class TeleportOrders(ScenarioController? sc, QV_Card? card, bool destroyR
             rejected.addStack(units);
     }
 
-    public void sendTo(QV_Unit host, QV_UnitStack? units, QV_NationSide side)
+    void sendTo(QV_Unit host, QV_UnitStack? units, QV_NationSide side)
     {
         if (units is not { isEmpty: false } || !side.contains(host.nation))
             return;
@@ -27,7 +123,7 @@ sealed class TeleportOrders(ScenarioController? sc, QV_Card? card, bool destroyR
         giveUp(units.without(fitting));
     }
 
-    public void sendTo(QV_StructureList structures, QV_UnitStack? units, QV_NationSide side)
+    void sendTo(QV_StructureList structures, QV_UnitStack? units, QV_NationSide side)
     {
         if (units is not { isEmpty: false } || structures.count == 0)
             return;
@@ -41,7 +137,7 @@ sealed class TeleportOrders(ScenarioController? sc, QV_Card? card, bool destroyR
         }
     }
 
-    public void sendTo(QV_RegionList regions, QV_UnitStack? units, QV_NationSide side)
+    void sendTo(QV_RegionList regions, QV_UnitStack? units, QV_NationSide side)
     {
         if (units is not { isEmpty: false } || regions.count == 0)
             return;
@@ -75,7 +171,7 @@ sealed class TeleportOrders(ScenarioController? sc, QV_Card? card, bool destroyR
             else if (
                 homePort(nation, group.mainMoveDomain) is { } port
                 && side.contains(port.nation)
-                && sc!.regions.withStructure(port)?.accept(units, side, true) == RegionState.MoveSelectedPass
+                && sc.regions.withStructure(port)?.accept(units, side, true) == RegionState.MoveSelectedPass
             )
                 made.Add(new(side, units, new QV_StructureList(port), turn, card, true, destroyRejectedUnits));
             else

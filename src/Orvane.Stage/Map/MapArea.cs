@@ -8,6 +8,9 @@ public class MapArea : MapShape
     static readonly Color none = new(0, 0, 0, 0);
 
     readonly Vector2[] outline;
+    Color drawnWash = none;
+    IReadOnlyList<Band> drawnBands = [];
+    bool wasPlain;
     ushort[]? triangles;
     List<Vector2>? strewn;
 
@@ -67,12 +70,18 @@ public class MapArea : MapShape
 
     protected override bool covers(Vector2 point) => Outline.contains(outline, point + corner);
 
-    /// <summary>Most of the work of drawing it the first time. Do it before many areas appear at once.</summary>
-    public void prepare() => triangles ??= Outline.triangulate(outline);
+    /// <summary>Draws it before it is seen. Do it where many areas appear at once: then other colours cost next to nothing.</summary>
+    public void prepare()
+    {
+        if (parent is MapLayer layer)
+            thickness = layer.thickness;
+        _ = drawn;
+    }
 
     protected override void draw(Sketch pen)
     {
-        prepare();
+        triangles ??= Outline.triangulate(outline);
+        (drawnWash, drawnBands, wasPlain) = (wash, bands, isPlain);
         if (picture != null)
             lay(pen, fill.A == 0 ? Color.White : fill, picture);
         else if (fill.A > 0)
@@ -84,6 +93,31 @@ public class MapArea : MapShape
         if (stripes is { width: > 0 } pattern)
             stripe(pen, pattern);
         Strokes.draw(pen, outline, bands.ToArray(), true, thickness);
+    }
+
+    /// <summary>Only a wash and bands, as regions get them for a while.</summary>
+    bool isPlain => fill.A == 0 && picture == null && scatter == null && stripes == null;
+
+    private protected override bool recolor(Sketch pen)
+    {
+        if (!isPlain || !wasPlain || wash.A > 0 != drawnWash.A > 0 || bands.Count != drawnBands.Count)
+            return false;
+        Span<(Color before, Color after)> changes = stackalloc (Color, Color)[bands.Count + 1];
+        changes[0] = (drawnWash, wash);
+        for (int i = 0; i < bands.Count; i++)
+        {
+            if (bands[i] with { color = none } != drawnBands[i] with { color = none })
+                return false;
+            changes[i + 1] = (drawnBands[i].color, bands[i].color);
+        }
+        // Two that looked alike cannot be told apart.
+        foreach (var one in changes)
+        foreach (var other in changes)
+            if (one.before == other.before && one.after != other.after)
+                return false;
+        pen.recolor(changes);
+        (drawnWash, drawnBands) = (wash, bands);
+        return true;
     }
 
     void lay(Sketch pen, Color color, Picture? picture = null)

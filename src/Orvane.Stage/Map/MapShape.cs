@@ -21,15 +21,18 @@ public abstract class MapShape : Node
     {
         get
         {
-            if (!isStale && (drawnFor == thickness || !hasLines))
+            bool isAsWide = drawnFor == thickness || !hasLines;
+            if (!isStale && isAsWide)
                 return sketch;
             isStale = false;
             drawnFor = thickness;
+            version++;
+            if (isAsWide && version > 1 && recolor(sketch))
+                return sketch;
             sketch.clear();
             // The node lies at the corner of its shape.
             sketch.place = Matrix3x2.CreateTranslation(-corner);
             draw(sketch);
-            version++;
             return sketch;
         }
     }
@@ -54,6 +57,9 @@ public abstract class MapShape : Node
 
     /// <summary>In units of the map.</summary>
     protected abstract void draw(Sketch pen);
+
+    /// <summary>False when more than colours has changed since it was drawn.</summary>
+    private protected virtual bool recolor(Sketch pen) => false;
 
     protected override bool isSingleShape => false;
 

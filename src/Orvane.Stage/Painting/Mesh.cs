@@ -80,6 +80,22 @@ public sealed class Mesh : IDisposable
         reach = reach.with(new(low, high - low));
     }
 
+    /// <summary>What has one of these colours gets the other, and keeps its shape.</summary>
+    public void recolor(ReadOnlySpan<(Color before, Color after)> changes)
+    {
+        foreach (var part in parts)
+        {
+            part.isStale = true;
+            foreach (ref var corner in part.corners.AsSpan(0, part.cornerCount))
+                foreach (var (before, after) in changes)
+                    if (corner.color == before)
+                    {
+                        corner.color = after;
+                        break;
+                    }
+        }
+    }
+
     /// <summary>For painters that keep no buffers.</summary>
     public void paint(IPainter painter)
     {

@@ -347,6 +347,24 @@ public class PlanningTests
         Assert.Equal(holdsOut ? 0 : 1, sc.moveOrders.orderCount(GamePhaseType.LandMovement));
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(60, false)]
+    public void An_army_stays_at_home_only_while_the_enemy_is_near_the_capital(int enemies, bool marches)
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var road = Some.road(sc, "Home", "Border", "Beyond");
+        (road[0].nation, red[0]!.capital) = (red[0], road[0]);
+        (road[0].nationSide, road[1].nationSide, road[0].strategicImportance) = (red, red, 9);
+        var army = Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(6, red[0])]);
+        Some.army(sc, road[2], soldiers(enemies, sc.nationSides[1]![0]));
+        var mind = sc.awake();
+        mind.behaviour.getAIProfileForUnit(army[0]!, null).aiRole.weightLikeAttack = 0; // home is what he likes best
+        mind.update();
+        Assert.Equal(marches, sc.moveOrders.orderCount(GamePhaseType.LandMovement) > 0);
+    }
+
     [Fact]
     public void Armies_do_not_change_places()
     {

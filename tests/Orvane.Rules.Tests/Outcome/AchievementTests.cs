@@ -29,6 +29,23 @@ public class AchievementTests
     }
 
     [Fact]
+    public void What_is_written_late_replaces_nothing_newer()
+    {
+        using var folder = Some.folder();
+        string file = folder.file("own"),
+            defaults = folder.file("shipped", shipped);
+        var manager = new AchievementManager(file, defaults);
+        manager.addToAchievementStat(AchievementStatType.StatKilledUnit, 9);
+        var late = manager.prepareWriting()!;
+        manager.addToAchievementStat(AchievementStatType.StatKilledUnit, 1);
+
+        Assert.True(late());
+        var later = new AchievementManager(file, defaults);
+        Assert.True(later[AchievementType.ACH_SNIPER]!.achieved);
+        Assert.Equal(10, later.statValue(AchievementStatType.StatKilledUnit));
+    }
+
+    [Fact]
     public void A_damaged_file_loses_no_goals_and_is_kept_aside()
     {
         using var folder = Some.folder();

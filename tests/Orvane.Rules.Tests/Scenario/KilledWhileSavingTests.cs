@@ -5,19 +5,19 @@ namespace Orvane.Rules.Tests;
 public class KilledWhileSavingTests
 {
     [Fact]
-    public void Whenever_the_program_dies_the_old_game_or_the_new_one_is_there_whole() => die(5);
+    public void Whenever_the_program_dies_the_old_game_or_the_new_one_is_there_whole() => die(5, seed: 3);
 
     [Fact, Trait("Category", "Slow")]
-    public void Also_when_it_dies_two_hundred_times() => die(200);
+    public Task Also_when_it_dies_two_hundred_times() => Task.WhenAll(Enumerable.Range(4, 4).Select(seed => Task.Run(() => die(50, seed))));
 
-    static void die(int times)
+    static void die(int times, int seed)
     {
         using var folder = Some.folder(shippedAssets: true);
         var sc = Some.newGame();
         string save = sc.scenarioBaseDirPath = folder.file("Saves/War");
         sc.current!.tensionIndex = sc.players[0]!.treasury = 0;
         sc.save(force: false);
-        var chance = new Random(3);
+        var chance = new Random(seed);
         int last = 0;
 
         for (int i = 0; i < times; i++)
@@ -25,6 +25,8 @@ public class KilledWhileSavingTests
             var start = new ProcessStartInfo("dotnet", [typeof(Some).Assembly.Location, SavingForEver.command, folder.path, save])
             {
                 RedirectStandardOutput = true,
+                // Who is killed cannot clear away what he opened for a debugger.
+                Environment = { ["DOTNET_EnableDiagnostics"] = "0" },
             };
             using var program = Process.Start(start)!;
             Assert.Equal("saving", program.StandardOutput.ReadLine());

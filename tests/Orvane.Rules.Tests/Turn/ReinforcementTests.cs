@@ -169,17 +169,17 @@ public class ReinforcementTests
         home.addForbiddenUnits(Some.stack(waiting("outcast")));
         var (guard, frigate, balloon) = (waiting("guard"), waiting("frigate", DomainType.Sea), waiting("balloon", DomainType.Air));
 
-        QV_UnitStackList? lost = null;
-        var orders = Reinforcement.createTeleportationsToCapital(Some.stack(guard, frigate), true, false, null, sc, ref lost);
+        var orders = new TeleportOrders(sc, null, destroyRejectedUnits: false);
+        orders.toCapital(Some.stack(guard, frigate));
 
         Assert.Equal(
             [ReinforcementDestination.OnSpecifiedRegion, ReinforcementDestination.OnSpecifiedStructure],
-            orders.Select(order => order.destType)
+            orders.made.Select(order => order.destType)
         );
-        Assert.All(orders, order => Assert.True(order.teleport));
-        Assert.Equal(0, lost!.unitCount());
+        Assert.All(orders.made, order => Assert.True(order.teleport));
+        Assert.Equal(0, orders.rejected.unitCount());
 
-        Reinforcement.createTeleportationsToBase(Some.stack(balloon), false, null, sc, ref lost);
-        Assert.Equal([balloon], lost!.toUnit()); // it never had a base
+        orders.toBase(Some.stack(balloon));
+        Assert.Equal([balloon], orders.rejected.toUnit()); // it never had a base
     }
 }

@@ -49,7 +49,10 @@ static class MarchWords
             string? better = cheaperWay(plan);
             yield return better ?? plan.stateMessage(goal);
             if (better == null && plan.path?.hindrances().ToList() is { Count: > 0 } why)
-                yield return L.str("March_Surcharge", string.Join(", ", why.Select(one => $"{Sums.inText(one.name)} {Sums.added(one.cost)}")));
+                yield return L.str(
+                    "March_Surcharge",
+                    string.Join(", ", why.Select(one => $"{Sums.inText(one.name)} {Sums.added(one.cost)}"))
+                );
             yield break;
         }
         yield return CoastWords.of(plan, goal) ?? plan.stateMessage(goal);
