@@ -117,9 +117,11 @@ sealed class WarLauncher(GlobalManager program)
                 return false;
             }
             program.war = next;
-            next.autosaves.skipNext = !isNew && !isTurnBegunAnew(next.sc.current!);
+            next.autosaves.skipNext = !isNew;
             next.sc.gameStartedEvent();
             next.recallOutcome();
+            if (!isNew && isPlayedAnew(next.sc.current!))
+                await next.autosaves.write(onlyCurrentPhase: false);
             if (await open(next, curtain))
                 return true;
             fail("The scenario has no regions.");
@@ -136,9 +138,11 @@ sealed class WarLauncher(GlobalManager program)
         }
     }
 
-    /// <summary>A match goes on with what was played last of its turn: that is this copy from now on.</summary>
-    static bool isTurnBegunAnew(QV_ScenarioModel war) =>
-        war.match.type == Rules.MatchType.Email && !PathGameData.isAutosave(Path.GetFileName(war.baseDirPath) ?? "");
+    /// <summary>A match by e-mail goes on with the copy that was made last. Whoever goes back
+    /// to another one plays on from there, even if he leaves before anything has happened.</summary>
+    static bool isPlayedAnew(QV_ScenarioModel war) =>
+        war is { match.type: Rules.MatchType.Email, outcomeType: GameOutcomeType.None }
+        && Path.GetFileName(war.baseDirPath) != PathGameData.gameAutoSaveDirName;
 
     void fail(string why)
     {

@@ -61,13 +61,13 @@ public sealed partial class BattleFight
 
         sufferExtraLosses(BattleRole.Defender, BattleExtraStepLosses);
         sufferExtraLosses(BattleRole.Attacker, BattleExtraStepLosses);
-        await shootAll("Battle_Round_Phase");
+        await shootAll();
     }
 
-    async Task shootAll(string title)
+    async Task shootAll()
     {
         if (!battle.attackingUnitsEnded)
-            await offerDie(title);
+            await offerDie();
         while (!battle.attackingUnitsEnded)
         {
             shoot();

@@ -10,7 +10,7 @@ public sealed partial class BattleFight
         await begin(BattlePhaseType.Rout, role);
         if (onTest)
         {
-            await offerDie("Battle_Rout_Test");
+            await offerDie();
             bool routed = battle.routTest(battle.throwDie());
             await table.show(new RoutTested(battle, role, battle.diceResult, routed));
             if (!routed)
@@ -43,7 +43,7 @@ public sealed partial class BattleFight
             battle.addPursuitModifier(pursuer, pursuers);
             battle.setAttackingUnits(pursuers.withoutIgnoredForBattle());
             await begin(BattlePhaseType.Pursuit, routed);
-            await shootAll("Battle_Pursuit_Phase");
+            await shootAll();
         }
         if (person is { } player && !player.owns(battle.stackInRout()))
             ACHM.add(AchievementStatType.StatPursuitDone, 1);

@@ -79,7 +79,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
         );
 
     /// <summary>The person whose turn it is throws the first die of a step, for both sides; the others follow by themselves.</summary>
-    Task offerDie(string title) => person is { } player ? table.answer(new DieToThrow(player, title), player) : Task.CompletedTask;
+    Task offerDie() => person is { } player ? table.answer(new DieToThrow(), player) : Task.CompletedTask;
 
     /// <summary>The person whose turn it is; none in a computer's turn.</summary>
     QV_Player? person => sc.isLocalHuman(sc.players.current) ? sc.players.current : null;

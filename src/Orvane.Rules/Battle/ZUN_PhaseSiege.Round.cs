@@ -39,7 +39,7 @@ public partial class ZUN_PhaseSiege
         else
         {
             if (sc.isLocalHuman(besieger))
-                await sc.table.answer(new DieToThrow(besieger, "SiegePanel_SurrenderLevel"), besieger);
+                await sc.table.answer(new DieToThrow(), besieger);
             setDiceResult(SystemUtil.randomRange(0, SharedData.diceMaxValue));
         }
         var cards = forbidding.ConvertAll(rule => sc.cards.cardWithEffectId(rule.originObjectId));

@@ -111,7 +111,7 @@ public sealed partial class CardPlay
         }
         else if (reorder)
         {
-            var question = new CardsToOrder(player, top);
+            var question = new CardsToOrder(top);
             await table.answer(question, player);
             player.deck.reorderEnd([.. top.Select(card => question.order!.IndexOf(card))]);
         }

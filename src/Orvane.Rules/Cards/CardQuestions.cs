@@ -77,9 +77,8 @@ public sealed class OpponentsCardsToDiscard(QV_Player player, List<QV_Player> op
 }
 
 /// <summary>Put the examined top of the deck in order. The last card will be on top.</summary>
-public sealed class CardsToOrder(QV_Player player, QV_CardDeck cards) : Question
+public sealed class CardsToOrder(QV_CardDeck cards) : Question
 {
-    public QV_Player player { get; } = player;
     public QV_CardDeck cards { get; } = cards;
     public List<QV_Card>? order { get; private set; }
     public override bool isAnswered => order != null;
@@ -97,11 +96,9 @@ public sealed class CardsToOrder(QV_Player player, QV_CardDeck cards) : Question
 }
 
 /// <summary>A person throws the die by hand. What it shows is drawn by the rules.</summary>
-public sealed class DieToThrow(QV_Player player, string title) : Question
+public sealed class DieToThrow : Question
 {
     bool thrown;
-    public QV_Player player { get; } = player;
-    public string title { get; } = title;
     public override bool isAnswered => thrown;
 
     public void throwDie() => thrown = true;

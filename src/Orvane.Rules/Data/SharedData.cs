@@ -58,7 +58,6 @@ public static partial class SharedData
     public const int stacPowerIndexSizeLeaderBonus = 2;
 
     // Medium and large begin at one count in the air and at sea: there the medium band is empty on purpose.
-    public const int maintenanceCountLandTiny = 0;
     public const int maintenanceCountLandSmall = 6;
     public const int maintenanceCountLandMedium = 11;
     public const int maintenanceCountLandLarge = 16;
@@ -67,7 +66,6 @@ public static partial class SharedData
     public const int maintenanceCostLandMedium = 3;
     public const int maintenanceCostLandLarge = 5;
 
-    public const int maintenanceCountAerialTiny = 1;
     public const int maintenanceCountAerialSmall = 4;
     public const int maintenanceCountAerialMedium = 7;
     public const int maintenanceCountAerialLarge = 7;
@@ -76,7 +74,6 @@ public static partial class SharedData
     public const int maintenanceCostAerialMedium = 5;
     public const int maintenanceCostAerialLarge = 5;
 
-    public const int maintenanceCountNavalTiny = 1;
     public const int maintenanceCountNavalSmall = 4;
     public const int maintenanceCountNavalMedium = 7;
     public const int maintenanceCountNavalLarge = 7;

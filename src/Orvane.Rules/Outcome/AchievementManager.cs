@@ -142,11 +142,12 @@ public sealed class AchievementManager
             return null;
         isWritten = true;
         int number = ++prepared;
-        Dictionary<string, object?> counted = new()
-            {
-                ["achievementStats"] = statistics.ToDictionary(entry => entry.Key.ToString(), entry => (object?)entry.Value),
-                ["achievements"] = achievements.ConvertAll(achievement => (object?)achievement.toDictionary()),
-            },
+        Dictionary<string, object?> counted =
+                new()
+                {
+                    ["achievementStats"] = statistics.ToDictionary(entry => entry.Key.ToString(), entry => (object?)entry.Value),
+                    ["achievements"] = achievements.ConvertAll(achievement => (object?)achievement.toDictionary()),
+                },
             reached = new() { ["unlocked"] = achievements.FindAll(one => one.achieved).ConvertAll(one => (object?)one.type.ToString()) };
         return () => write(number, counted, reached);
     }

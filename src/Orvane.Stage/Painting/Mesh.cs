@@ -87,12 +87,12 @@ public sealed class Mesh : IDisposable
         {
             part.isStale = true;
             foreach (ref var corner in part.corners.AsSpan(0, part.cornerCount))
-                foreach (var (before, after) in changes)
-                    if (corner.color == before)
-                    {
-                        corner.color = after;
-                        break;
-                    }
+            foreach (var (before, after) in changes)
+                if (corner.color == before)
+                {
+                    corner.color = after;
+                    break;
+                }
         }
     }
 

@@ -108,7 +108,7 @@ public class CardPartsTests
     [InlineData("3 1 3 0 2 3", "1 0 2 3")] // the first one is taken back and comes last
     public void A_deck_lies_as_its_cards_were_clicked(string clicks, string order)
     {
-        var question = new CardsToOrder(parts.player, new(parts.player.deck.TakeLast(4)));
+        var question = new CardsToOrder(new(parts.player.deck.TakeLast(4)));
         choose(CardOffer.of(question), clicks, question.choose);
         Assert.Equal(order.Split().Select(int.Parse).Select(place => question.cards[place]), question.order!);
     }

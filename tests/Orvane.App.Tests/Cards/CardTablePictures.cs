@@ -50,16 +50,12 @@ public class CardTablePictures
             }
 
             ask(new CardsToDiscard(player, player.cardsInHand, 2), "card-discard");
-            ask(new CardsToOrder(player, new(player.deck.TakeLast(4))), "card-order");
+            ask(new CardsToOrder(new(player.deck.TakeLast(4))), "card-order");
             var other = sc.players.First(one => one != player);
             ask(new OpponentsCardsToDiscard(player, [other], other.cardsInHand, 1, true), "card-opponents");
-            var enemies = play
-                .scene.map.regionViews.SelectMany(view => view?.unitViews ?? [])
-                .Where(counter => counter.visible && counter.owner == other.nationSide)
-                .Select(counter => new QV_UnitStackList(counter.units))
-                .Take(4)
-                .ToList();
-            ask(new StackSelectionRequest(enemies, player.nationSide, 1, 1, L.str("CardsGUI_SelectTargetStacks")), "card-targets");
+            var march = sc.cards.First(card => card.side == player.nationSide && card.name == "Forced March");
+            Assert.True(march.mainEffects![0].canBeApplied(sc, null, CardEffectTargetType.None, false, false));
+            ask(Assert.Single(march.mainEffects[0].init(null)!), "card-targets", march);
             using (hand.stage.loop.hold())
                 _ = play.scene.cards.show([new CardPlayed(other, other.cardsInHand[0]!)]);
             picture("card-opponent-plays");
@@ -76,16 +72,16 @@ public class CardTablePictures
                 _ = play.scene.seats.give(die.Item2);
             picture("seat-change");
 
-            void ask(Question question, string name)
+            void ask(Question question, string name, QV_Card? aimed = null)
             {
                 using (hand.stage.loop.hold())
                     _ = play.scene.cards.ask(question);
                 hand.run(.3f);
                 if (hand.all<CardView>().FirstOrDefault(card => card.screen is GUICardChoice) is { } card)
                     hand.click(card);
-                if (question is StackSelectionRequest)
+                if (aimed != null)
                 {
-                    ((GUICards)hand.stage.screens.top!).layOut(player.cardsInHand[0]);
+                    ((GUICards)hand.stage.screens.top!).layOut(aimed);
                     hand.click(hand.find<Choice>());
                 }
                 picture(name);

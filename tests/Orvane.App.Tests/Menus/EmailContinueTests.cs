@@ -127,6 +127,13 @@ public sealed class EmailContinueTests : IDisposable
             string played = play.sc.fingerprint();
             leaveAndContinue();
             Assert.Equal(played, play.sc.fingerprint());
+
+            // After all he goes back to the computer's turn, and the power fails.
+            string earlier = PathGameData.pathToSaveDir(PathGameData.gameAutoSavePreviousPlayerDirName, play.sc.current!.match);
+            play.hand.play(() => program.launchSavedGame(earlier));
+            play.hand.play(() => program.backToMainMenu());
+            play.hand.play(program.continueWar);
+            Assert.True(play.sc.players.current!.isComputer);
             return "";
 
             void leaveAndContinue()

@@ -6,7 +6,7 @@ namespace Orvane.App.Tests;
 public class PhasePictures
 {
     static void draw(Action<PlayedProgram> script) =>
-        PlayedProgram.draw(script, prepared: program => program.userProfile.enableAnimations = false, drawsAll: true);
+        PlayedProgram.draw(script, prepared: program => program.userProfile.enableAnimations = false);
 
     [Fact, Trait("Category", "Pictures")]
     public void money() =>

@@ -5,6 +5,7 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class PlayPictures
 {
+    // What moves is painted here as well. For the other pictures that would take minutes.
     static void draw(Action<PlayedProgram> script) => PlayedProgram.draw(script, drawsAll: true);
 
     [Fact, Trait("Category", "Pictures")]

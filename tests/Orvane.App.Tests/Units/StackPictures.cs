@@ -12,8 +12,7 @@ public class StackPictures
                 play.start("new");
                 script(play, new OpenWar(play.hand, play.scene));
             },
-            language,
-            drawsAll: true
+            language
         );
 
     [Theory, Trait("Category", "Pictures")]

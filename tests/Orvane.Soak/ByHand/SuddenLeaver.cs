@@ -46,7 +46,7 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
         string? fault =
             read.current!.match.id != match ? "another war"
             // Who had only looked at an old turn of a match goes on with its newest.
-            : read.current.match.type == Rules.MatchType.Email && placeOf(read).turn > place.turn ? null
+            : placeOf(read).turn > place.turn && wasSentSince(read.current.match, place.turn) ? null
             : isOver
                 ? read.current.outcomeType == GameOutcomeType.None ? "the outcome is forgotten"
                     : null
@@ -56,6 +56,9 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
         play.hand.runUntil(() => play.program.war is { scene: not null }, what: "the war goes on");
         return fault == null ? null : $"Left at {place}, {moment}: {fault}";
     }
+
+    static bool wasSentSince(QV_Match match, int turn) =>
+        match.type == Rules.MatchType.Email && SavedGames.all(match).Exists(save => save.wasPackedHere && save.scenario.currentTurn > turn);
 
     static (int turn, string player) placeOf(ScenarioController sc) => (sc.currentTurn, sc.players.current!.name);
 }

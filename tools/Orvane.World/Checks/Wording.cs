@@ -56,21 +56,29 @@ sealed class Languages : GameQuestion
         string.Join(' ', Regex.Matches(text, @"\{\w+\}").Select(match => match.Value).Distinct().Order());
 }
 
-/// <summary>Is every text there that the game's own code asks for by name?</summary>
+/// <summary>Is every text there that the game's own code names? Many are named far from where they are
+/// asked for: the title of an option, the reason of a refusal.</summary>
 sealed partial class AskedTexts : GameQuestion
 {
-    [GeneratedRegex("""L\.str\("([^"]+)"\)""")]
-    private static partial Regex asked { get; }
+    // What is put together with a word is no whole key.
+    [GeneratedRegex("""L\.str\("(?<key>[^"]+)"[,)]|"(?<key>[A-Z][A-Za-z]+_\w*[A-Za-z0-9])"(?! \+)""")]
+    private static partial Regex named { get; }
 
     public override IEnumerable<Complaint> ask(GameFiles game)
     {
         string source = Path.Combine(game.folder, "..", "src");
         if (!Directory.Exists(source))
             return [];
+        HashSet<string> families = [.. game.texts.rows.Keys.Select(familyOf)];
         return from file in Directory.EnumerateFiles(source, "*.cs", SearchOption.AllDirectories)
-            where !file.Contains("/obj/")
-            from Match match in asked.Matches(File.ReadAllText(file))
-            where !game.texts.rows.ContainsKey(match.Groups[1].Value)
-            select new Complaint(Path.GetFileName(file), match.Groups[1].Value, "is not written in any language");
+            // Folders have such names, too.
+            where !file.Contains("/obj/") && !Path.GetFileName(file).StartsWith("PathGameData")
+            from Match match in named.Matches(File.ReadAllText(file))
+            let key = match.Groups["key"].Value
+            where match.Value.StartsWith('L') || families.Contains(familyOf(key))
+            where !game.texts.rows.ContainsKey(key)
+            select new Complaint(Path.GetFileName(file), key, "is not written in any language");
     }
+
+    static string familyOf(string key) => key.Split('_')[0];
 }
