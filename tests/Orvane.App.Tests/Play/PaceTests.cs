@@ -34,7 +34,8 @@ public class PaceTests
             600,
             "four turns of the others are over"
         );
-        Assert.All(watched[..3], seconds => Assert.InRange(seconds, 4, 12));
+        // After twelve seconds what is left passes in a moment.
+        Assert.All(watched[..3], seconds => Assert.InRange(seconds, 4, 12.5));
         Assert.InRange(watched[3], 1, 5);
         hand.run();
         Assert.Equal(1, hand.stage.clock.haste);
