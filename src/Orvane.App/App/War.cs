@@ -100,7 +100,7 @@ sealed partial class War : IAudience
     public void begin(GameScene scene)
     {
         this.scene = scene;
-        if (isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome)
+        if (isOnlyShown)
             scene.showOutcome();
         else
             run();
@@ -112,7 +112,10 @@ sealed partial class War : IAudience
 
     void run() => running = (loop = new TurnLoop(sc)).run();
 
-    bool isByEmail => sc.current!.match.type == Rules.MatchType.Email;
+    public bool isByEmail => sc.current!.match.type == Rules.MatchType.Email;
+
+    /// <summary>Nobody plays on after the end of a match by e-mail.</summary>
+    public bool isOnlyShown => isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome;
 
     /// <summary>The turn that ends now goes to another player's device. The war rests until it is on its way.</summary>
     public bool isToBeSent { get; private set; }

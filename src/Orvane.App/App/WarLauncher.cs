@@ -120,7 +120,7 @@ sealed class WarLauncher(GlobalManager program)
             next.autosaves.skipNext = !isNew;
             next.sc.gameStartedEvent();
             next.recallOutcome();
-            if (!isNew && isPlayedAnew(next.sc.current!))
+            if (!isNew && isOtherCopy(next))
                 await next.autosaves.write(onlyCurrentPhase: false);
             if (await open(next, curtain))
                 return true;
@@ -138,11 +138,14 @@ sealed class WarLauncher(GlobalManager program)
         }
     }
 
-    /// <summary>A match by e-mail goes on with the copy that was made last. Whoever goes back
-    /// to another one plays on from there, even if he leaves before anything has happened.</summary>
-    static bool isPlayedAnew(QV_ScenarioModel war) =>
-        war is { match.type: Rules.MatchType.Email, outcomeType: GameOutcomeType.None }
-        && Path.GetFileName(war.baseDirPath) != PathGameData.gameAutoSaveDirName;
+    /// <summary>A match by e-mail goes on with what was played last. Whoever takes up another copy than the newest
+    /// autosave plays on from there, even if he leaves before anything has happened.</summary>
+    static bool isOtherCopy(War war) =>
+        war is { isByEmail: true, isOnlyShown: false, sc.current: { } scenario }
+        && !SystemUtil.isSameOrInside(
+            scenario.baseDirPath!,
+            PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match)
+        );
 
     void fail(string why)
     {

@@ -11,20 +11,32 @@ sealed class EmailMatch
     {
         (this.match, this.isNew) = (match, isNew);
         (original, sides) = SavedGames.scenarioOf(found[0]);
-        // Clocks differ between time zones: what others have sent is ordered by its turn. What was played at this device since then
-        // is ordered by the date. A turn that was begun anew is played as well, whatever was given up for it.
-        var turn = found.Where(hasTravelled).MaxBy(progress);
         read = [.. found.Select(save => save.folder)];
+        // Clocks differ between devices: what was sent is ordered by its turn, and only what was played since by its
+        // date. A turn that was begun anew is played as well, whatever was given up for it.
+        var turn = found.Where(hasTravelled).MaxBy(progress);
+        var autosave = found.Where(save => save.name == PathGameData.gameAutoSaveDirName).MaxBy(date);
         saves =
         [
             .. found
                 // Copies of a turn that was sent since have nothing to go on with.
-                .Where(save => turn == null || !PathGameData.isAutosave(save.name) || !isBefore(save, turn))
-                .OrderByDescending(save => turn == null || isBefore(turn, save) ? progress(turn) : progress(save))
+                .Where(save => !isPast(save) || !PathGameData.isAutosave(save.name))
+                .OrderBy(isPast)
+                .ThenByDescending(save => isPast(save) ? progress(save) : default)
                 .ThenBy(hasTravelled)
-                .ThenByDescending(save => save.scenario.lastDatePlayed)
-                .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
+                .ThenByDescending(isSavedSince)
+                .ThenByDescending(save => save == autosave)
+                .ThenByDescending(date),
         ];
+
+        bool isPast(SavedGame save) => turn != null && isBefore(save, turn);
+
+        // By hand, or at another device of the same player. Clocks are set as well: its file must be newer, too.
+        bool isSavedSince(SavedGame save) =>
+            autosave != null
+            && !PathGameData.isAutosave(save.name)
+            && save.scenario.lastDatePlayed >= autosave.scenario.lastDatePlayed
+            && date(save).written > date(autosave).written;
     }
 
     public Guid id => match.id;
@@ -61,22 +73,31 @@ sealed class EmailMatch
     /// <summary>All of them, also those that are not shown.</summary>
     public IReadOnlyList<string> folders => match.savesPath ?? [];
 
-    /// <summary>A save does not know the order in which the sides play: the scenario does.</summary>
-    (int turn, int place) progress(SavedGame? save) =>
-        save == null ? default : (save.scenario.currentTurn, original?.sideOrder.IndexOf(save.side) ?? 0);
+    /// <summary>Two may be saved within one second.</summary>
+    static (DateTime played, DateTime written) date(SavedGame save) =>
+        (save.scenario.lastDatePlayed, Directory.GetLastWriteTimeUtc(save.folder));
 
-    /// <summary>It came from another device or went to one. Whatever else stands there is a copy that was made here.</summary>
+    /// <summary>A save does not know the order in which the sides play: the scenario does.</summary>
+    (int turn, int place) progress(SavedGame save) => (save.scenario.currentTurn, original?.sideOrder.IndexOf(save.side) ?? 0);
+
+    /// <summary>It came from another device or went to one: somebody there plays next, has just lost, or sees the end of
+    /// the war. Whatever else stands there is a copy that was made here.</summary>
     bool hasTravelled(SavedGame save) =>
         save.phase == GamePhaseType.BeginTurn
         && !PathGameData.isAutosave(save.name)
-        && (save.wasPackedHere || save.isDecided || deviceBefore(save) != save.matchIdentifier);
+        && (
+            save.wasPackedHere
+            || save.isDecided
+            || save.justLost.Any(address => address != save.matchIdentifier)
+            || deviceBefore(save) != save.matchIdentifier
+        );
 
-    /// <summary>Where the turn before it was played.</summary>
+    /// <summary>Where the turn before it was played. Who is out since the end of a round has still played in it.</summary>
     string? deviceBefore(SavedGame save)
     {
-        var order = original?.sideOrder.FindAll(save.devices.ContainsKey) ?? [];
-        int place = order.IndexOf(save.side);
-        return place < 0 ? null : save.devices[order[place == 0 ? ^1 : place - 1]];
+        var round = original?.sideOrder.FindAll(save.devices.ContainsKey) ?? [];
+        int place = round.IndexOf(save.side);
+        return place < 0 ? null : save.devices[round[place == 0 || save.followsDefeat ? ^1 : place - 1]];
     }
 
     public bool isBefore(SavedGame one, SavedGame other) => progress(one).CompareTo(progress(other)) < 0;

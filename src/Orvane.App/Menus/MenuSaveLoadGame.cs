@@ -285,6 +285,9 @@ sealed class MenuSaveLoadGame : ZUNMenu
             await program.alerts.alertSaveNameNeeded();
             return;
         }
+        // A turn that was sent or has arrived stays as it is: without it the match would go on with an older one.
+        if (PathGameData.isPBEMTurnDirName(name))
+            name = SavedGames.freeName(name, program.scenarioCtrl.current!.match);
         string folder = PathGameData.pathToSaveDir(name, program.scenarioCtrl.current?.match);
         if (Directory.Exists(folder) && !await program.alerts.alertOverwriteSavedGame())
             return;

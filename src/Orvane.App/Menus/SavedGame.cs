@@ -28,6 +28,9 @@ sealed class SavedGame
     /// <summary>Where each side plays that took part in the last round, by the address of its person.</summary>
     public IReadOnlyDictionary<Guid, string> devices { get; private init; } = new Dictionary<Guid, string>();
 
+    /// <summary>A side has lost the war at the end of the round before this turn.</summary>
+    public bool followsDefeat { get; private init; }
+
     /// <summary>For another player. The archives of such turns stay beside them.</summary>
     public bool wasPackedHere => File.Exists(folder + SharedData.zipFileExtension);
 
@@ -75,6 +78,7 @@ sealed class SavedGame
                     devices = players
                         .Where(player => player.nationSide != null && (!player.eliminated || player.hasJustLost))
                         .ToDictionary(player => player.nationSide!.id, player => player.matchIdentifier),
+                    followsDefeat = players.Any(player => player.hasJustLost),
                     outOfWar = outs(players, _ => true),
                     justLost = outs(players, player => player.hasJustLost),
                 }

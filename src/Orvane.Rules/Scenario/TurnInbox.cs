@@ -204,8 +204,9 @@ public sealed class TurnInbox
             ? Directory.GetDirectories(matchFolder, "*", inSight).Where(save => !PathGameData.isAutosave(Path.GetFileName(save)))
             : [];
 
-    /// <summary>How far the match has come in a save, and who is to play; null when it does not tell.</summary>
-    static (int turn, Guid side)? turnOf(string save)
+    /// <summary>How far the match has come in a save, and who is to play; null when it does not tell. Whoever has
+    /// two devices may bring half a turn from the other one: when that was left tells it from the turn as it was sent.</summary>
+    static (int turn, Guid side, DateTime? left)? turnOf(string save)
     {
         QV_ScenarioModel? game = null;
         if (!ScenarioController.loadScenarioFile(recordOf(save), ref game))
@@ -218,8 +219,9 @@ public sealed class TurnInbox
             return
                 DatabaseManager.load(file, players)
                 && players[ParserUtil.getGuidFromDict(ParserUtil.load(file), "current", Guid.Empty)]?.nationSide is { } side
-                ? (game!.currentTurn, side.id)
-                : ((int, Guid)?)null;
+                && ParserUtil.load(Path.Combine(save, PathGameData.phasesDataFileName)) is { } phases
+                ? (game!.currentTurn, side.id, ParserUtil.getInt32FromDict(phases, "current", 0) == 0 ? null : game.lastDatePlayed)
+                : ((int, Guid, DateTime?)?)null;
         });
     }
 

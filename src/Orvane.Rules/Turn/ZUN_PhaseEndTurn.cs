@@ -15,20 +15,21 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
     /// elsewhere is out, for he would wait for ever.</summary>
     public bool isToBeSent(ScenarioController sc) =>
         nextPlayerIsEmail(sc)
-        || sc.players.Any(player => player.hasJustLost && sc.isEmailHuman(player))
+        || sc.players.Any(player => player.hasJustLost && sc.isEmailHuman(player) && !peopleLeft(sc).Contains(player.matchIdentifier))
         || sc.current is { match.type: MatchType.Email, outcomeType: not GameOutcomeType.None } && sc.players.Any(sc.isEmailHuman);
 
     // Whoever is struck out need not go on for the sake of a computer's side at his device: it moves to this one.
     static void takeOverComputers(ScenarioController sc)
     {
-        var left = sc
-            .players.Where(player => player is { isHuman: true, eliminated: false })
-            .Select(player => player.matchIdentifier)
-            .ToHashSet();
+        var left = peopleLeft(sc);
         foreach (var player in sc.players)
             if (player.isComputer && sc.isEmailPlayer(player) && !left.Contains(player.matchIdentifier))
                 player.matchIdentifier = sc.userProfile.userEmail;
     }
+
+    /// <summary>Their addresses. Somebody may lead several sides.</summary>
+    static HashSet<string> peopleLeft(ScenarioController sc) =>
+        [.. sc.players.Where(player => player is { isHuman: true, eliminated: false }).Select(player => player.matchIdentifier)];
 
     protected override void resetImpl(bool loading)
     {

@@ -143,4 +143,59 @@ public sealed class EmailContinueTests : IDisposable
             }
         });
     }
+
+    [Fact]
+    public void What_was_saved_by_hand_or_moved_goes_on()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin(name, ben, null);
+            return play.endTurn(ben);
+        });
+        ben.receives(turn);
+        ben.sits(play =>
+        {
+            var program = play.program.program;
+            play.goOn(name, lastTurn: 9);
+            play.program.playUntil(GamePhaseType.LandMovement);
+            play.sc.players.current!.addTreasury(7);
+            string saved = play.sc.fingerprint();
+            saveOverArrivedTurn();
+            leaveAndContinue();
+
+            Directory.Move(SavedGames.folderOf(program.userProfile.lastMatch), Path.Combine(ben.mail, "My wars"));
+            play.hand.play(() => program.backToMainMenu());
+            play.openMatches();
+            play.play(name);
+            leaveAndContinue();
+            return "";
+
+            void saveOverArrivedTurn()
+            {
+                play.hand.tap(Keys.Escape);
+                play.hand.click(play.hand.button(L.str("HUD_Save")));
+                play.hand.run(.1f);
+                string arrived = Path.GetFileNameWithoutExtension(turn);
+                play.hand.click(play.hand.all<SaveLoadListEntry>().Single(row => row.shows(arrived)));
+                play.hand.click(play.hand.button(L.str("Saves_Save")));
+                play.hand.run(.1f);
+                Assert.Equal(
+                    [(arrived, GamePhaseType.BeginTurn), (arrived + " 2", GamePhaseType.LandMovement)],
+                    SavedGames
+                        .all(program.userProfile.lastMatch)
+                        .Where(save => !PathGameData.isAutosave(save.name))
+                        .Select(save => (save.name, save.phase))
+                        .Order()
+                );
+            }
+
+            // As if the power had failed.
+            void leaveAndContinue()
+            {
+                play.hand.play(() => program.backToMainMenu());
+                play.hand.play(program.continueWar);
+                Assert.Equal(saved, play.sc.fingerprint());
+            }
+        });
+    }
 }

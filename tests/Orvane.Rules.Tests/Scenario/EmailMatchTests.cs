@@ -112,10 +112,20 @@ public class EmailMatchTests
             );
         }
 
-        public void pack(string archive, int turnCount)
+        /// <param name="left">The hour at which it was saved in the middle of the turn.</param>
+        public void pack(string archive, int turnCount, int left = 0)
         {
-            string packed = folder.file($"packed{turnCount}");
+            string packed = folder.file($"packed{turnCount}.{left}");
             put(packed, turnCount);
+            if (left > 0)
+            {
+                File.WriteAllText(Path.Combine(packed, "phases.json"), """{"current": 5}""");
+                string record = Path.Combine(packed, "scenario.json");
+                File.WriteAllText(
+                    record,
+                    File.ReadAllText(record).Replace("\"match\"", $"\"lastDatePlayed\": \"12/24/2026 {left}:00:00 PM\", \"match\"")
+                );
+            }
             Directory.CreateDirectory(Path.GetDirectoryName(archive)!);
             ZipFile.CreateFromDirectory(packed, archive);
         }
@@ -184,6 +194,20 @@ public class EmailMatchTests
         File.WriteAllBytes(cut, whole);
         mail.look();
         Assert.Equal(TurnArrival.Known, mail.became("Alpha_Turn1_Start.zip"));
+    }
+
+    [Fact]
+    public void Half_a_turn_comes_from_the_players_other_device()
+    {
+        using var mail = new Mail();
+        mail.pack(mail.path("Turn.zip"), 1);
+        mail.look();
+        mail.pack(mail.path("At noon.zip"), 1, left: 12);
+        mail.pack(mail.path("At three.zip"), 1, left: 3);
+        mail.look();
+        mail.pack(mail.path("At noon again.zip"), 1, left: 12);
+        mail.pack(mail.path("Turn again.zip"), 1);
+        Assert.Equal(["Alpha_3f2a9c01/At noon", "Alpha_3f2a9c01/At three", "Alpha_3f2a9c01/Turn"], mail.look());
     }
 
     [Fact]

@@ -152,6 +152,25 @@ public class TurnOrderTests
     }
 
     [Fact]
+    public void Whoever_is_out_is_told_when_his_last_side_has_lost()
+    {
+        var sc = Some.war("Red", "Blue", "Green", "Gold");
+        sc.userProfile = new QV_UserProfile { userEmail = "me@example.org" };
+        sc.current!.match = new QV_Match { type = MatchType.Email };
+        sc.players.setPlayersHuman();
+        foreach (var (player, address) in sc.players.Zip(["me@example.org", "me@example.org", "you@example.org", "you@example.org"]))
+            player.matchIdentifier = address;
+        var end = sc.phases.the<ZUN_PhaseEndTurn>();
+
+        foreach (var (lost, isTold) in ((string, bool)[])[("Green", false), ("Gold", true)])
+        {
+            sc.players.with(lost)!.eliminate();
+            sc.players.with(lost)!.hasJustLost = true;
+            Assert.Equal(isTold, end.isToBeSent(sc));
+        }
+    }
+
+    [Fact]
     public void The_calendar_may_end_but_the_war_goes_on()
     {
         var scenario = new QV_ScenarioModel("War") { turnTimeUnit = DateType.Millenium };

@@ -13,7 +13,9 @@ static class FogWatch
     public static IEnumerable<string> leaks(PlayedProgram play)
     {
         if (
-            play.program.war is not { scene: { stage: not null, map.isLoaded: true } scene, sc: { table.isThinking: false } sc }
+            // When the war is over nobody takes a seat any more, and there is nothing left to hide.
+            play.program.war
+                is not { isRunning: true, scene: { stage: not null, map.isLoaded: true } scene, sc: { table.isThinking: false } sc }
             || scene.stage.screens.all.Any(screen => screen is GUISeatChange or GameSceneLoadingScreen)
         )
             return [];

@@ -46,7 +46,7 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
         string? fault =
             read.current!.match.id != match ? "another war"
             // Who had only looked at an old turn of a match goes on with its newest.
-            : placeOf(read).turn > place.turn && wasSentSince(read.current.match, place.turn) ? null
+            : wasSentSince(sc) ? null
             : isOver
                 ? read.current.outcomeType == GameOutcomeType.None ? "the outcome is forgotten"
                     : null
@@ -57,8 +57,17 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
         return fault == null ? null : $"Left at {place}, {moment}: {fault}";
     }
 
-    static bool wasSentSince(QV_Match match, int turn) =>
-        match.type == Rules.MatchType.Email && SavedGames.all(match).Exists(save => save.wasPackedHere && save.scenario.currentTurn > turn);
+    /// <summary>A turn that follows the one in which that war stands is on its way already.</summary>
+    static bool wasSentSince(ScenarioController left) =>
+        left.current is { match: { type: Rules.MatchType.Email } match } scenario
+        && SavedGames
+            .all(match)
+            .Exists(save =>
+                save.wasPackedHere
+                && (save.scenario.currentTurn, scenario.playOrder(left.nationSides[save.side])).CompareTo(
+                    (left.currentTurn, scenario.playOrder(left.players.current!.nationSide))
+                ) > 0
+            );
 
     static (int turn, string player) placeOf(ScenarioController sc) => (sc.currentTurn, sc.players.current!.name);
 }

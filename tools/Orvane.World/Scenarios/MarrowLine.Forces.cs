@@ -108,6 +108,12 @@ static partial class MarrowLine
         pool | Dask   | 4 freebooters, 2 marines, 4 militia, 1 battleship, 2 cruiser, 1 transport
         """;
 
+    // Later still: whoever has money for soldiers late in the war finds some.
+    const string thirdPool = """
+        pool | Velmar | 3 levy, 3 infantry, 2 cavalry
+        pool | Sorrin | 4 fusiliers, 3 cavalry
+        """;
+
     const string conversions = """
         1st Velmar Levy | Iron Sleeves
         2nd Velmar Levy | First Wave

@@ -21,6 +21,7 @@ static partial class MarrowLine
         book.addReinforcements(reinforcements);
         book.addConversions(conversions);
         book.addForces(secondPool);
+        book.addForces(thirdPool);
 
         velmarCards(book.pen("Velmar"));
         sorrinCards(book.pen("Sorrin"));
