@@ -50,7 +50,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             return default;
         // Also when the program dies while it writes. Where nothing can be written the last copy is still the one to go on with.
         var (lastSave, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
-        program.remember(Path.GetFileName(folder), sc.current.match);
+        var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current.match);
 
         Action? write = null;
         List<string> problems = [];
@@ -60,6 +60,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             var writeAchievements = program.achievements.prepareWriting();
             writing = program.worker(() =>
             {
+                remember?.Invoke();
                 rotate(folder, write!, isTurnStart, onlyCurrentPhase, problems);
                 writeAchievements?.Invoke();
             });

@@ -97,9 +97,18 @@ partial class GlobalManager
         if (userProfile is { completedScenariosCurrentVersion: >= 3, reviewRequestedForCurrentVersion: false })
             userProfile.reviewRequestedForCurrentVersion = true;
         showMainMenu();
-        // A long war has taken three times what it needs at its end, and the system gets it back only when asked.
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        _ = giveMemoryBack();
         _ = tellOfSentTurn();
+    }
+
+    /// <summary>A long war has taken three times what it needs at its end, and the system gets it back only when asked.
+    /// The menu stands by then: nothing moves there that could stop for it.</summary>
+    async Task giveMemoryBack()
+    {
+        for (int frame = 0; frame < 2; frame++)
+            await stage.clock.wait(0);
+        if (war == null)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     void end()

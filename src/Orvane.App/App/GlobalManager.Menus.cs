@@ -80,10 +80,16 @@ partial class GlobalManager
     /// <summary>The save to go on with the next time.</summary>
     public void remember(string save, QV_Match match)
     {
+        if (prepareToRemember(save, match) is { } write)
+            _ = worker(() => write());
+    }
+
+    /// <summary>The same, but whoever calls the answer writes it down, on any thread. Null when nothing has changed.</summary>
+    public Func<bool>? prepareToRemember(string save, QV_Match match)
+    {
         var known = (userProfile.lastSave, userProfile.lastMatchType, userProfile.lastMatchName, userProfile.lastMatchId);
         (userProfile.lastSave, userProfile.lastMatch) = (save, match);
         // Each phase comes here: a file is not written for nothing.
-        if (known != (save, match.type, match.name, match.id))
-            userProfile.save(true);
+        return known == (save, match.type, match.name, match.id) ? null : userProfile.prepareSave();
     }
 }

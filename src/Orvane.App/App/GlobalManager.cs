@@ -19,6 +19,7 @@ sealed partial class GlobalManager
         welcomeVersion();
         this.sounds.takeVolumes(userProfile);
         listen();
+        achievements.worker = work => worker(work);
         achievements.onAchieved += reached => war?.scene?.hud.log.tell(L.str("Report_Achieved", reached.name));
         stage.screens.define(ScreenNames.sceneNameMainMenuScene, () => new MainMenu(this));
         stage.screens.define(ScreenNames.sceneNameOptionsInGameScene, () => new InGameMenu(this));

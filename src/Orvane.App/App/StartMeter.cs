@@ -18,7 +18,8 @@ sealed class StartMeter(GlobalManager program)
             await drawn();
         Console.WriteLine(FormattableString.Invariant($"from the start to the menu: {toMenu.TotalSeconds:0.0} s"));
         Console.WriteLine(FormattableString.Invariant($"to a new war: {clock.Elapsed.TotalSeconds:0.0} s more"));
-        program.endProgram();
+        // What is being written is finished first.
+        await program.quit();
     }
 
     // The first frame that shows it has ended when the next one begins.

@@ -26,7 +26,8 @@ sealed class WarLauncher(GlobalManager program)
         {
             program.userProfile.lastScenario = chosen.scenario;
             program.userProfile.newGameLaunchedCount++;
-            program.userProfile.save(true);
+            var write = program.userProfile.prepareSave();
+            _ = program.worker(() => write());
         }
         else
             _ = program.alerts.alertScenarioFailedToLoad(contradiction);
@@ -104,10 +105,8 @@ sealed class WarLauncher(GlobalManager program)
             var reading = program.worker(() =>
             {
                 isWhole = read(next.sc);
-                if (!isWhole)
-                    return;
-                next.sc.rehearseSave();
-                _ = program.userProfile.toDictionary();
+                if (isWhole)
+                    next.sc.rehearseSave();
             });
             await curtain.appearing;
             await reading;
@@ -142,10 +141,7 @@ sealed class WarLauncher(GlobalManager program)
     /// autosave plays on from there, even if he leaves before anything has happened.</summary>
     static bool isOtherCopy(War war) =>
         war is { isByEmail: true, isOnlyShown: false, sc.current: { } scenario }
-        && !SystemUtil.isSameOrInside(
-            scenario.baseDirPath!,
-            PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match)
-        );
+        && !SystemUtil.isSameOrInside(scenario.baseDirPath!, PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match));
 
     void fail(string why)
     {

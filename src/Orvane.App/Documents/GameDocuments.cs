@@ -11,5 +11,5 @@ static class GameDocuments
         inLanguage(language => PathGameData.fullNameToScenarioDescFile(scenario, language));
 
     static string? inLanguage(Func<string, string> file) =>
-        new[] { L.currentLocale, SystemLanguage.English }.Select(language => file(language.ToString())).FirstOrDefault(File.Exists);
+        new[] { L.currentLocale.ToString(), nameof(SystemLanguage.English) }.Select(file).FirstOrDefault(File.Exists);
 }

@@ -5,6 +5,10 @@ sealed class GameLogStrip : Column
 {
     const int most = 60;
 
+    // Aside it ends above whatever is asked there, such as where a regiment is to be raised.
+    const float usualHeight = 420,
+        heightAside = 280;
+
     readonly Label last = new()
     {
         font = Cuts.caption.sized(15),
@@ -24,7 +28,7 @@ sealed class GameLogStrip : Column
         history = new Node
         {
             stretch = Stretch.Width,
-            height = 420,
+            height = usualHeight,
             padding = 20,
             surface = GameTheme.panel,
             visible = false,
@@ -90,6 +94,7 @@ sealed class GameLogStrip : Column
             if (field == value)
                 return;
             field = value;
+            history.height = value ? heightAside : usualHeight;
             show();
         }
     }

@@ -10,6 +10,8 @@ sealed class InGameMessageManager(GameScene scene)
     /// <summary>What the window that is open now was asked for.</summary>
     public object? sender => window?.sender;
 
+    public bool isOpen => window is { isOpen: true };
+
     /// <summary>Ends when the window is gone; at once for one that waits for nothing.</summary>
     public Task show(string title, string text, string? picture = null, bool isBlocking = false, object? sender = null)
     {

@@ -6,6 +6,9 @@ sealed class InGameStaticMessageCanvas : Screen
     const float wide = 430,
         room = 22;
 
+    /// <summary>Here begins what stands beside it.</summary>
+    public const float end = 16 + wide + 16;
+
     readonly TaskCompletionSource read = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly bool isBlocking;
     readonly Column details = new() { gap = 12, stretch = Stretch.Width };

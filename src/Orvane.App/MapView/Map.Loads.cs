@@ -31,7 +31,8 @@ partial class Map
         putDown();
         setHovered(null);
         this.load = load;
-        notes.add(load.tip);
+        // A message beside the map would hide it.
+        stage!.overlay.add(load.tip);
         load.pickedUp();
         return new(load)
         {

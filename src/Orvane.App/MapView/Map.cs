@@ -33,7 +33,7 @@ sealed partial class Map : Node
 
     internal ScenarioController sc { get; }
 
-    /// <summary>Words beside the pointer and beside what happens. The game's screen lifts them above what lies over the map.</summary>
+    /// <summary>Words beside what happens. The game's screen lifts them above what lies over the map.</summary>
     internal Node notes { get; } = new() { stretch = Stretch.Both, touchable = false };
 
     /// <summary>Shows every event of the war that belongs on the map.</summary>
@@ -64,4 +64,6 @@ sealed partial class Map : Node
     }
 
     protected override void appeared() => stage!.clock.eachFrame(eachFrame, this);
+
+    protected override void vanished(StageRoot stage) => load?.tip.remove();
 }

@@ -81,7 +81,10 @@ partial class RegionView
         var (best, least) = (position, float.MaxValue);
         foreach (var place in corners)
         {
-            float hidden = near.Sum(view => view.covered(new(place - markSize / 2, markSize)));
+            var room = new Rect(place - markSize / 2, markSize);
+            float hidden = 0;
+            foreach (var view in near)
+                hidden += view.covered(room);
             if (hidden < least)
                 (best, least) = (place, hidden);
             if (hidden == 0)

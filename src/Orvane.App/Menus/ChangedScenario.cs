@@ -13,10 +13,7 @@ static class ChangedScenario
         await program.worker(() =>
         {
             // A damaged copy may speak of anything.
-            save = copies
-                .Where(copy => GameFolder.isWhole(copy) && GameFolder.isAsWritten(copy))
-                .Select(SavedGame.read)
-                .FirstOrDefault(copy => copy != null);
+            save = copies.Where(GameFolder.isSound).Select(SavedGame.read).FirstOrDefault(copy => copy != null);
             if (save != null && SavedGames.scenarioOf(save).scenario != null)
                 gap = ScenarioGap.between(save.folder, PathGameData.pathToScenario(save.scenario.name));
         });

@@ -36,7 +36,7 @@ static class ContinueButton
             .ToDictionary(folder => folder, SavedGame.read);
         // What is written there counts more than what the settings remember, as they may be lost: unless somebody has changed it.
         var newest = copies.GetValueOrDefault(last);
-        if (newest != null && match.id != Guid.Empty && !(GameFolder.isWhole(last) && GameFolder.isAsWritten(last)))
+        if (newest != null && match.id != Guid.Empty && !GameFolder.isSound(last))
             newest = null;
         var war = newest?.scenario.match.id
             ?? (match.id != Guid.Empty ? match.id : copies.Values.FirstOrDefault(copy => copy != null)?.scenario.match.id);

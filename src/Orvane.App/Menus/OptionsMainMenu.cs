@@ -8,7 +8,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
 
     readonly QV_UserProfile before,
         options;
-    readonly Dictionary<SoundType, float> volumes = [];
+    readonly List<Volume> volumes = [];
     readonly SystemLanguage pLocale = L.currentLocale;
     readonly ScreenSize? screenBefore;
 
@@ -23,7 +23,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
     {
         (before, options) = (program.userProfile.copy(), program.userProfile.copy());
         foreach (var type in (SoundType[])[SoundType.SOUND_MUSIC, SoundType.SOUND_FX, SoundType.SOUND_AMBIENT])
-            volumes[type] = program.sounds.volume(type);
+            volumes.Add(new(type, program.sounds.volume(type)));
         if (program.display is { } display)
             screenNow = screenTried = screenBefore = ScreenSize.now(display);
         build();
@@ -172,7 +172,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
             ),
         ];
 
-        void showLevel() => level.show(L.str($"Game_Difficulty_{options.aiLevel}"));
+        void showLevel() => level.show(L.str("Game_Difficulty_" + options.aiLevel));
     }
 
     Node[] war() =>
@@ -287,12 +287,14 @@ sealed partial class OptionsMainMenu : ZUNMenu
             await program.reopenWar();
     }
 
+    sealed record Volume(SoundType type, float value);
+
     public override void onCancel()
     {
-        foreach (var (type, volume) in volumes)
-            program.sounds.changeVolume(volume, type);
-        if (program.display is { } display && screenBefore is { } before && ScreenSize.now(display) != before)
-            before.apply(display);
+        foreach (var one in volumes)
+            program.sounds.changeVolume(one.value, one.type);
+        if (program.display is { } display && screenBefore is { } size && ScreenSize.now(display) != size)
+            size.apply(display);
         if (L.currentLocale == pLocale)
             return;
         LocalizeManager.Instance.setLocale(pLocale);

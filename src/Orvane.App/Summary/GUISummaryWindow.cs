@@ -27,17 +27,15 @@ sealed class GUISummaryWindow : GUIRegionListScene
         next.glow(true);
         var overview = new GUISummaryOverview(phase, sc);
         var pages = new Tabs()
-            .with(
-                tab("Summary_Victories", phase.numVictories),
+            .with(tab("Summary_Victories", phase.numVictories), () =>
                 page(new GUISummaryBattles(phase.victories, "Summary_NoVictory", game, onRegionEntryClicked))
             )
-            .with(
-                tab("Summary_Defeats", phase.numDefeats),
+            .with(tab("Summary_Defeats", phase.numDefeats), () =>
                 page(new GUISummaryBattles(phase.defeats, "Summary_NoDefeat", game, onRegionEntryClicked))
             )
-            .with(tab("Summary_Sieges", phase.numSieges), page(new GUISummarySieges(phase.sieges, sc, onRegionEntryClicked)))
-            .with(tab("Summary_Losses", phase.numCasualties()), page(new GUISummaryCasualties(phase, sc)))
-            .with(tab("Summary_Cards", phase.numPlayedCards()), page(new GUISummaryCards(phase, sc)));
+            .with(tab("Summary_Sieges", phase.numSieges), () => page(new GUISummarySieges(phase.sieges, sc, onRegionEntryClicked)))
+            .with(tab("Summary_Losses", phase.numCasualties()), () => page(new GUISummaryCasualties(phase, sc)))
+            .with(tab("Summary_Cards", phase.numPlayedCards()), () => page(new GUISummaryCards(phase, sc)));
         int[] told = [phase.numVictories, phase.numDefeats, phase.numSieges, phase.numCasualties(), phase.numPlayedCards()];
         pages.index = Math.Max(Array.FindIndex(told, number => number > 0), 0);
         window = new Column

@@ -8,12 +8,20 @@ public sealed class AchievementManager
     readonly string? file;
     readonly string? shippedFile;
     readonly Dictionary<AchievementStatType, int> statistics = [];
-    readonly Lock writing = new();
-    volatile bool isWritten = true;
-    int prepared,
+    readonly KeptFile keptCounts = new(),
+        keptReached = new();
+    volatile int changes,
         written;
 
     public List<Achievement> achievements { get; } = [];
+
+    /// <summary>Writes one that was reached: the program does it beside the window, so that no frame waits for the disk.</summary>
+    public Func<Action, Task> worker { get; set; } =
+        work =>
+        {
+            work();
+            return Task.CompletedTask;
+        };
 
     /// <summary>Raised once when an achievement is reached, for whoever tells the player.</summary>
     public event Action<Achievement>? onAchieved;
@@ -38,8 +46,9 @@ public sealed class AchievementManager
         if (this[type] is not { achieved: false } achievement)
             return false;
         achievement.achieved = true;
-        isWritten = false;
-        push();
+        changes++;
+        if (prepareWriting() is { } write)
+            _ = worker(() => write());
         onAchieved?.Invoke(achievement);
         return true;
     }
@@ -49,7 +58,7 @@ public sealed class AchievementManager
         if (!statistics.ContainsKey(type))
             return false;
         statistics[type] = value;
-        isWritten = false;
+        changes++;
         foreach (var achievement in achievements.FindAll(one => one.statType == type && !one.achieved && one.isReachedAt(value)))
             setAchievement(achievement.type);
         return true;
@@ -62,7 +71,7 @@ public sealed class AchievementManager
     {
         foreach (var type in statistics.Keys.ToArray())
             statistics[type] = 0;
-        isWritten = false;
+        changes++;
         push();
     }
 
@@ -70,7 +79,7 @@ public sealed class AchievementManager
     {
         foreach (var achievement in achievements)
             achievement.achieved = false;
-        isWritten = false;
+        changes++;
         push();
     }
 
@@ -138,10 +147,9 @@ public sealed class AchievementManager
     /// whoever calls the answer, on any thread. Null when there is nothing new.</summary>
     public Func<bool>? prepareWriting()
     {
-        if (file == null || isWritten)
+        if (file == null || written == changes)
             return null;
-        isWritten = true;
-        int number = ++prepared;
+        int state = changes;
         Dictionary<string, object?> counted =
                 new()
                 {
@@ -149,19 +157,14 @@ public sealed class AchievementManager
                     ["achievements"] = achievements.ConvertAll(achievement => (object?)achievement.toDictionary()),
                 },
             reached = new() { ["unlocked"] = achievements.FindAll(one => one.achieved).ConvertAll(one => (object?)one.type.ToString()) };
-        return () => write(number, counted, reached);
-    }
-
-    bool write(int number, Dictionary<string, object?> counted, Dictionary<string, object?> reached)
-    {
-        using var _ = writing.EnterScope();
-        // A later state may have been quicker.
-        if (number < written)
-            return true;
-        written = number;
-        bool isKept = ParserUtil.save(counted, file!, force: true) & ParserUtil.save(reached, unlockedFile!, force: true);
-        if (!isKept)
-            isWritten = false;
-        return isKept;
+        var write = keptCounts.prepare(file, () => counted);
+        var writeReached = keptReached.prepare(unlockedFile!, () => reached);
+        return () =>
+        {
+            bool isKept = write() & writeReached();
+            if (isKept && written < state)
+                written = state;
+            return isKept;
+        };
     }
 }

@@ -54,7 +54,8 @@ public static class GameFolder
     }
 
     /// <param name="files">Names and contents, in the order written.</param>
-    public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files) =>
+    public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files)
+    {
         replace(folder, beside =>
         {
             foreach (var (name, text) in withSeal(files.ToDictionary(file => file.name, file => ParserUtil.encode(file.content))))
@@ -65,6 +66,8 @@ public static class GameFolder
             }
             keepOtherFiles(folder, beside);
         });
+        sound = stateOf(folder);
+    }
 
     static Dictionary<string, string> withSeal(Dictionary<string, string> texts)
     {
@@ -86,6 +89,30 @@ public static class GameFolder
         texts[PathGameData.scenarioDataFileName] = record.Remove(seal.Index, seal.Length);
         return !seal.Success || seal.Groups[1].Value == sumOf(texts);
     }
+
+    /// <summary>Whole and as written. Menus ask for it again and again, so the last folder that was
+    /// found sound is known by the times and sizes of its files.</summary>
+    public static bool isSound(string folder)
+    {
+        string state = stateOf(folder);
+        if (state == sound)
+            return true;
+        if (!isWhole(folder) || !isAsWritten(folder))
+            return false;
+        sound = state;
+        return true;
+    }
+
+    static volatile string sound = "";
+
+    static string stateOf(string folder) =>
+        string.Join(
+            '|',
+            allFiles
+                .Select(name => new FileInfo(Path.Combine(folder, name)))
+                .Where(file => file.Exists)
+                .Select(file => $"{file.FullName} {file.Length} {file.LastWriteTimeUtc.Ticks}")
+        );
 
     /// <summary>Puts a copy of a saved game in place of another, as autosaves move up.</summary>
     public static void copy(string game, string folder) =>

@@ -23,7 +23,13 @@ public partial class QV_UserProfile
                 setting.give(this, setting.of(after));
     }
 
-    public bool save(bool force) => ParserUtil.save(toDictionary(), PathGameData.gameUserConfigFile, force);
+    readonly KeptFile kept = new();
+
+    public bool save(bool force) =>
+        force ? prepareSave()() : ParserUtil.save(toDictionary(), PathGameData.gameUserConfigFile, force: false);
+
+    /// <summary>Writes it as it stands now when the answer is called, on any thread.</summary>
+    public Func<bool> prepareSave() => kept.prepare(PathGameData.gameUserConfigFile, copy().toDictionary);
 
     /// <summary>False when neither configuration can be read; the profile then keeps what it was made with.</summary>
     public bool load()

@@ -65,7 +65,7 @@ public sealed class TurnInbox
             var arrived = takeIn(archive, unpacking, shared);
             if (!arrived.isWhole)
                 Debugger.LogWarning($"{archive} holds no whole turn of a match and stays where it is");
-            else if (isPutAway(archive, putAway))
+            else if ((arrived.arrival == TurnArrival.New || isMail(archive, shared)) && isPutAway(archive, putAway))
                 return arrived;
             remnants[archive] = new(
                 file.Length,
@@ -81,6 +81,9 @@ public sealed class TurnInbox
             return new(name, TurnArrival.NotStored);
         }
     }
+
+    /// <summary>In the folder of its match it may have been packed here, and still have to be sent: somebody has renamed its turn.</summary>
+    static bool isMail(string archive, string shared) => Path.GetDirectoryName(archive) == Path.TrimEndingDirectorySeparator(shared);
 
     /// <summary>Its turn is there, whatever becomes of the archive: a browser may still hold it.</summary>
     static bool isPutAway(string archive, Action<string> putAway)

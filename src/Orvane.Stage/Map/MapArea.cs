@@ -102,13 +102,13 @@ public class MapArea : MapShape
     {
         if (!isPlain || !wasPlain || wash.A > 0 != drawnWash.A > 0 || bands.Count != drawnBands.Count)
             return false;
-        Span<(Color before, Color after)> changes = stackalloc (Color, Color)[bands.Count + 1];
-        changes[0] = (drawnWash, wash);
+        Span<Recoloring> changes = stackalloc Recoloring[bands.Count + 1];
+        changes[0] = new(drawnWash, wash);
         for (int i = 0; i < bands.Count; i++)
         {
             if (bands[i] with { color = none } != drawnBands[i] with { color = none })
                 return false;
-            changes[i + 1] = (drawnBands[i].color, bands[i].color);
+            changes[i + 1] = new(drawnBands[i].color, bands[i].color);
         }
         // Two that looked alike cannot be told apart.
         foreach (var one in changes)

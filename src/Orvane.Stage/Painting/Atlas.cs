@@ -64,6 +64,8 @@ sealed class Atlas
     /// <summary>Shelves of different heights, filled from the left.</summary>
     sealed class Page : Sheet
     {
+        const int whiteSide = 4;
+
         readonly List<(int y, int height, int x)> shelves = [];
         int bottom;
 
@@ -72,14 +74,14 @@ sealed class Atlas
         public Page()
             : base(side, side, new byte[side * side * 4]) => clear();
 
+        /// <summary>What lay there may stay: every place is filled whole, with its rim, before it is shown.</summary>
         public void clear()
         {
             shelves.Clear();
-            Array.Clear(pixels!);
-            for (int y = 0; y < 4; y++)
-                pixels!.AsSpan(y * side * 4, 16).Fill(255);
-            bottom = 5;
-            (staleFrom, staleTo) = (0, side);
+            for (int y = 0; y < whiteSide; y++)
+                pixels!.AsSpan(y * side * 4, whiteSide * 4).Fill(255);
+            bottom = whiteSide + 1;
+            (staleFrom, staleTo) = (0, whiteSide);
         }
 
         public (int x, int y)? take(int width, int height)

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Orvane.Stage;
@@ -84,7 +85,7 @@ sealed class GlyphSet
         int[] sums = new int[across * down];
         int shiftX = x0 + phase - left * fine,
             shiftY = y0 - top * fine,
-            step = BitOperations.Log2((uint)fine);
+            step = fine / 2; // 1, 2 or 4 as a power of two
         for (int y = 0; y < high; y++)
         {
             var line = sums.AsSpan((y + shiftY >> step) * across, across);
@@ -92,8 +93,10 @@ sealed class GlyphSet
                 line[x + shiftX >> step] += ink[y * wide + x];
         }
         byte[] pixels = new byte[sums.Length * 4];
+        // Four equal bytes at once. What suits every processor, unlike `Fill`, is compiled ahead.
+        var whole = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
         for (int i = 0; i < sums.Length; i++)
-            pixels.AsSpan(i * 4, 4).Fill((byte)(sums[i] >> 2 * step));
+            whole[i] = 0x01010101u * (byte)(sums[i] >> 2 * step);
         if (atlas.take(across, down) is not { } place)
             return empty;
         Atlas.copy(place.sheet, place.x, place.y, across, down, pixels);

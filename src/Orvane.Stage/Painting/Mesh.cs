@@ -2,6 +2,8 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Orvane.Stage;
 
+readonly record struct Recoloring(Color before, Color after);
+
 /// <summary>Triangles that change rarely: the graphics card keeps them and gets only their place each frame.</summary>
 public sealed class Mesh : IDisposable
 {
@@ -81,16 +83,16 @@ public sealed class Mesh : IDisposable
     }
 
     /// <summary>What has one of these colours gets the other, and keeps its shape.</summary>
-    public void recolor(ReadOnlySpan<(Color before, Color after)> changes)
+    internal void recolor(ReadOnlySpan<Recoloring> changes)
     {
         foreach (var part in parts)
         {
             part.isStale = true;
             foreach (ref var corner in part.corners.AsSpan(0, part.cornerCount))
-            foreach (var (before, after) in changes)
-                if (corner.color == before)
+            foreach (var change in changes)
+                if (corner.color == change.before)
                 {
-                    corner.color = after;
+                    corner.color = change.after;
                     break;
                 }
         }

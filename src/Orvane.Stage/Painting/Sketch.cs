@@ -19,7 +19,7 @@ public sealed class Sketch : IPainter, ISurface
 
     public void addTo(Mesh mesh, in Matrix3x2 place, float alpha = 1) => mesh.add(shapes, place, alpha);
 
-    public void recolor(ReadOnlySpan<(Color before, Color after)> changes) => shapes.recolor(changes);
+    internal void recolor(ReadOnlySpan<Recoloring> changes) => shapes.recolor(changes);
 
     /// <summary>Empties it, to be drawn anew.</summary>
     public void clear()

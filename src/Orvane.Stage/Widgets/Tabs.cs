@@ -45,6 +45,15 @@ public class Tabs : Column
         return this;
     }
 
+    /// <summary>The page is only built when somebody opens it.</summary>
+    public Tabs with(string title, Func<Node> build) => with(title, new LatePage(build) { stretch = Stretch.Both });
+
+    protected override void appeared()
+    {
+        base.appeared();
+        showPage();
+    }
+
     /// <summary>Puts a small sign behind the title of a page; null takes it away.</summary>
     public void mark(int page, Node? sign) => ((Tab)buttons.children[page]).sign = sign;
 
@@ -53,6 +62,17 @@ public class Tabs : Column
         int open = index;
         for (int i = 0; i < pages.children.Count; i++)
             pages.children[i].visible = i == open;
+        if (open >= 0 && pages.children[open] is LatePage page)
+            page.open();
+    }
+
+    sealed class LatePage(Func<Node> build) : Node
+    {
+        public void open()
+        {
+            if (!hasChildren)
+                add(build());
+        }
     }
 
     sealed class Tab(string title) : Button(title)

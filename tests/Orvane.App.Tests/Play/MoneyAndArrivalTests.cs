@@ -77,6 +77,12 @@ public class MoneyAndArrivalTests
         hand.run(.5f);
         Assert.True(log.isUnfolded);
         Assert.True(log.windowPoint(log.size).Y < hand.find<UnitList>().windowPoint(Vector2.Zero).Y);
+        _ = play.scene.messages.show("Raise a regiment", "Drag it to Osterlee.");
+        hand.run(.5f);
+        var message = hand.find<InGameStaticMessageCanvas>().children[0];
+        Assert.True(log.windowPoint(Vector2.Zero).X > message.windowPoint(message.size).X);
+        play.scene.messages.hide();
+        hand.run(1);
         hand.tap(Keys.Escape);
         hand.run(.3f);
         Assert.False(log.isUnfolded);

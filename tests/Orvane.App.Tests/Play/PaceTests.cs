@@ -34,7 +34,7 @@ public class PaceTests
             600,
             "four turns of the others are over"
         );
-        // After twelve seconds what is left passes in a moment.
+        // What is left after twelve seconds takes a moment, too.
         Assert.All(watched[..3], seconds => Assert.InRange(seconds, 4, 12.5));
         Assert.InRange(watched[3], 1, 5);
         hand.run();

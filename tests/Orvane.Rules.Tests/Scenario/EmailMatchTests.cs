@@ -197,6 +197,17 @@ public class EmailMatchTests
     }
 
     [Fact]
+    public void An_archive_that_may_still_have_to_be_sent_outlives_a_new_name_of_its_turn()
+    {
+        using var mail = new Mail();
+        string archive = mail.path("Alpha_3f2a9c01/Mine.zip");
+        mail.put(mail.path("Alpha_3f2a9c01/Mine, renamed"), 1);
+        mail.pack(archive, 1);
+        mail.look();
+        Assert.True(File.Exists(archive));
+    }
+
+    [Fact]
     public void Half_a_turn_comes_from_the_players_other_device()
     {
         using var mail = new Mail();
