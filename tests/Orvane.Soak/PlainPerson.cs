@@ -5,11 +5,11 @@ namespace Orvane.Soak;
 
 /// <summary>What a person with a simple plan makes of the computer players. The computer buys for him and answers his questions.
 /// "rush": all armies go to the nearest enemy capital, aboard ships where nobody can walk there. "land": the same, always by ship.
-/// "towns": to the towns that win him the war. "modest": he holds what he has, and takes what is empty or weak next door.
-/// "idle": nobody moves.</summary>
+/// "towns": to the towns that win him the war. "forts": to the nearest fortress of another player. "modest": he holds what he has,
+/// and takes what is empty or weak next door. "idle": nobody moves.</summary>
 sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string plan) : ICommander
 {
-    public static readonly string[] plans = ["rush", "land", "towns", "modest", "idle"];
+    public static readonly string[] plans = ["rush", "land", "towns", "forts", "modest", "idle"];
 
     const double strongEnough = 1.5;
     const int fewestBesiegers = 3,
@@ -119,9 +119,11 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
     int defence(QV_Region region) =>
         region.unitsEnemy(side, inStructureUnits: region.structure is { isFortification: false }).powerIndex(BattleRole.Defender);
 
-    /// <summary>The towns that win the war, or the enemy capital that lies nearest.</summary>
+    /// <summary>The towns that win the war, every fortress, or the enemy capital that lies nearest.</summary>
     IEnumerable<QV_Region> goals()
     {
+        if (plan == "forts")
+            return sc.regions.regions.Where(region => region.structure is { isFortification: true } && isPrey(region));
         if (plan == "towns")
             return from aim in sc.current!.victoryConditions(VictoryConditionType.OccupiedZone).OfType<OccupiedZoneVictoryCondition>()
                 where aim.occupyingSide == side
