@@ -3,8 +3,8 @@ namespace Orvane.Rules;
 // Who stays behind when a group marches.
 public partial class AI_Operation
 {
-    /// <summary>So many stay behind while the enemy is near, where there are enough of them.</summary>
-    const int guardsOfCapital = 10;
+    /// <summary>So many stay behind while the enemy stands next door, where there are enough of them.</summary>
+    const int guardsOfCapital = 4;
 
     const int fewestInCapital = 2;
 
@@ -26,7 +26,8 @@ public partial class AI_Operation
         if (stack.count < keep)
             return false;
 
-        bool isInDanger = mind.tactic.isCapitalInDanger(place);
+        bool isInDanger =
+            isCapital(place) && place.neighbours.Any(next => next.domain == DomainType.Land && next.hasEnemyUnit(side, inStructure: false));
         var otherLeaders = remainingForwardStack.withCategory(UnitCategoryType.Leader);
         otherLeaders.removeUnit(leader);
         leaveBehind(otherLeaders.randomUnit(), remainingForwardStack);

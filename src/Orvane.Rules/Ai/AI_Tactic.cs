@@ -4,8 +4,6 @@ namespace Orvane.Rules;
 public partial class AI_Tactic(AI_Mind mind)
 {
     const float respectForGuns = 0.9f;
-    const int patrol = 2,
-        smallArmy = 6;
 
     static readonly HashSet<RegionState> failing = [.. SharedData.regionSelectionStateFail()];
 
@@ -23,7 +21,6 @@ public partial class AI_Tactic(AI_Mind mind)
     void assignDestinations(DomainType domain, GamePhaseType phase)
     {
         regionsIgnored.Clear();
-        countFreeShips();
         foreach (var profile in mind.operation.getAIProfilesInUse(domain, getDefenseProfile: false))
             assignDestinationsInDomain(profile, domain, phase);
     }
@@ -47,12 +44,8 @@ public partial class AI_Tactic(AI_Mind mind)
                 slowDownEnemiesIn(region);
                 continue;
             }
-            // His garrison holds the place. Only a capital needs the whole army, as long as the enemy is near.
-            if (path.count == 1 && domainType == DomainType.Land && !isCapitalInDanger(region))
-                continue;
             bool ignoreNoMoveLeft = hurry(path);
             stacks.Remove(path.stack!);
-            orderShip(path);
             path = mind.operation.processStackPath(path, gamePhaseType, ignoreNoMoveLeft);
             if (path.objective is not { } objective)
                 continue;
@@ -60,18 +53,6 @@ public partial class AI_Tactic(AI_Mind mind)
             ordered.RemoveAll(one => one.region == objective);
         }
     }
-
-    internal bool isCapitalInDanger(QV_Region region) =>
-        region.nation?.capital == region
-        && (
-            hasEnemies(region, patrol)
-            || Array.Exists(region.neighbours, next =>
-                hasEnemies(next, patrol) || Array.Exists(next.neighbours, far => hasEnemies(far, smallArmy))
-            )
-        );
-
-    bool hasEnemies(QV_Region region, int moreThan) =>
-        region.domain == DomainType.Land && region.unitsEnemy(side, false).countFor(UnitCategoryType.Combat) > moreThan;
 
     /// <summary>For developers: in the log of draws the groups stand before the draws that they cause.</summary>
     static void trace(string title, List<QV_UnitStack> stacks)
@@ -111,7 +92,7 @@ public partial class AI_Tactic(AI_Mind mind)
             bool avoidsGuns = SystemUtil.randomRange(0f, 1f) < respectForGuns;
             if (pathOf(stack, regionObjective, avoidsGuns) is not { } path)
                 continue;
-            if (lacksShip(path) || failuresOn(path, aiProfile, stack, bad) is not { } failures)
+            if (failuresOn(path, aiProfile, stack, bad) is not { } failures)
                 continue;
             // Who stands there already holds the place: others would only change places with him.
             double cost = path.count == 1 ? 0 : i + 1 + path.rawCost + failures;
@@ -152,31 +133,7 @@ public partial class AI_Tactic(AI_Mind mind)
             stack = new(stack);
             stack.removeUnit(forbidden);
         }
-        if (isObjective && stack.mainMoveDomain == DomainType.Land && !canEnter(stack, region))
-            return false;
         return !isObjective && stack.hasCamouflage() || isBattleBalanceOfPowerValid(aiProfile, stack, region);
-    }
-
-    /// <summary>Without a leader nobody attacks, without soldiers nobody takes land, and ground that friends fill has no room: whoever
-    /// were sent there would wait before it, or aboard, turn after turn.</summary>
-    bool canEnter(QV_UnitStack stack, QV_Region region)
-    {
-        if (region.domain != DomainType.Land || region == regionOf(stack))
-            return true;
-        if (region.isDifficult)
-        {
-            int room = region.maxCU - region.unitsAllied(side, false).countedForDifficultRegions().count;
-            if (room * 2 < stack.countedForDifficultRegions().count)
-                return false;
-        }
-        if (region.isAllied(side) && mind.strategy.getRegionBalanceOfPower(region) == 0)
-            return true;
-        if (stack.countFor(UnitCategoryType.Combat) == 0)
-            return false;
-        if (stack.hasLeader(false) || stack.canAttackWithoutLeader())
-            return true;
-        var enemies = region.unitsEnemy(side, false);
-        return enemies.countFor(UnitCategoryType.Combat) == 0 || stack.superiorityCrush(enemies);
     }
 
     public bool isBattleBalanceOfPowerValid(AI_Profile? aiProfile, QV_UnitStack stack, QV_Region region)
