@@ -113,7 +113,7 @@ public partial class AI_Operation
     }
 
     /// <summary>Null when the stack does not get there today without a fight.</summary>
-    static QV_StackPath? peacefulWay(QV_Region? from, QV_Region? to, QV_UnitStack stack) =>
+    internal static QV_StackPath? peacefulWay(QV_Region? from, QV_Region? to, QV_UnitStack stack) =>
         ZUN_PathFinding.getOneValidPath(from, to, stack, peacefulStates) is { } path && path.objectiveReachable() == to ? path : null;
 
     /// <summary>Steps to avoid for whoever does not look for a fight.</summary>

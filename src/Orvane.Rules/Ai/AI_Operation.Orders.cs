@@ -98,9 +98,10 @@ public partial class AI_Operation
             case MoveSelectedBattle:
                 return seekBattle(path, region, previous);
             case MoveSelectedTerrainDifficulty:
-                if (path.stack!.countedForDifficultRegions().count <= region.maxCU)
+                int room = region.maxCU - region.unitsAllied(side, false).countedForDifficultRegions().count;
+                if (path.stack!.countedForDifficultRegions().count <= room)
                     return Verdict.pass;
-                return region.maxCU < 1 ? Verdict.stopBefore : splitAt(region.maxCU, ref path, leader, phase, ignoreNoMoveLeft);
+                return room < 1 ? Verdict.stopBefore : splitAt(room, ref path, leader, phase, ignoreNoMoveLeft);
             case MoveSelectedNoMoveLeft:
                 return ignoreNoMoveLeft ? Verdict.pass : Verdict.stopBefore;
             case MoveSelectedInvalidDomain:
@@ -252,11 +253,11 @@ public partial class AI_Operation
         );
     }
 
-    /// <summary>A transport that meets warships alone goes down with all aboard.</summary>
+    /// <summary>A transport that meets warships alone goes down with all aboard, and past other ships it cannot sail either.</summary>
     static bool isGuarded(QV_Region sea, QV_Unit ship)
     {
         var enemies = sea.unitsEnemy(GM.nationSides.sideFor(ship.nation), false);
         enemies.removeAll(unit => unit.hidden || unit.mainMoveDomain != DomainType.Sea);
-        return !enemies.isEmpty && enemies.powerIndex(BattleRole.Defender) > 0;
+        return !enemies.isEmpty;
     }
 }

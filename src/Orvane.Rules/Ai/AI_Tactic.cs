@@ -21,6 +21,7 @@ public partial class AI_Tactic(AI_Mind mind)
     void assignDestinations(DomainType domain, GamePhaseType phase)
     {
         regionsIgnored.Clear();
+        countFreeShips();
         foreach (var profile in mind.operation.getAIProfilesInUse(domain, getDefenseProfile: false))
             assignDestinationsInDomain(profile, domain, phase);
     }
@@ -46,6 +47,7 @@ public partial class AI_Tactic(AI_Mind mind)
             }
             bool ignoreNoMoveLeft = hurry(path);
             stacks.Remove(path.stack!);
+            orderShip(path);
             path = mind.operation.processStackPath(path, gamePhaseType, ignoreNoMoveLeft);
             if (path.objective is not { } objective)
                 continue;
@@ -92,7 +94,7 @@ public partial class AI_Tactic(AI_Mind mind)
             bool avoidsGuns = SystemUtil.randomRange(0f, 1f) < respectForGuns;
             if (pathOf(stack, regionObjective, avoidsGuns) is not { } path)
                 continue;
-            if (failuresOn(path, aiProfile, stack, bad) is not { } failures)
+            if (lacksShip(path) || failuresOn(path, aiProfile, stack, bad) is not { } failures)
                 continue;
             // Who stands there already holds the place: others would only change places with him.
             double cost = path.count == 1 ? 0 : i + 1 + path.rawCost + failures;
@@ -133,7 +135,31 @@ public partial class AI_Tactic(AI_Mind mind)
             stack = new(stack);
             stack.removeUnit(forbidden);
         }
+        if (isObjective && stack.mainMoveDomain == DomainType.Land && !canEnter(stack, region))
+            return false;
         return !isObjective && stack.hasCamouflage() || isBattleBalanceOfPowerValid(aiProfile, stack, region);
+    }
+
+    /// <summary>Without a leader nobody attacks, without soldiers nobody takes land, and ground that friends fill has no room: whoever
+    /// were sent there would wait before it, or aboard, turn after turn.</summary>
+    bool canEnter(QV_UnitStack stack, QV_Region region)
+    {
+        if (region.domain != DomainType.Land || region == regionOf(stack))
+            return true;
+        if (region.isDifficult)
+        {
+            int room = region.maxCU - region.unitsAllied(side, false).countedForDifficultRegions().count;
+            if (room * 2 < stack.countedForDifficultRegions().count)
+                return false;
+        }
+        if (region.isAllied(side) && mind.strategy.getRegionBalanceOfPower(region) == 0)
+            return true;
+        if (stack.countFor(UnitCategoryType.Combat) == 0)
+            return false;
+        if (stack.hasLeader(false) || stack.canAttackWithoutLeader())
+            return true;
+        var enemies = region.unitsEnemy(side, false);
+        return enemies.countFor(UnitCategoryType.Combat) == 0 || stack.superiorityCrush(enemies);
     }
 
     public bool isBattleBalanceOfPowerValid(AI_Profile? aiProfile, QV_UnitStack stack, QV_Region region)

@@ -347,6 +347,50 @@ public class PlanningTests
         Assert.Equal(holdsOut ? 0 : 1, sc.moveOrders.orderCount(GamePhaseType.LandMovement));
     }
 
+    /// <summary>Without a leader nobody attacks, and hills take only a few.</summary>
+    [Theory]
+    [InlineData(true, 99, true)]
+    [InlineData(false, 99, false)]
+    [InlineData(true, 4, false)]
+    public void Nobody_is_sent_where_he_could_not_go(bool hasLeader, int room, bool marches)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Home", "Hills");
+        (road[0].nationSide, road[1].nationSide, road[1].strategicImportance) = (red, blue, 9);
+        (road[1].terrain!.isDifficult, road[1].terrain!.maxCombatUnits) = (true, room);
+        Some.army(sc, road[1], soldiers(2, blue[0]));
+        Some.army(
+            sc,
+            road[0],
+            [.. hasLeader ? [Some.leader(LeaderRankType.Star_2, nation: red[0])] : Array.Empty<QV_Unit>(), .. soldiers(9, red[0])]
+        );
+        sc.awake().update();
+        Assert.Equal(marches, sc.moveOrders.orderCount(GamePhaseType.LandMovement) > 0);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_army_goes_to_the_shore_only_when_a_ship_can_come(bool isFree)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var (home, island) = (Some.region(sc, "Home"), Some.region(sc, "Island"));
+        var (bay, roads) = (Some.region(sc, "Bay", domain: DomainType.Sea), Some.region(sc, "Roads", domain: DomainType.Sea));
+        Some.connection(sc, home, bay, between: NaturalType.Beach);
+        Some.connection(sc, bay, island, between: NaturalType.Beach);
+        Some.connection(sc, bay, roads, between: NaturalType.Sea);
+        (home.nationSide, island.nationSide, island.strategicImportance) = (red, blue, 9);
+        Some.army(sc, home, Some.passenger(nation: red[0]), Some.passenger(nation: red[0]));
+        var ship = Some.transport(4, red[0]);
+        Some.army(sc, roads, ship);
+        if (!isFree)
+            Some.army(sc, bay, Some.unit(nation: blue[0], domain: DomainType.Sea));
+        sc.awake().update();
+        Assert.Equal(isFree, sc.moveOrders.orderCount(GamePhaseType.LandMovement) > 0);
+    }
+
     [Fact]
     public void Armies_do_not_change_places()
     {
