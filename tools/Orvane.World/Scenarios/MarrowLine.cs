@@ -39,12 +39,12 @@ static partial class MarrowLine
         book.addNation("Velmar", "Velmar", "Velm", "Port Aldane", "Ruden Field", new() { ["preferedDomain"] = "Land" });
         book.addNation("Velmar", "Tarn", "Tarnwater", "", "", new() { ["preferedDomain"] = "Land" });
 
-        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 22, ["initialVP"] = 20, ["goalVP"] = 54 }));
+        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 22, ["initialVP"] = 21, ["goalVP"] = 54 }));
         book.addNation("Sorrin", "Sorrin", "Ansgate", "Port Merrow", "Corrant Sheds", new() { ["preferedDomain"] = "Land", ["navalManeuverModifier"] = 1 });
         book.addNation("Sorrin", "Ide", "Cape Ide", "Ide Light", "", new() { ["preferedDomain"] = "Sea" });
 
         // Dask has the fewest soldiers. It holds more cards and starts close to its goal: the others have to come for it.
-        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 26, ["goalVP"] = 43, ["maxCardsInHand"] = 7 }));
+        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 25, ["goalVP"] = 43, ["maxCardsInHand"] = 7 }));
         book.addNation("Dask", "Dask", "Daskar", "Daskar", "Daskar", new() { ["preferedDomain"] = "Sea", ["navalManeuverModifier"] = 2 });
 
         SharedWorld.neutrals(book, "Free Lands");
