@@ -213,7 +213,7 @@ public partial class AI_Operation
                 continue;
             hasTransport = true;
             foreach (var ship in fleet)
-                removeOperationalLeader(ship); // it waits for its cargo
+                detach(ship); // it waits for its cargo
             if (room < stack.transportCost)
                 return boardWith(room, ref path, leader, phase, ignoreNoMoveLeft);
         }
@@ -227,18 +227,34 @@ public partial class AI_Operation
         if (getAIUnit(leader).transportUnit is { } ship)
         {
             processTransportUnit(ship, path);
-            removeOperationalLeader(ship);
+            detach(ship);
             return Verdict.done;
         }
         mind.strategy.addAttractorForTransport(region);
         return Verdict.stopHere;
     }
 
+    public void sendShip(QV_Unit ship, QV_Region water)
+    {
+        var fleet = new QV_UnitStack(ship);
+        if (GM.regions.regionWith(ship, true, true) is { } place && place != water)
+            GM.sc.moveOrders.addOrder(peacefulWay(place, water, fleet), GamePhaseType.NavalMovement);
+        detach(ship);
+    }
+
+    /// <summary>A ship with a task of its own sails with no fleet.</summary>
+    void detach(QV_Unit ship)
+    {
+        foreach (var leader in operationalLeaders)
+            getAIUnit(leader).followers.removeUnit(ship);
+        removeOperationalLeader(ship);
+    }
+
     /// <summary>The ship goes first, as far as there is water; then its cargo lands.</summary>
-    static void processTransportUnit(QV_Unit ship, QV_StackPath stackPath)
+    void processTransportUnit(QV_Unit ship, QV_StackPath stackPath)
     {
         var route = new QV_RegionList(stackPath.start);
-        while (stackPath[route.count] is { } next && next.domain == ship.mainMoveDomain && !isGuarded(next, ship))
+        while (stackPath[route.count] is { } next && next.domain == ship.mainMoveDomain && !isGuarded(next, side))
             route.add(next);
 
         var (start, end, landing) = (stackPath.start, route.last, stackPath[route.count]);
@@ -254,9 +270,9 @@ public partial class AI_Operation
     }
 
     /// <summary>A transport that meets warships alone goes down with all aboard, and past other ships it cannot sail either.</summary>
-    static bool isGuarded(QV_Region sea, QV_Unit ship)
+    internal static bool isGuarded(QV_Region sea, QV_NationSide side)
     {
-        var enemies = sea.unitsEnemy(GM.nationSides.sideFor(ship.nation), false);
+        var enemies = sea.unitsEnemy(side, false);
         enemies.removeAll(unit => unit.hidden || unit.mainMoveDomain != DomainType.Sea);
         return !enemies.isEmpty;
     }

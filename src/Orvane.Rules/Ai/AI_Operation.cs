@@ -95,8 +95,8 @@ public partial class AI_Operation(AI_Mind mind)
     QV_UnitStack assign(QV_UnitStack candidates, QV_Unit leader, AI_Unit record, QV_Region region, QV_Unit? transportUnit)
     {
         var others = new QV_UnitStack();
-        // Whom he cannot lead any more finds another leader, or stays together without one.
-        int room = leader is { isLeader: true, mainMoveDomain: DomainType.Land }
+        // Whom he cannot lead any more finds another leader, or stays together without one. Who is aboard one ship lands together.
+        int room = transportUnit == null && leader is { isLeader: true, mainMoveDomain: DomainType.Land }
             ? SharedData.unitCombatMaxCountForLeaderAI(leader) - 1
             : int.MaxValue;
         while (record.followers.count > room)

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-// Armies look for a way over the sea only while a ship can come for them: they would wait on the shore instead, turn after turn.
+// Armies look for a way over the sea only while a ship can come for them and nobody bars it: they would wait on the shore or aboard
+// instead, turn after turn.
 public partial class AI_Tactic
 {
     readonly List<QV_Unit> freeShips = [];
@@ -16,12 +17,16 @@ public partial class AI_Tactic
                 freeShips.Add(ship);
     }
 
-    bool lacksShip(QV_StackPath path) => waterWithoutShip(path) is { } water && !freeShips.Exists(ship => arrivesToday(ship, water));
+    bool canSail(QV_StackPath path) =>
+        !isBarred(path) && (waterWithoutShip(path) is not { } water || freeShips.Exists(ship => arrivesToday(ship, water)));
 
+    /// <summary>The ship comes for those who are on their way to it.</summary>
     void orderShip(QV_StackPath path)
     {
-        if (waterWithoutShip(path) is { } water)
-            freeShips.Remove(freeShips.Find(ship => arrivesToday(ship, water))!);
+        if (waterWithoutShip(path) is not { } water || freeShips.Find(ship => arrivesToday(ship, water)) is not { } ship)
+            return;
+        freeShips.Remove(ship);
+        mind.operation.sendShip(ship, water);
     }
 
     /// <summary>Where an army that stands on land would have to be fetched.</summary>
@@ -34,6 +39,23 @@ public partial class AI_Tactic
                 return path.state(path[i]!) == RegionState.MoveSelectedPassEmbark ? null : path[i];
         return null;
     }
+
+    /// <summary>Troops aboard do not get past an enemy's ships.</summary>
+    bool isBarred(QV_StackPath path)
+    {
+        if (path.stack!.mainMoveDomain != DomainType.Land)
+            return false;
+        for (int i = 1; i < path.count; i++)
+            if (path[i]!.domain == DomainType.Sea && AI_Operation.isGuarded(path[i]!, side))
+                return true;
+        return false;
+    }
+
+    static bool isLanding(QV_StackPath path, int step) =>
+        step > 0
+        && path.stack!.mainMoveDomain == DomainType.Land
+        && path[step]!.domain == DomainType.Land
+        && path[step - 1]!.domain == DomainType.Sea;
 
     bool arrivesToday(QV_Unit ship, QV_Region water)
     {

@@ -94,7 +94,7 @@ public partial class AI_Tactic(AI_Mind mind)
             bool avoidsGuns = SystemUtil.randomRange(0f, 1f) < respectForGuns;
             if (pathOf(stack, regionObjective, avoidsGuns) is not { } path)
                 continue;
-            if (lacksShip(path) || failuresOn(path, aiProfile, stack, bad) is not { } failures)
+            if (!canSail(path) || failuresOn(path, aiProfile, stack, bad) is not { } failures)
                 continue;
             // Who stands there already holds the place: others would only change places with him.
             double cost = path.count == 1 ? 0 : i + 1 + path.rawCost + failures;
@@ -117,7 +117,7 @@ public partial class AI_Tactic(AI_Mind mind)
         {
             var region = path[i]!;
             bool fails = failing.Contains(path.state(region)) && region.domain == stack.mainMoveDomain && ++failures >= limit;
-            if (!fails && isRegionValidForStack(aiProfile, stack, region, region == path.objective))
+            if (!fails && isRegionValidForStack(aiProfile, stack, region, region == path.objective || isLanding(path, i)))
                 continue;
             bad.Add(region);
             isRefused = true;
@@ -149,7 +149,8 @@ public partial class AI_Tactic(AI_Mind mind)
         if (region.isDifficult)
         {
             int room = region.maxCU - region.unitsAllied(side, false).countedForDifficultRegions().count;
-            if (room * 2 < stack.countedForDifficultRegions().count)
+            // On land the others follow; aboard they would have to wait.
+            if (room * (stack.insideTransport ? 1 : 2) < stack.countedForDifficultRegions().count)
                 return false;
         }
         if (region.isAllied(side) && mind.strategy.getRegionBalanceOfPower(region) == 0)
