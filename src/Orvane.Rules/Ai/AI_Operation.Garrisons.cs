@@ -14,7 +14,7 @@ public partial class AI_Operation
         remainingForwardStack = new(stack);
         var leader = getStackLeader(stack)!;
         var record = getAIUnit(leader);
-        if (!isWorthGuarding(record.region))
+        if (record.transportUnit != null || !isWorthGuarding(record.region)) // a ship needs no garrison
             return false;
         bool anyStays = leaveGarrison(stack, leader, record.region!, remainingForwardStack);
         return isCapital(record.region) && guardCapital(record.region!, leader, remainingForwardStack) || anyStays;
