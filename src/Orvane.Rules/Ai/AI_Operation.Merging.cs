@@ -98,7 +98,7 @@ public partial class AI_Operation
     }
 
     /// <summary>As far along his march as the group gets today; none when he comes by.</summary>
-    static QV_StackPath? wayToMeet(QV_Unit leader, QV_StackPath path)
+    QV_StackPath? wayToMeet(QV_Unit leader, QV_StackPath path)
     {
         var orders = GM.sc.moveOrders.orders(phaseOf(leader.mainMoveDomain));
         var march = orders?.FindLast(order => order.stack!.contains(leader))?.pathToReachable();
@@ -106,10 +106,10 @@ public partial class AI_Operation
         {
             if (march![i] == path.start)
                 return null;
-            if (peacefulWay(path.start, march[i], path.stack!) is { } way)
+            if (!isFilledBy(path.stack!, march[i]!) && peacefulWay(path.start, march[i], path.stack!) is { } way)
                 return way;
         }
-        return path;
+        return isFilledBy(path.stack!, path.objective!) ? null : path;
     }
 
     /// <summary>Null when the stack does not get there today without a fight.</summary>

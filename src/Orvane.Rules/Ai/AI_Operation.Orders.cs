@@ -68,6 +68,8 @@ public partial class AI_Operation
     Verdict judge(QV_Region region, QV_Region previous, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
     {
         var state = path.state(region);
+        if (state == MoveSelectedPass && isFilledBy(path.stack!, region))
+            state = MoveSelectedTerrainDifficulty;
         switch (state)
         {
             case None
@@ -98,7 +100,7 @@ public partial class AI_Operation
             case MoveSelectedBattle:
                 return seekBattle(path, region, previous);
             case MoveSelectedTerrainDifficulty:
-                int room = region.maxCU - region.unitsAllied(side, false).countedForDifficultRegions().count;
+                int room = roomIn(region);
                 if (path.stack!.countedForDifficultRegions().count <= room)
                     return Verdict.pass;
                 return room < 1 ? Verdict.stopBefore : splitAt(room, ref path, leader, phase, ignoreNoMoveLeft);
@@ -119,6 +121,19 @@ public partial class AI_Operation
         }
     }
 
+    /// <summary>On ground that does not hold everybody, beside those who are there or have been sent there.</summary>
+    public int roomIn(QV_Region region)
+    {
+        int room = region.maxCU - region.unitsAllied(side, false).countedForDifficultRegions().count;
+        foreach (var order in GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [])
+            if (order.objective == region)
+                room -= order.stack!.countedForDifficultRegions().count;
+        return room;
+    }
+
+    bool isFilledBy(QV_UnitStack stack, QV_Region region) =>
+        region.isDifficult && stack.mainMoveDomain == DomainType.Land && stack.countedForDifficultRegions().count > roomIn(region);
+
     static bool canHide(QV_UnitStack stack, QV_Region? place) => stack.hasCamouflage() && place?.allowsStackToHide(stack) == true;
 
     Verdict seekBattle(QV_StackPath path, QV_Region region, QV_Region previous)
@@ -129,10 +144,20 @@ public partial class AI_Operation
             stack.setHidden(true);
         if (sneaks && region != path.objective)
             return Verdict.pass;
+        if (isFoughtByOthers(stack, region))
+            return Verdict.stopBefore;
         bool isWorthIt = mind.tactic.isBattleBalanceOfPowerValid(null, stack, region);
         mind.strategy.addAttractorForCombatSupport(isWorthIt ? region : previous);
         return isWorthIt ? Verdict.stopHere : Verdict.stopBefore;
     }
+
+    /// <summary>One army or fleet of a side fights a battle; only those who need no leader may join it.</summary>
+    static bool isFoughtByOthers(QV_UnitStack stack, QV_Region region) =>
+        GM.sc.moveOrders.orders(phaseOf(stack.mainMoveDomain)) is { } orders
+        && orders.Exists(order =>
+            order.objective == region
+            && (region.domain == DomainType.Sea || !stack.canAttackWithoutLeader() && !order.stack!.canAttackWithoutLeader())
+        );
 
     /// <summary>The leader goes on with as many as there is room for; the others follow on their own.</summary>
     Verdict splitAt(int number, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
@@ -230,6 +255,8 @@ public partial class AI_Operation
             detach(ship);
             return Verdict.done;
         }
+        if (path.stack!.mainMoveDomain == DomainType.Sea)
+            return Verdict.stopBefore; // a port is closed from the water before it
         mind.strategy.addAttractorForTransport(region);
         return Verdict.stopHere;
     }

@@ -57,6 +57,12 @@ public partial class AI_Tactic
         && path[step]!.domain == DomainType.Land
         && path[step - 1]!.domain == DomainType.Sea;
 
+    /// <summary>Who has just gone aboard comes back to the same shore only when an enemy is near it.</summary>
+    bool isIdleReturn(QV_UnitStack stack, QV_Region region) =>
+        stack.insideTransport
+        && region == stack.lastMovementPathPreLastItem()
+        && !region.neighbours.Any(next => next.hasEnemyUnit(side, inStructure: false));
+
     bool arrivesToday(QV_Unit ship, QV_Region water)
     {
         if (arrivals.TryGetValue((ship, water), out bool known))

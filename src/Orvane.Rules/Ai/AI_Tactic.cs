@@ -146,9 +146,11 @@ public partial class AI_Tactic(AI_Mind mind)
     {
         if (region.domain != DomainType.Land || region == regionOf(stack))
             return true;
+        if (isIdleReturn(stack, region))
+            return false;
         if (region.isDifficult)
         {
-            int room = region.maxCU - region.unitsAllied(side, false).countedForDifficultRegions().count;
+            int room = mind.operation.roomIn(region);
             // On land the others follow; aboard they would have to wait.
             if (room * (stack.insideTransport ? 1 : 2) < stack.countedForDifficultRegions().count)
                 return false;
