@@ -106,13 +106,17 @@ public partial class AI_Operation
                 return room < 1 ? Verdict.stopBefore : splitAt(room, ref path, leader, phase, ignoreNoMoveLeft);
             case MoveSelectedNoMoveLeft:
                 return ignoreNoMoveLeft ? Verdict.pass : Verdict.stopBefore;
-            case MoveSelectedInvalidDomain:
-                return sail(path, region, leader);
-            case MoveSelectedInvalidEmbarkNoTransportCapacity or MoveSelectedPassEmbark:
+            case MoveSelectedInvalidDomain when getAIUnit(leader).transportUnit is { } ship:
+                return sail(path, ship);
+            case MoveSelectedInvalidDomain when path.stack!.mainMoveDomain == DomainType.Sea:
+                return Verdict.stopBefore; // a port is closed from the water before it
+            case MoveSelectedInvalidDomain
+            or MoveSelectedInvalidEmbarkNoTransport
+            or MoveSelectedInvalidEmbarkNoTransportCapacity
+            or MoveSelectedPassEmbark:
                 return embark(region, ref path, leader, phase, ignoreNoMoveLeft);
             case MoveSelectedIntercept
             or MoveSelectedAntiAircraft
-            or MoveSelectedInvalidEmbarkNoTransport
             or MoveSelectedInvalidEmbarkNoValidConnection:
                 return Verdict.pass; // the order is carried out as far as it can be
             default:
@@ -206,101 +210,5 @@ public partial class AI_Operation
                 getAIUnit(unit).leaderTargetForMerging ??= leader;
             }
         }
-    }
-
-    // Guns take more room than men: whom the ships cannot carry would keep the whole group ashore.
-    Verdict boardWith(int room, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
-    {
-        room -= leader.transportCost;
-        splitStack(
-            path.stack!,
-            leader,
-            unit => unit.transportCost <= room && (room -= unit.transportCost) >= 0,
-            out var leading,
-            out var remaining
-        );
-        return goOnInTwo(leading, remaining, ref path, phase, ignoreNoMoveLeft);
-    }
-
-    Verdict embark(QV_Region region, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
-    {
-        bool hasTransport = false;
-        var stack = path.stack!;
-        foreach (var slot in region.stacks(true))
-        {
-            if (
-                !side.contains(slot.nation)
-                || slot.Select(one => one.withTransportCapacity()).FirstOrDefault(ships => !ships.isEmpty) is not { } fleet
-            )
-                continue;
-            int room = fleet.freeTransportCapacity();
-            if (room < Math.Max(1, leader.transportCost))
-                continue;
-            hasTransport = true;
-            foreach (var ship in fleet)
-                detach(ship); // it waits for its cargo
-            if (room < stack.transportCost)
-                return boardWith(room, ref path, leader, phase, ignoreNoMoveLeft);
-        }
-        if (!hasTransport)
-            mind.strategy.addAttractorForTransport(region);
-        return Verdict.stopHere;
-    }
-
-    Verdict sail(QV_StackPath path, QV_Region region, QV_Unit leader)
-    {
-        if (getAIUnit(leader).transportUnit is { } ship)
-        {
-            processTransportUnit(ship, path);
-            detach(ship);
-            return Verdict.done;
-        }
-        if (path.stack!.mainMoveDomain == DomainType.Sea)
-            return Verdict.stopBefore; // a port is closed from the water before it
-        mind.strategy.addAttractorForTransport(region);
-        return Verdict.stopHere;
-    }
-
-    public void sendShip(QV_Unit ship, QV_Region water)
-    {
-        var fleet = new QV_UnitStack(ship);
-        if (GM.regions.regionWith(ship, true, true) is { } place && place != water)
-            GM.sc.moveOrders.addOrder(peacefulWay(place, water, fleet), GamePhaseType.NavalMovement);
-        detach(ship);
-    }
-
-    /// <summary>A ship with a task of its own sails with no fleet.</summary>
-    void detach(QV_Unit ship)
-    {
-        foreach (var leader in operationalLeaders)
-            getAIUnit(leader).followers.removeUnit(ship);
-        removeOperationalLeader(ship);
-    }
-
-    /// <summary>The ship goes first, as far as there is water; then its cargo lands.</summary>
-    void processTransportUnit(QV_Unit ship, QV_StackPath stackPath)
-    {
-        var route = new QV_RegionList(stackPath.start);
-        while (stackPath[route.count] is { } next && next.domain == ship.mainMoveDomain && !isGuarded(next, side))
-            route.add(next);
-
-        var (start, end, landing) = (stackPath.start, route.last, stackPath[route.count]);
-        if (landing != null && landing.domain != ship.mainMoveDomain)
-            GM.sc.moveOrders.addOrder(new QV_StackPath(end, landing, stackPath.stack), GamePhaseType.LandMovement);
-        if (route.count < 2)
-            return;
-        route.reverse();
-        GM.sc.moveOrders.addOrder(
-            new QV_StackPath(route, end, new QV_UnitStack(ship)),
-            ship.mainMoveDomain == DomainType.Sea ? GamePhaseType.NavalMovement : GamePhaseType.AerialMovement
-        );
-    }
-
-    /// <summary>A transport that meets warships alone goes down with all aboard, and past other ships it cannot sail either.</summary>
-    internal static bool isGuarded(QV_Region sea, QV_NationSide side)
-    {
-        var enemies = sea.unitsEnemy(side, false);
-        enemies.removeAll(unit => unit.hidden || unit.mainMoveDomain != DomainType.Sea);
-        return !enemies.isEmpty;
     }
 }

@@ -35,6 +35,7 @@ public partial class AI_Operation(AI_Mind mind)
     {
         operationalLeaders.clear();
         onTheWay.Clear();
+        waitingShips.Clear();
         foreach (var region in GM.regions.regions)
         {
             var stack = region.unitsAllied(side, true).withoutBunker();

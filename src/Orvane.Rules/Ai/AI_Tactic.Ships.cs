@@ -18,25 +18,32 @@ public partial class AI_Tactic
     }
 
     bool canSail(QV_StackPath path) =>
-        !isBarred(path) && (waterWithoutShip(path) is not { } water || freeShips.Exists(ship => arrivesToday(ship, water)));
+        !isBarred(path)
+        && (waterToBoardOn(path) is not { } water || mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null);
 
-    /// <summary>The ship comes for those who are on their way to it.</summary>
-    void orderShip(QV_StackPath path)
+    /// <summary>As many ships as they need come for those who are on their way to the shore.</summary>
+    void orderShips(QV_StackPath path)
     {
-        if (waterWithoutShip(path) is not { } water || freeShips.Find(ship => arrivesToday(ship, water)) is not { } ship)
+        if (waterToBoardOn(path) is not { } water)
             return;
-        freeShips.Remove(ship);
-        mind.operation.sendShip(ship, water);
+        while (mind.operation.roomAboard(water) < path.stack!.transportCost && freeShipFor(water) is { } ship)
+        {
+            freeShips.Remove(ship);
+            mind.operation.sendShip(ship, water);
+        }
     }
 
-    /// <summary>Where an army that stands on land would have to be fetched.</summary>
-    static QV_Region? waterWithoutShip(QV_StackPath path)
+    QV_Unit? freeShipFor(QV_Region water) =>
+        freeShips.Find(ship => water.contains(ship, false, false)) ?? freeShips.Find(ship => arrivesToday(ship, water));
+
+    /// <summary>Where an army that stands on land is to be fetched.</summary>
+    static QV_Region? waterToBoardOn(QV_StackPath path)
     {
         if (path.stack!.mainMoveDomain != DomainType.Land || path.start?.domain != DomainType.Land)
             return null;
         for (int i = 1; i < path.count; i++)
             if (path[i]!.domain == DomainType.Sea)
-                return path.state(path[i]!) == RegionState.MoveSelectedPassEmbark ? null : path[i];
+                return path[i];
         return null;
     }
 

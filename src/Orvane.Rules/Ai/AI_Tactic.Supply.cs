@@ -10,8 +10,9 @@ public partial class AI_Tactic
     void assignFleeDestinations(List<QV_UnitStack> stacks, GamePhaseType gamePhaseType) =>
         stacks.RemoveAll(stack =>
         {
-            if (wayToSupply(stack) is not { } way)
+            if (wayToSupply(stack) is not { } way || !canSail(way))
                 return false;
+            orderShips(way);
             GM.sc.moveOrders.addOrder(way, gamePhaseType);
             return true;
         });

@@ -47,7 +47,7 @@ public partial class AI_Tactic(AI_Mind mind)
             }
             bool ignoreNoMoveLeft = hurry(path);
             stacks.Remove(path.stack!);
-            orderShip(path);
+            orderShips(path);
             path = mind.operation.processStackPath(path, gamePhaseType, ignoreNoMoveLeft);
             if (path.objective is not { } objective)
                 continue;

@@ -1,0 +1,98 @@
+namespace Orvane.Rules;
+
+// Armies go aboard the ships that wait for them, and land from them.
+public partial class AI_Operation
+{
+    // Guns take more room than men: whom the ships cannot carry would keep the whole group ashore.
+    Verdict boardWith(int room, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
+    {
+        room -= leader.transportCost;
+        splitStack(
+            path.stack!,
+            leader,
+            unit => unit.transportCost <= room && (room -= unit.transportCost) >= 0,
+            out var leading,
+            out var remaining
+        );
+        return goOnInTwo(leading, remaining, ref path, phase, ignoreNoMoveLeft);
+    }
+
+    Verdict embark(QV_Region region, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
+    {
+        int room = roomAboard(region);
+        if (room < Math.Max(1, leader.transportCost))
+        {
+            mind.strategy.addAttractorForTransport(region);
+            return Verdict.stopBefore;
+        }
+        return room < path.stack!.transportCost ? boardWith(room, ref path, leader, phase, ignoreNoMoveLeft) : Verdict.stopHere;
+    }
+
+    /// <summary>The ships that wait for troops, and where.</summary>
+    readonly Dictionary<QV_Unit, QV_Region> waitingShips = [];
+
+    /// <summary>Beside those who have been told to board there.</summary>
+    public int roomAboard(QV_Region water)
+    {
+        int room = waitingShips.Where(one => one.Value == water).Sum(one => one.Key.freeTransportCapacity);
+        foreach (var order in GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [])
+            if (order.objective == water)
+                room -= order.stack!.transportCost;
+        return room;
+    }
+
+    public void sendShip(QV_Unit ship, QV_Region water)
+    {
+        waitingShips[ship] = water;
+        detach(ship);
+        if (GM.regions.regionWith(ship, true, true) is { } place && place != water)
+            GM.sc.moveOrders.addOrder(peacefulWay(place, water, new(ship)), GamePhaseType.NavalMovement);
+    }
+
+    /// <summary>A ship with a task of its own sails with no fleet.</summary>
+    void detach(QV_Unit ship)
+    {
+        foreach (var leader in operationalLeaders)
+            getAIUnit(leader).followers.removeUnit(ship);
+        removeOperationalLeader(ship);
+    }
+
+    Verdict sail(QV_StackPath path, QV_Unit ship)
+    {
+        processTransportUnit(ship, path);
+        detach(ship);
+        return Verdict.done;
+    }
+
+    /// <summary>The ship goes first, as far as there is water and as it gets today; then its cargo lands.</summary>
+    void processTransportUnit(QV_Unit ship, QV_StackPath stackPath)
+    {
+        var route = new QV_RegionList(stackPath.start);
+        while (stackPath[route.count] is { } next && next.domain == ship.mainMoveDomain && !isGuarded(next, side))
+            route.add(next);
+
+        var (end, landing) = (route.last, stackPath[route.count]);
+        if (route.count > 1)
+        {
+            route.reverse();
+            var voyage = new QV_StackPath(route, end, new QV_UnitStack(ship));
+            voyage.updateSelectionStatesAndCost();
+            GM.sc.moveOrders.addOrder(
+                voyage.pathToReachable(),
+                ship.mainMoveDomain == DomainType.Sea ? GamePhaseType.NavalMovement : GamePhaseType.AerialMovement
+            );
+            if (voyage.objectiveReachable() != end)
+                return;
+        }
+        if (landing != null && landing.domain != ship.mainMoveDomain)
+            GM.sc.moveOrders.addOrder(new QV_StackPath(end, landing, stackPath.stack), GamePhaseType.LandMovement);
+    }
+
+    /// <summary>A transport that meets warships alone goes down with all aboard, and past other ships it cannot sail either.</summary>
+    internal static bool isGuarded(QV_Region sea, QV_NationSide side)
+    {
+        var enemies = sea.unitsEnemy(side, false);
+        enemies.removeAll(unit => unit.hidden || unit.mainMoveDomain != DomainType.Sea);
+        return !enemies.isEmpty;
+    }
+}
