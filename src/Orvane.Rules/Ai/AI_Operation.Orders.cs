@@ -27,12 +27,15 @@ public partial class AI_Operation
             removeOperationalLeader(leader); // all of them guard the place
             return stackPath;
         }
+        bool wasHidden = stack.isHidden();
         // In plain sight nobody could leave an enemy beside him. Who lies hidden already may stay so.
         stack.setHidden(
             getAIUnit(leader).region is { isInBattle: false } place
                 && (canHide(stack, place) || stack.isHidden())
                 && place.showsEnemyOf(side)
         );
+        if (wasHidden != stack.isHidden())
+            stackPath.updateSelectionStatesAndCost(); // he may not slip past everybody any more
 
         var (stop, previous) = (stackPath.objective, stackPath.start);
         for (int i = 0; i < stackPath.count; i++)
