@@ -157,55 +157,6 @@ public class PlanningTests
     }
 
     [Fact]
-    public void Beside_a_full_ship_the_planning_ends()
-    {
-        var sc = Some.computerWar();
-        var red = sc.nationSides[0]!;
-        var (coast, sea, island) = (
-            Some.region(sc, "Coast", red),
-            Some.region(sc, "Sea", domain: DomainType.Sea),
-            Some.region(sc, "Island")
-        );
-        Some.connection(sc, coast, sea, between: NaturalType.Beach);
-        Some.connection(sc, sea, island, between: NaturalType.Beach);
-        island.strategicImportance = 5;
-        var ship = Some.transport(2, red[0]);
-        var cargo = new[] { Some.passenger(nation: red[0]), Some.passenger(nation: red[0]) };
-        Some.army(sc, sea, ship);
-        foreach (var unit in cargo)
-        {
-            sc.units.add(unit);
-            ship.addTransportedUnit(unit);
-        }
-        Some.army(sc, coast, Some.passenger(nation: red[0]), Some.passenger(nation: red[0]), Some.passenger(nation: red[0]));
-        sc.awake().update();
-        Assert.Contains(GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!, order =>
-            order.objective == island && cargo.Contains(order.stack![0])
-        );
-    }
-
-    [Fact]
-    public void Only_as_many_board_as_the_ships_can_carry()
-    {
-        var sc = Some.computerWar();
-        var red = sc.nationSides[0]!;
-        var (coast, sea, island) = (
-            Some.region(sc, "Coast", red),
-            Some.region(sc, "Sea", domain: DomainType.Sea),
-            Some.region(sc, "Island")
-        );
-        Some.connection(sc, coast, sea, between: NaturalType.Beach);
-        Some.connection(sc, sea, island, between: NaturalType.Beach);
-        island.strategicImportance = 5;
-        Some.army(sc, sea, Some.transport(4, red[0]));
-        // Three men, but a load of six.
-        Some.army(sc, coast, Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]));
-        sc.awake().update();
-        var aboard = GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!.First(order => order.objective == sea).stack!;
-        Assert.Equal(4, aboard.transportCost);
-    }
-
-    [Fact]
     public void A_large_army_leaves_guards_in_an_important_place()
     {
         var sc = Some.computerWar();
@@ -286,29 +237,6 @@ public class PlanningTests
         Assert.Equal(counts, sc.awake().strategy.getRegionBalanceOfPower(road[1]) > 0);
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_transport_stops_before_warships(bool isGuarded)
-    {
-        var sc = Some.computerWar();
-        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
-        var (near, far) = (Some.region(sc, "Near", domain: DomainType.Sea), Some.region(sc, "Far", domain: DomainType.Sea));
-        var island = Some.region(sc, "Island");
-        Some.connection(sc, near, far, between: NaturalType.Sea);
-        Some.connection(sc, far, island, between: NaturalType.Beach);
-        island.strategicImportance = 5;
-        var ship = Some.transport(2, red[0]);
-        Some.army(sc, near, ship);
-        var passenger = Some.passenger(nation: red[0]);
-        sc.units.add(passenger);
-        ship.addTransportedUnit(passenger);
-        if (isGuarded)
-            Some.army(sc, far, Some.unit(nation: blue[0], domain: DomainType.Sea));
-        sc.awake().update();
-        Assert.Equal(isGuarded ? 0 : 1, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Count(order => order.objective == far));
-    }
-
     /// <summary>The guard of a capital stays, and two men with him.</summary>
     [Theory]
     [InlineData(true, 4)]
@@ -367,28 +295,6 @@ public class PlanningTests
         );
         sc.awake().update();
         Assert.Equal(marches, sc.moveOrders.orderCount(GamePhaseType.LandMovement) > 0);
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void An_army_goes_to_the_shore_only_when_a_ship_can_come(bool isFree)
-    {
-        var sc = Some.computerWar();
-        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
-        var (home, island) = (Some.region(sc, "Home"), Some.region(sc, "Island"));
-        var (bay, roads) = (Some.region(sc, "Bay", domain: DomainType.Sea), Some.region(sc, "Roads", domain: DomainType.Sea));
-        Some.connection(sc, home, bay, between: NaturalType.Beach);
-        Some.connection(sc, bay, island, between: NaturalType.Beach);
-        Some.connection(sc, bay, roads, between: NaturalType.Sea);
-        (home.nationSide, island.nationSide, island.strategicImportance) = (red, blue, 9);
-        Some.army(sc, home, Some.passenger(nation: red[0]), Some.passenger(nation: red[0]));
-        var ship = Some.transport(4, red[0]);
-        Some.army(sc, roads, ship);
-        if (!isFree)
-            Some.army(sc, bay, Some.unit(nation: blue[0], domain: DomainType.Sea));
-        sc.awake().update();
-        Assert.Equal(isFree, sc.moveOrders.orderCount(GamePhaseType.LandMovement) > 0);
     }
 
     [Fact]

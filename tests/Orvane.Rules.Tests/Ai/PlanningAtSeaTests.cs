@@ -1,0 +1,154 @@
+namespace Orvane.Rules.Tests;
+
+public class PlanningAtSeaTests
+{
+    [Fact]
+    public void Beside_a_full_ship_the_planning_ends()
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var (coast, sea, island) = (
+            Some.region(sc, "Coast", red),
+            Some.region(sc, "Sea", domain: DomainType.Sea),
+            Some.region(sc, "Island")
+        );
+        Some.connection(sc, coast, sea, between: NaturalType.Beach);
+        Some.connection(sc, sea, island, between: NaturalType.Beach);
+        island.strategicImportance = 5;
+        var ship = Some.transport(2, red[0]);
+        var cargo = new[] { Some.passenger(nation: red[0]), Some.passenger(nation: red[0]) };
+        Some.army(sc, sea, ship);
+        foreach (var unit in cargo)
+        {
+            sc.units.add(unit);
+            ship.addTransportedUnit(unit);
+        }
+        Some.army(sc, coast, Some.passenger(nation: red[0]), Some.passenger(nation: red[0]), Some.passenger(nation: red[0]));
+        sc.awake().update();
+        Assert.Contains(GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!, order =>
+            order.objective == island && cargo.Contains(order.stack![0])
+        );
+    }
+
+    [Fact]
+    public void Only_as_many_board_as_the_ships_can_carry()
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var (coast, sea, island) = (
+            Some.region(sc, "Coast", red),
+            Some.region(sc, "Sea", domain: DomainType.Sea),
+            Some.region(sc, "Island")
+        );
+        Some.connection(sc, coast, sea, between: NaturalType.Beach);
+        Some.connection(sc, sea, island, between: NaturalType.Beach);
+        island.strategicImportance = 5;
+        Some.army(sc, sea, Some.transport(4, red[0]));
+        // Three men, but a load of six.
+        Some.army(sc, coast, Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]));
+        sc.awake().update();
+        var aboard = GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!.First(order => order.objective == sea).stack!;
+        Assert.Equal(4, aboard.transportCost);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_transport_stops_before_warships(bool isGuarded)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var (near, far) = (Some.region(sc, "Near", domain: DomainType.Sea), Some.region(sc, "Far", domain: DomainType.Sea));
+        var island = Some.region(sc, "Island");
+        Some.connection(sc, near, far, between: NaturalType.Sea);
+        Some.connection(sc, far, island, between: NaturalType.Beach);
+        island.strategicImportance = 5;
+        var ship = Some.transport(2, red[0]);
+        Some.army(sc, near, ship);
+        var passenger = Some.passenger(nation: red[0]);
+        sc.units.add(passenger);
+        ship.addTransportedUnit(passenger);
+        if (isGuarded)
+            Some.army(sc, far, Some.unit(nation: blue[0], domain: DomainType.Sea));
+        sc.awake().update();
+        Assert.Equal(isGuarded ? 0 : 1, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Count(order => order.objective == far));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_army_goes_aboard_only_when_a_ship_can_come_and_the_ship_comes(bool isFree)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var (home, island) = (Some.region(sc, "Home"), Some.region(sc, "Island"));
+        var (bay, roads) = (Some.region(sc, "Bay", domain: DomainType.Sea), Some.region(sc, "Roads", domain: DomainType.Sea));
+        Some.connection(sc, home, bay, between: NaturalType.Beach);
+        Some.connection(sc, bay, island, between: NaturalType.Beach);
+        Some.connection(sc, bay, roads, between: NaturalType.Sea);
+        (home.nationSide, island.nationSide, island.strategicImportance) = (red, blue, 9);
+        roads.strategicImportance = 9; // left to itself, the ship would stay
+        Some.army(sc, home, Some.passenger(nation: red[0]), Some.passenger(nation: red[0]));
+        var ship = Some.transport(4, red[0]);
+        Some.army(sc, roads, ship);
+        if (!isFree)
+            Some.army(sc, bay, Some.unit(nation: blue[0], domain: DomainType.Sea));
+        sc.awake().update();
+        Assert.Equal(isFree, sc.moveOrders.orderCount(GamePhaseType.LandMovement) > 0);
+        Assert.Equal(isFree, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.objective == bay));
+    }
+
+    /// <summary>The better coast lies behind an enemy's ships. The water where they are is worth guarding, but not from aboard.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Troops_aboard_land_together_where_nobody_bars_the_way(bool isGuarded)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var (near, far) = (Some.region(sc, "Near", domain: DomainType.Sea), Some.region(sc, "Far", domain: DomainType.Sea));
+        var (poor, rich) = (Some.region(sc, "Poor", blue), Some.region(sc, "Rich", blue));
+        Some.connection(sc, near, far, between: NaturalType.Sea);
+        Some.connection(sc, near, poor, between: NaturalType.Beach);
+        Some.connection(sc, far, rich, between: NaturalType.Beach);
+        (near.strategicImportance, poor.strategicImportance, rich.strategicImportance) = (5, 1, 9);
+        var ship = Some.transport(12, red[0]);
+        Some.army(sc, near, ship);
+        QV_Unit[] troops =
+        [
+            Some.leader(LeaderRankType.Star_1, nation: red[0]),
+            .. Enumerable.Range(0, 8).Select(_ => Some.passenger(nation: red[0])),
+        ];
+        troops[0].addTransportableInDomain(DomainType.Sea);
+        foreach (var unit in troops)
+        {
+            sc.units.add(unit);
+            ship.addTransportedUnit(unit);
+        }
+        if (isGuarded)
+            Some.army(sc, far, Some.unit(nation: blue[0], domain: DomainType.Sea));
+        sc.awake().update();
+        var landing = Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!);
+        Assert.Equal((isGuarded ? poor : rich, 9), (landing.objective, landing.stack!.count));
+    }
+
+    /// <summary>The second one wants to get past the enemy, and would find the battle taken.</summary>
+    [Fact]
+    public void One_fleet_of_a_side_is_sent_to_a_battle()
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var (strait, ocean) = (Some.region(sc, "Strait", domain: DomainType.Sea), Some.region(sc, "Ocean", domain: DomainType.Sea));
+        Some.connection(sc, strait, ocean, between: NaturalType.Sea);
+        (strait.strategicImportance, ocean.strategicImportance) = (9, 9);
+        foreach (string name in new[] { "North", "South" })
+        {
+            var port = Some.region(sc, name, domain: DomainType.Sea);
+            Some.connection(sc, port, strait, between: NaturalType.Sea);
+            Some.army(sc, port, Some.leader(nation: red[0], domain: DomainType.Sea), Some.unit(name, red[0], DomainType.Sea));
+        }
+        Some.army(sc, strait, Some.unit("prey", blue[0], DomainType.Sea));
+        sc.awake().update();
+        Assert.Single(sc.moveOrders.orders(GamePhaseType.NavalMovement)!, order => order.objective == strait);
+    }
+}
