@@ -106,11 +106,13 @@ public partial class AI_Operation
         {
             if (march![i] == path.start)
                 return null;
-            if (!isFilledBy(path.stack!, march[i]!) && peacefulWay(path.start, march[i], path.stack!) is { } way)
+            if (peacefulWay(path.start, march[i], path.stack!) is { } way && hasRoom(way))
                 return way;
         }
-        return isFilledBy(path.stack!, path.objective!) ? null : path;
+        return hasRoom(path) ? path : null;
     }
+
+    bool hasRoom(QV_StackPath way) => way.path!.Skip(1).All(region => !isFilledBy(way.stack!, region));
 
     /// <summary>Null when the stack does not get there today without a fight.</summary>
     internal static QV_StackPath? peacefulWay(QV_Region? from, QV_Region? to, QV_UnitStack stack) =>

@@ -118,9 +118,7 @@ public partial class AI_Operation
             or MoveSelectedInvalidEmbarkNoTransportCapacity
             or MoveSelectedPassEmbark:
                 return embark(region, ref path, leader, phase, ignoreNoMoveLeft);
-            case MoveSelectedIntercept
-            or MoveSelectedAntiAircraft
-            or MoveSelectedInvalidEmbarkNoValidConnection:
+            case MoveSelectedIntercept or MoveSelectedAntiAircraft or MoveSelectedInvalidEmbarkNoValidConnection:
                 return Verdict.pass; // the order is carried out as far as it can be
             default:
                 Debugger.LogWarning($"[AI Ope] '{region.name}' with state '{state}' not handled");

@@ -97,9 +97,10 @@ public partial class AI_Operation(AI_Mind mind)
     {
         var others = new QV_UnitStack();
         // Whom he cannot lead any more finds another leader, or stays together without one. Who is aboard one ship lands together.
-        int room = transportUnit == null && leader is { isLeader: true, mainMoveDomain: DomainType.Land }
-            ? SharedData.unitCombatMaxCountForLeaderAI(leader) - 1
-            : int.MaxValue;
+        int room =
+            transportUnit == null && leader is { isLeader: true, mainMoveDomain: DomainType.Land }
+                ? SharedData.unitCombatMaxCountForLeaderAI(leader) - 1
+                : int.MaxValue;
         while (record.followers.count > room)
             record.followers.removeUnit(record.followers[record.followers.count - 1]);
         foreach (var unit in candidates)

@@ -18,8 +18,7 @@ public partial class AI_Tactic
     }
 
     bool canSail(QV_StackPath path) =>
-        !isBarred(path)
-        && (waterToBoardOn(path) is not { } water || mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null);
+        !isBarred(path) && (waterToBoardOn(path) is not { } water || mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null);
 
     /// <summary>As many ships as they need come for those who are on their way to the shore.</summary>
     void orderShips(QV_StackPath path)
