@@ -63,14 +63,12 @@ public partial class AI_Tactic
         && path[step]!.domain == DomainType.Land
         && path[step - 1]!.domain == DomainType.Sea;
 
-    /// <summary>Who has just gone aboard comes back to the same shore only when enemies could land there.</summary>
+    /// <summary>Who has just gone aboard comes back to the same shore only when an enemy is near it.</summary>
     bool isIdleReturn(QV_UnitStack stack, QV_Region region) =>
         stack.insideTransport
         && region == stack.lastMovementPathPreLastItem()
         && region.isAllied(side)
-        && !region.neighbours.Any(next =>
-            next.unitsEnemy(side, false).Any(unit => unit.isTransport || unit.mainMoveDomain == DomainType.Land)
-        );
+        && !region.neighbours.Any(next => next.hasEnemyUnit(side, inStructure: false));
 
     bool arrivesToday(QV_Unit ship, QV_Region water)
     {
