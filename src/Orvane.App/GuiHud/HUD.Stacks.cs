@@ -30,8 +30,8 @@ partial class HUD
                 return;
             stack.show(units);
             stage!.layout();
-            if (map.selectedUnitView is { } counter && stack.windowPoint(stack.size).X > map.windowPlace(counter.position).X)
-                map.makeRoomAbove(stack.windowPoint(Vector2.Zero).Y, counter);
+            if (map.selectedUnitView is { } counter)
+                map.makeRoomAbove(stack, counter);
         };
         // Another stack may follow at once.
         map.onUnitStackDeselected += _ =>

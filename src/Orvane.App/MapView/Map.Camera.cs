@@ -52,10 +52,12 @@ partial class Map
         return chart.center
             + new Vector2(
                 within(wanted.X - chart.center.X, chart.width / 2 + half * (besideRoom - aspect)),
-                within(wanted.Y - chart.center.Y, chart.height / 2 + half * (aboveRoom - 1))
+                // Only the lower part ever lies under a panel.
+                within(wanted.Y - chart.center.Y, chart.height / 2 + half * (aboveRoom - 1), chart.height / 2 + half * (usualRoomBelow - 1))
             );
 
-        static float within(float value, float most) => most <= 0 ? 0 : Math.Clamp(value, -most, most);
+        static float within(float value, float most, float? back = null) =>
+            Math.Clamp(value, -MathF.Max(0, back ?? most), MathF.Max(0, most));
     }
 
     /// <summary>The whole map, or most of it: names make room for what matters more.</summary>
@@ -111,16 +113,21 @@ partial class Map
             _ = moveTo(inside);
     }
 
-    /// <summary>A panel lies on the map from this pixel down: what it hides
-    /// can be pulled out, and the counter comes out by itself.</summary>
-    public void makeRoomAbove(float edge, RegionAnchorUnitView counter)
+    /// <summary>A panel lies on the lower part of the map: what it hides can be pulled out, and the
+    /// counter comes out by itself. The camera may still be on its way to that.</summary>
+    public void makeRoomAbove(Node panel, RegionAnchorUnitView counter)
     {
         const float apart = 60;
-        aboveRoom = usualRoomBelow + 2 * (1 - edge / (stage!.size.Y * stage.scale));
-        var place = windowPlace(counter.position);
+        var (center, zoom) = camera.goal;
+        float pixels = stage!.size.Y * stage.scale / (2 * zoom),
+            edge = panel.windowPoint(Vector2.Zero).Y;
+        var place = canvas.windowCenter + (counter.position - center) * pixels;
+        if (place.X > panel.windowPoint(panel.size).X)
+            return;
+        aboveRoom = usualRoomBelow + 2 * (1 - edge / (stage.size.Y * stage.scale));
         float hidden = place.Y - (edge - apart * stage.scale);
         if (hidden > 0)
-            _ = moveTo(camera.center + camera.toMap(place) - camera.toMap(place - new Vector2(0, hidden)));
+            _ = moveTo(center + new Vector2(0, hidden / pixels), zoom);
     }
 
     bool isBelowPanel(Vector2 place)
