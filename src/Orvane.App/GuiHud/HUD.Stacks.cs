@@ -25,15 +25,16 @@ partial class HUD
         var map = scene.map;
         map.onUnitStackSelected += units =>
         {
+            // Not when it is pressed: the window could grow over what is about to be chosen or pulled away.
+            if (map.selectedUnitView is { } chosen)
+                turnInfo(units[0], chosen);
             // The card table lies where the units would be shown, and a click may be the answer to a card.
             if (scene.cards.isOpen || scene.phaseScreen is GUIPhaseReinforcements { isOpen: true, isChoosing: true })
                 return;
             stack.show(units);
-            // Not when it is pressed: the window could grow over what is about to be chosen or pulled away.
-            if (map.selectedUnitView is not { } counter)
-                return;
-            turnInfo(units[0], counter);
-            map.makeRoomAbove(stack, counter);
+            stage!.layout();
+            if (map.selectedUnitView is { } counter)
+                map.makeRoomAbove(stack, counter);
         };
         // Another stack may follow at once.
         map.onUnitStackDeselected += _ =>

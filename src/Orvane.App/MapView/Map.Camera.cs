@@ -142,8 +142,7 @@ partial class Map
     }
 
     /// <summary>In the window, when the camera has come to where it is going.</summary>
-    Vector2 placeAtRest(RegionAnchorUnitView counter) =>
-        canvas.windowCenter + (counter.position - camera.goal.center) * pixelsAtRest;
+    Vector2 placeAtRest(RegionAnchorUnitView counter) => canvas.windowCenter + (counter.position - camera.goal.center) * pixelsAtRest;
 
     float pixelsAtRest => stage!.size.Y * stage.scale / (2 * camera.goal.reach);
 

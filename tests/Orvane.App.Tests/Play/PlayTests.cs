@@ -61,7 +61,8 @@ public class PlayTests
         hand.runUntil(() => play.scene.hud.log.texts.Count > 0, 5);
         var recalled = play.scene.hud.log.texts;
         Assert.Empty(recalled.Except(told));
-        Assert.Equal(players, string.Join(' ', recalled.Where(line => line.StartsWith("Turn ")).Take(3).Select(line => line.Split(' ')[2])));
+        var turns = recalled.Where(line => line.StartsWith("Turn ")).Take(3);
+        Assert.Equal(players, string.Join(' ', turns.Select(line => line.Split(' ')[2])));
     }
 
     [Fact]
