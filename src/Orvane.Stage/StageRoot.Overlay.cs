@@ -17,10 +17,10 @@ public sealed partial class StageRoot
     }
 
     /// <summary>Whoever moves by keys reads of the control on which they rest.</summary>
-    Node? resting =>
-        keyboard is { showsFocus: true, wasLast: true, focus: { isSeen: true, hiddenBy: null } control } ? control
-        : pointer.restsOnPress ? null
-        : pointer.top;
+    Node? resting => restingByKeys ?? (pointer.restsOnPress ? null : pointer.top);
+
+    Node? restingByKeys =>
+        keyboard is { showsFocus: true, wasLast: true, focus: { isSeen: true, hiddenBy: null } control } ? control : null;
 
     void updateTip(float passed)
     {
@@ -62,15 +62,16 @@ public sealed partial class StageRoot
         shownTip.position = placeBeside(node, shownTip.size);
     }
 
-    /// <summary>Below the pointer; in the lower part of the stage above it and
-    /// its control, so that neither that nor the next one is hidden.</summary>
+    /// <summary>Below the pointer; in the lower part of the stage above it and its control, so that
+    /// neither that nor the next one is hidden. A control that is marked by the keys stays whole.</summary>
     Vector2 placeBeside(Node node, Vector2 size)
     {
         const float farthest = 160;
-        var at = (resting == pointer.top ? pointer.at : node.windowCenter) / scale;
-        float top = node.windowPoint(Vector2.Zero).Y / scale,
-            below = at.Y + tipGap,
-            above = (at.Y - top < 60 ? top : at.Y) - size.Y - tipGap / 2;
+        var marked = restingByKeys;
+        var at = (marked?.windowCenter ?? pointer.at) / scale;
+        float top = (marked ?? node).windowPoint(Vector2.Zero).Y / scale,
+            below = marked != null ? marked.windowPoint(marked.size).Y / scale + tipGap / 2 : at.Y + tipGap,
+            above = (marked != null || at.Y - top < 60 ? top : at.Y) - size.Y - tipGap / 2;
         if (at.Y < height * .7f && below + size.Y <= height || above < 0)
             return new(inside(at.X), MathF.Max(0, MathF.Min(below, height - size.Y)));
         // As near as no other button is hidden.

@@ -23,7 +23,8 @@ partial class WarReport
         {
             if ((turn, player) == (sc.currentTurn, current))
                 break;
-            if (ownersAfter(turn, player) is not { } after)
+            // Before the first turn there is only a picture of how the war begins.
+            if (turn < sc.current!.firstTurn || ownersAfter(turn, player) is not { } after)
                 continue;
             yield return L.str("Report_Turn", turn, name(player));
             foreach (string line in turnOf(turn, player, held, after, reader))

@@ -25,13 +25,16 @@ partial class HUD
         var map = scene.map;
         map.onUnitStackSelected += units =>
         {
+            // Not when it is pressed: the window could grow over what is about to be chosen or pulled away.
+            if (map.selectedUnitView is { } chosen)
+                turnInfo(units[0], chosen);
             // The card table lies where the units would be shown, and a click may be the answer to a card.
             if (scene.cards.isOpen || scene.phaseScreen is GUIPhaseReinforcements { isOpen: true, isChoosing: true })
                 return;
             stack.show(units);
             stage!.layout();
-            if (map.selectedUnitView is { } counter && stack.windowPoint(stack.size).X > map.windowPlace(counter.position).X)
-                map.makeRoomAbove(stack.windowPoint(Vector2.Zero).Y, counter);
+            if (map.selectedUnitView is { } counter)
+                map.makeRoomAbove(stack, counter);
         };
         // Another stack may follow at once.
         map.onUnitStackDeselected += _ =>
@@ -49,11 +52,19 @@ partial class HUD
         };
         map.onInfoWanted += about => scene.showInfo(about);
         map.onStructureClicked += openTown;
-        map.onRegionClicked += view => info.turnTo(view.region);
-        map.onStructureClicked += info.turnTo;
-        map.onUnitStackClicked += counter => info.turnTo(counter.owner == map.watcher ? counter.units[0] : null);
+        map.onRegionClicked += view => turnInfo(view.region, map.highlightedUnitView);
+        map.onStructureClicked += town => turnInfo(town, map.highlightedUnitView);
         map.onStructureClicked += town => sayCardsFirst(map.regionViewFor(sc.regions.withStructure(town)));
         map.onUnitStackClicked += counter => sayCardsFirst(counter.regionView);
+    }
+
+    /// <summary>The window may grow. Whoever is chosen, or has to march in a lesson, comes out from below it.</summary>
+    void turnInfo(object? about, RegionAnchorUnitView? counter)
+    {
+        info.turnTo(about);
+        stage!.layout();
+        if (info.isShown && counter != null)
+            scene.map.makeRoomBefore(info, counter);
     }
 
     /// <summary>While a card may be played nothing on the map answers to a click.</summary>
@@ -73,7 +84,8 @@ partial class HUD
         reopenInfo.visible = !info.isShown;
         // Whoever marches on the map sees where to, and can go there, also below the panel.
         bool isAside = scene.map.isCarrying && stage!.pointer.carried is { } drag && !drag.source.isInside(stack);
-        (stack.alpha, stack.touchable) = (isAside ? 0 : 1, !isAside);
+        foreach (Node panel in (ReadOnlySpan<Node>)[stack, info])
+            (panel.alpha, panel.touchable) = (isAside ? 0 : 1, !isAside);
     }
 
     /// <summary>The map in the colours of those who hold it, until the next press.</summary>

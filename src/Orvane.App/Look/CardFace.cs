@@ -150,7 +150,8 @@ sealed class CardFace : Node
         float word = title.text.Split(' ').Max(word => stage.fonts.width(word, narrowTitles));
         (title.wrap, title.lineHeight, title.padding) = (isNarrow, isNarrow ? 1 : 0, new(0, 0, 0, isNarrow ? 5 : 0));
         title.font = isNarrow ? narrowTitles.sized(Math.Clamp(narrowTitles.size * room / word, least, narrowTitles.size)) : titles;
-        title.maxWidth = room;
+        // Rather lies the end of a long word under the next card than that it breaks.
+        title.maxWidth = MathF.Max(room, word * least / narrowTitles.size + 1);
     }
 
     protected override void appeared() => fitTitle();

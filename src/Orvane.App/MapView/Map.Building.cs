@@ -63,10 +63,11 @@ partial class Map
 
     int foreseen;
 
-    /// <summary>What all regions may need at once is made one by one, in frames that have time for it: after a zoom anew.</summary>
+    /// <summary>What all regions may need at once is made before, in the first frames that have
+    /// time for it: an army may be lifted in the first second. After a zoom it is made anew.</summary>
     void foresee()
     {
-        if (pRegionViews.Length > 0 && !stage!.isFrameFull)
+        for (int i = 0; i < pRegionViews.Length && !stage!.isFrameFull; i++)
             pRegionViews[foreseen++ % pRegionViews.Length]?.foresee();
     }
 

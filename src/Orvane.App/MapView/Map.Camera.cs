@@ -9,9 +9,11 @@ partial class Map
 
     // Parts of half the window's height.
     const float cameraMargin = .15f,
-        usualRoomBelow = .3f;
+        usualRoomBelow = .3f,
+        usualRoomBeside = .1f;
 
-    float besideRoom = .1f,
+    float besideRoom = usualRoomBeside,
+        beforeRoom = usualRoomBeside,
         aboveRoom = usualRoomBelow;
 
     // The part of the window's width that a message covers.
@@ -51,11 +53,15 @@ partial class Map
             aspect = canvas.size.Y > 0 ? canvas.size.X / canvas.size.Y : 1;
         return chart.center
             + new Vector2(
-                within(wanted.X - chart.center.X, chart.width / 2 + half * (besideRoom - aspect)),
-                within(wanted.Y - chart.center.Y, chart.height / 2 + half * (aboveRoom - 1))
+                within(
+                    wanted.X - chart.center.X,
+                    chart.width / 2 + half * (besideRoom - aspect),
+                    chart.width / 2 + half * (MathF.Max(besideRoom, beforeRoom) - aspect)
+                ),
+                within(wanted.Y - chart.center.Y, chart.height / 2 + half * (usualRoomBelow - 1), chart.height / 2 + half * (aboveRoom - 1))
             );
 
-        static float within(float value, float most) => most <= 0 ? 0 : Math.Clamp(value, -most, most);
+        static float within(float value, float back, float forth) => Math.Clamp(value, -MathF.Max(0, back), MathF.Max(0, forth));
     }
 
     /// <summary>The whole map, or most of it: names make room for what matters more.</summary>
@@ -99,7 +105,7 @@ partial class Map
     /// <summary>A message stands beside the map: what lies under it can be pulled out.</summary>
     public void makeRoomBeside(bool state)
     {
-        (besideRoom, covered) = state ? (1f, .29f) : (.1f, 0f);
+        (besideRoom, covered) = state ? (1f, .29f) : (usualRoomBeside, 0f);
         if (!state)
             comeInside();
     }
@@ -111,16 +117,40 @@ partial class Map
             _ = moveTo(inside);
     }
 
-    /// <summary>A panel lies on the map from this pixel down: what it hides
+    // Beside a panel, in units of the stage.
+    const float apart = 60;
+
+    /// <summary>A panel lies on the lower part of the map: what it hides
     /// can be pulled out, and the counter comes out by itself.</summary>
-    public void makeRoomAbove(float edge, RegionAnchorUnitView counter)
+    public void makeRoomAbove(Node panel, RegionAnchorUnitView counter)
     {
-        const float apart = 60;
+        var (place, edge) = (placeAtRest(counter), panel.windowPoint(Vector2.Zero).Y);
+        if (place.X > panel.windowPoint(panel.size).X)
+            return;
         aboveRoom = usualRoomBelow + 2 * (1 - edge / (stage!.size.Y * stage.scale));
-        var place = windowPlace(counter.position);
-        float hidden = place.Y - (edge - apart * stage.scale);
-        if (hidden > 0)
-            _ = moveTo(camera.center + camera.toMap(place) - camera.toMap(place - new Vector2(0, hidden)));
+        pullOut(new(0, place.Y - edge + apart * stage.scale));
+    }
+
+    /// <summary>The same for one on the right.</summary>
+    public void makeRoomBefore(Node panel, RegionAnchorUnitView counter)
+    {
+        var (place, edge) = (placeAtRest(counter), panel.windowPoint(Vector2.Zero).X);
+        if (place.Y > panel.windowPoint(panel.size).Y + apart * stage!.scale)
+            return;
+        beforeRoom = usualRoomBeside + 2 * (stage.size.X - edge / stage.scale) / stage.size.Y;
+        pullOut(new(place.X - edge + apart * stage.scale, 0));
+    }
+
+    /// <summary>In the window, when the camera has come to where it is going.</summary>
+    Vector2 placeAtRest(RegionAnchorUnitView counter) => canvas.windowCenter + (counter.position - camera.goal.center) * pixelsAtRest;
+
+    float pixelsAtRest => stage!.size.Y * stage.scale / (2 * camera.goal.reach);
+
+    /// <summary>By so many pixels.</summary>
+    void pullOut(Vector2 hidden)
+    {
+        if (hidden.X > 0 || hidden.Y > 0)
+            _ = moveTo(camera.goal.center + hidden / pixelsAtRest, camera.goal.reach);
     }
 
     bool isBelowPanel(Vector2 place)
@@ -132,7 +162,7 @@ partial class Map
     /// <summary>The panel is gone.</summary>
     public void endRoomAbove()
     {
-        aboveRoom = usualRoomBelow;
+        (aboveRoom, beforeRoom) = (usualRoomBelow, usualRoomBeside);
         comeInside();
     }
 

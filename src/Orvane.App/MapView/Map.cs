@@ -6,7 +6,7 @@ sealed partial class Map : Node
 {
     readonly MapCanvas canvas = new() { usualZoom = 2 };
 
-    // From below to above.
+    // From below to above: an arrow may cross a name, which is still read.
     internal readonly MapGround ground = new() { lineGrowth = .5f },
         overlay = new() { lineGrowth = .5f };
     internal readonly MapLayer arrows = new() { lineGrowth = .4f },
@@ -24,7 +24,7 @@ sealed partial class Map : Node
         name = "map";
         stretch = Stretch.Both;
         surface = new Flat(Palette.table);
-        canvas.children.Add([ground, overlay, names, arrows, towns, crossings, counters, effects]);
+        canvas.children.Add([ground, overlay, arrows, names, towns, crossings, counters, effects]);
         children.Add([canvas, notes]);
         audience = new MapAudience(this);
         camera.changed += lookAgainAtNames;

@@ -45,7 +45,10 @@ partial class RegionView
     /// <summary>How much of its names and counters would share its room with something there.</summary>
     internal float covered(Rect room)
     {
-        return part(structureView) + part(nameNode) + stacks.Sum(part);
+        float all = part(structureView) + part(nameNode);
+        foreach (var counter in stacks)
+            all += part(counter);
+        return all;
 
         float part(Node? words)
         {

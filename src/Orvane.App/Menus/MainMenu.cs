@@ -60,7 +60,7 @@ sealed class MainMenu : Screen
     /// end sooner: the pages keep their width and hide neither.</summary>
     protected override void arrangeContent(Rect room)
     {
-        float free = Math.Clamp(room.width - ZUNMenu.wide - 112, 300, 424);
+        float free = Math.Clamp(room.width - ZUNMenu.wide - 112, 240, 424);
         banners.size = new Vector2(424, 392) * free / 424;
         title.margin = new(64, banners.height + 14, 0, 0);
         title.width = entries.width = free - 20;

@@ -36,6 +36,13 @@ public sealed class MapCamera
         }
     }
 
+    Vector2 nextMiddle;
+    float nextHalf;
+
+    /// <summary>`center` and `reach` as they will be when it has come to rest.</summary>
+    public (Vector2 center, float reach) goal =>
+        (moving is { isOver: false } ? nextMiddle : middle, zooming is { isOver: false } ? nextHalf : half);
+
     /// <summary>Units of the stage for one of the map.</summary>
     public float zoom => canvas.size.Y > 0 ? canvas.size.Y / (2 * reach) : StageRoot.height / (2 * reach);
 
@@ -60,12 +67,14 @@ public sealed class MapCamera
     public Tween moveTo(Vector2 goal, float seconds = .4f, Ease ease = Ease.CubicOut)
     {
         moving?.stop();
+        nextMiddle = goal;
         return moving = play("center", seconds, ease, () => center, (from, part) => place(Vector2.Lerp(from, goal, part), reach));
     }
 
     public Tween zoomTo(float goal, float seconds = .4f, Ease ease = Ease.CubicOut)
     {
         zooming?.stop();
+        nextHalf = goal;
         return zooming = play("reach", seconds, ease, () => reach, (from, part) => place(center, between(from, goal, part)));
     }
 
@@ -83,7 +92,7 @@ public sealed class MapCamera
         if (seconds <= 0)
             hold(goal);
         else
-            zooming = play("reach", seconds, ease, () => reach, (from, part) => hold(between(from, goal, part)));
+            (nextHalf, zooming) = (goal, play("reach", seconds, ease, () => reach, (from, part) => hold(between(from, goal, part))));
     }
 
     /// <summary>Moves and zooms until all of the area is seen.</summary>

@@ -98,6 +98,15 @@ public class LessonTests
         });
         var info = play.scene.hud.info;
         Assert.Contains(L.str("InfoWindow_WelcomeMsg_Desktop"), info.all<Label>().Select(label => label.text));
+
+        // The window that now tells of the army does not hide it.
+        hand.runUntil(() => play.scene.map.highlightedUnitView != null);
+        hand.run(1);
+        var hale = play.scene.map.highlightedUnitView!;
+        hand.click(hale);
+        hand.run(1);
+        Assert.Equal((hale, hale.units[0]), (play.scene.map.selectedUnitView, info.page?.about));
+        Assert.True(play.scene.map.windowPlace(hale.position).X + 40 < info.windowPoint(Vector2.Zero).X);
         hand.tap(Keys.Escape);
         Assert.False(info.isShown);
         play.scene.hud.openMovement((ZUN_MovementPhase)play.sc.phases.current);

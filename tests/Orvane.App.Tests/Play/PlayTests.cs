@@ -46,25 +46,23 @@ public class PlayTests
     }
 
     /// <summary>The log of a war that is taken up again has no words of its own.</summary>
-    [Fact]
-    public void whatIsRecalledWasToldInTheSameWords()
+    [Theory, InlineData(1, "Velmar"), InlineData(5, "Velmar Dask Sorrin")]
+    public void whatIsRecalledWasToldInTheSameWords(int turn, string players)
     {
         using var play = new PlayedProgram(hand);
         hand.frame = 1 / 10f;
         HashSet<string> told = [];
         hand.afterFrame = () => told.UnionWith(play.program.war?.scene?.hud.log.texts ?? []);
         play.start("new");
-        play.goOnUntil(() => play.sc.currentTurn == 5 && play.scene.hud.isAwaitingPlayer, "the fifth turn");
+        play.goOnUntil(() => play.sc.currentTurn == turn && play.scene.hud.isAwaitingPlayer, "that turn");
         hand.afterFrame = null;
         hand.play(() => play.program.backToMainMenu());
         play.start("continue");
         hand.runUntil(() => play.scene.hud.log.texts.Count > 0, 5);
         var recalled = play.scene.hud.log.texts;
         Assert.Empty(recalled.Except(told));
-        Assert.Equal(
-            ["Velmar", "Dask", "Sorrin"],
-            recalled.Where(line => line.StartsWith("Turn ")).Take(3).Select(line => line.Split(' ')[2])
-        );
+        var turns = recalled.Where(line => line.StartsWith("Turn ")).Take(3);
+        Assert.Equal(players, string.Join(' ', turns.Select(line => line.Split(' ')[2])));
     }
 
     [Fact]

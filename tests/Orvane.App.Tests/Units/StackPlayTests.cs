@@ -59,6 +59,27 @@ public class StackPlayTests
         allIsWell(play);
     }
 
+    /// <summary>The camera goes there while the panel of its units opens over the map.</summary>
+    [Theory, InlineData("MarrowLine"), InlineData("Tutorial")]
+    public void theNextStackIsSeenBesideItsPanel(string scenario)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new", scenario);
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.run(1);
+        var (map, panel) = (play.scene.map, play.scene.hud.stack);
+        for (int i = 0; i < 8; i++)
+        {
+            hand.play(() => map.resetCamera(0));
+            hand.tap(Keys.N);
+            hand.run(1);
+            var place = map.windowPlace(map.selectedUnitView!.position);
+            var covered = new Rect(panel.windowPoint(Vector2.Zero), panel.size * hand.stage.scale).grow(20);
+            Assert.True(map.isInView(map.selectedUnitView.position, 40), $"{map.selectedUnitView.regionView.region.name} at {place}");
+            Assert.False(covered.contains(place), $"{map.selectedUnitView.regionView.region.name} at {place} under {covered}");
+        }
+    }
+
     [Fact]
     public void theAdviceOfASmallFleetKeepsToItsOwnRoom()
     {
