@@ -113,8 +113,9 @@ partial class Map
     /// <summary>What was pulled out from under a panel goes back with it.</summary>
     void comeInside()
     {
-        if (isLoaded && correctCameraPosition(camera.center) is var inside && Vector2.Distance(inside, camera.center) > 1)
-            _ = moveTo(inside);
+        var (goal, reach) = camera.goal;
+        if (isLoaded && correctCameraPosition(goal, reach) is var inside && Vector2.Distance(inside, goal) > 1)
+            _ = moveTo(inside, reach);
     }
 
     // Beside a panel, in units of the stage.

@@ -8,7 +8,8 @@ partial class Map
         var keys = stage!.keyboard;
         var window = stage.size * stage.scale;
         var at = stage.pointer.at;
-        // Outside the window the pointer moves nothing, nor where it was put aside by who plays with keys; while a button is held, only keys do.
+        // Outside the window the pointer moves nothing, nor where somebody who plays
+        // with keys has put it aside; while a button is held, only keys do.
         bool byEdge =
             !keys.wasLast
             && stage.pointer.held == null
