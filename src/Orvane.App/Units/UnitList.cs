@@ -56,6 +56,9 @@ sealed partial class UnitList : Node
 
     public Action<StackCounters>? entryClicked { get; set; }
 
+    /// <summary>Instead of `entryClicked`, for a screen that keeps the choice itself: a whole stretch, beginning with the one clicked before.</summary>
+    public Action<IReadOnlyList<StackCounters>>? stretchClicked { get; set; }
+
     /// <summary>The element and the role whose strength the faces show.</summary>
     public DomainType domain
     {
@@ -213,18 +216,22 @@ sealed partial class UnitList : Node
             hasScrolled = false;
             return;
         }
+        // With Shift everybody from the last one clicked to this one: large stacks are soon divided.
+        StackCounters[]? stretch = stage!.keyboard.shift && last?.parent == entries ? [.. range(last, entry)] : null;
+        last = entry;
         if (choice != UnitChoice.None)
         {
-            // With Shift everybody from the last one clicked to this one: large stacks are soon divided.
-            if (choice == UnitChoice.Several && stage!.keyboard.shift && last?.parent == entries)
-                foreach (var between in range(last, entry))
+            if (choice == UnitChoice.Several && stretch != null)
+                foreach (var between in stretch)
                     between.chosen = true;
             else
                 setChosen(entry, !entry.chosen);
-            last = entry;
             chosenChanged?.Invoke();
         }
-        entryClicked?.Invoke(entry);
+        if (stretch != null && stretchClicked != null)
+            stretchClicked(stretch);
+        else
+            entryClicked?.Invoke(entry);
     }
 
     StackCounters? last;
@@ -233,7 +240,8 @@ sealed partial class UnitList : Node
     {
         int from = entries.children.IndexOf(one),
             to = entries.children.IndexOf(other);
-        return all.Skip(Math.Min(from, to)).Take(Math.Abs(to - from) + 1);
+        var between = all.Skip(Math.Min(from, to)).Take(Math.Abs(to - from) + 1);
+        return from <= to ? between : between.Reverse();
     }
 
     void setChosen(StackCounters entry, bool state)

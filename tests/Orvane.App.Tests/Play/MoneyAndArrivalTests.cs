@@ -205,6 +205,46 @@ public class MoneyAndArrivalTests
             hand.find<Label>(label => label.text == L.str(key)).parent!.children[1].children.OfType<Label>().First().text;
     }
 
+    /// <summary>In either direction, and never more than have to be: the rest of the stretch is spared.</summary>
+    [Fact]
+    public void whoeverCannotPayForAGreatArmyChoosesAtAStretchWhoSuffers()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhaseIncome>();
+        play.sc.players.current!.treasury = 0;
+        play.gather(25, "Brask");
+        var upkeep = play.open<GUIPhaseMaintenance>();
+        hand.click(hand.find<Choice>(row => row.screen == upkeep && row.all<Label>().Any(label => label.text == "Brask")));
+        var list = hand.find<UnitList>(list => list.screen == upkeep);
+        int due = ZUN_PhaseMaintenance.disbandCount(list.units),
+            last = list.count - 1;
+        Assert.InRange(due, 8, last - 5);
+
+        click(2);
+        click(5, shift: true);
+        Assert.Equal([2, 3, 4, 5], marked());
+        click(3);
+        click(last);
+        click(0, shift: true);
+        Assert.Equal([2, 4, 5, .. Enumerable.Range(last - due + 4, due - 3)], marked());
+        Assert.Equal(0, ZUN_PhaseMaintenance.disbandCount(list.units));
+
+        void click(int place, bool shift = false)
+        {
+            list.reveal(list[place].units[0]!);
+            hand.run(.5f);
+            if (shift)
+                hand.stage.keyboard.press(Keys.LeftShift);
+            hand.click(list[place]);
+            hand.stage.keyboard.release(Keys.LeftShift);
+            hand.run(.1f);
+        }
+
+        IEnumerable<int> marked() =>
+            Enumerable.Range(0, list.count).Where(place => list[place].units[0]!.hasModificatorEffect(ModificatorEffectType.Disbanded));
+    }
+
     /// <summary>Both lie above the shelf: one would cover the other.</summary>
     [Fact]
     public void theChosenStackAndThePlacesForANewUnitTakeTurns()

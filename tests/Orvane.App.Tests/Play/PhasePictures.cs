@@ -5,8 +5,8 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class PhasePictures
 {
-    static void draw(Action<PlayedProgram> script) =>
-        PlayedProgram.draw(script, prepared: program => program.userProfile.enableAnimations = false);
+    static void draw(Action<PlayedProgram> script, SystemLanguage language = SystemLanguage.English) =>
+        PlayedProgram.draw(script, language, program => program.userProfile.enableAnimations = false);
 
     [Fact, Trait("Category", "Pictures")]
     public void money() =>
@@ -29,19 +29,29 @@ public class PhasePictures
             Studio.save("upkeep-paid");
         });
 
-    /// <summary>The player chooses who loses a step.</summary>
-    [Fact, Trait("Category", "Pictures")]
-    public void nothingToPayWith() =>
-        draw(play =>
-        {
-            play.start("new");
-            play.open<GUIPhaseIncome>();
-            play.sc.players.current!.treasury = 0;
-            var upkeep = play.open<GUIPhaseMaintenance>();
-            play.hand.click(play.hand.find<UnitList>(list => list.screen == upkeep)[0]);
-            play.hand.run(.5f);
-            Studio.save("upkeep-choice");
-        });
+    /// <summary>The player chooses who of a great army loses a step.</summary>
+    [Theory, Trait("Category", "Pictures")]
+    [InlineData(SystemLanguage.English)]
+    [InlineData(SystemLanguage.French)]
+    public void nothingToPayWith(SystemLanguage language) =>
+        draw(
+            play =>
+            {
+                play.start("new");
+                play.open<GUIPhaseIncome>();
+                play.sc.players.current!.treasury = 0;
+                play.gather(25, "Brask");
+                var upkeep = play.open<GUIPhaseMaintenance>();
+                var list = play.hand.find<UnitList>(list => list.screen == upkeep);
+                play.hand.click(list[1]);
+                play.hand.stage.keyboard.press(Keys.LeftShift);
+                play.hand.click(list[4]);
+                play.hand.stage.keyboard.release(Keys.LeftShift);
+                play.hand.run(.5f);
+                Studio.save($"upkeep-choice-{language}");
+            },
+            language
+        );
 
     [Fact, Trait("Category", "Pictures")]
     public void supplies() =>

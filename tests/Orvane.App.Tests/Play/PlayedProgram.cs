@@ -164,6 +164,18 @@ sealed class PlayedProgram : IDisposable
             );
     }
 
+    /// <summary>Brings so many of the player's land units together in a region where some of them stand.</summary>
+    public void gather(int count, string region)
+    {
+        var side = sc.players.current!.nationSide!;
+        var slot = sc.regions.regionWithName(region)!.unitsAnchors().First(slot => slot.unitCount > 0);
+        var crowd = sc.units.Where(unit => side.contains(unit.nation) && unit.hasMoveDomain(DomainType.Land)).Take(count).ToList();
+        foreach (var unit in crowd)
+            unit.poolStatus = UnitStatusType.On_Map;
+        sc.place(new(crowd), slot);
+        scene.map.updateRegionsAnchors();
+    }
+
     /// <summary>Touches nothing but cards.</summary>
     public void playCardsUntil(Func<bool> reached) =>
         hand.runUntil(() =>

@@ -72,13 +72,7 @@ public class StackPictures
         {
             var hand = play.hand;
             play.playUntil(GamePhaseType.LandMovement);
-            var side = play.sc.players.current!.nationSide!;
-            var slot = war.region("Brask").region.unitsAnchors().First(slot => slot.unitCount > 0);
-            var crowd = play.sc.units.Where(unit => side.contains(unit.nation) && unit.hasMoveDomain(DomainType.Land)).Take(40);
-            foreach (var unit in crowd)
-                unit.poolStatus = UnitStatusType.On_Map;
-            play.sc.place(new(crowd), slot);
-            war.map.updateRegionsAnchors();
+            play.gather(40, "Brask");
             war.map.selectUnit(war.region("Brask").unitViews[0]);
             hand.run(.6f);
             Studio.save("stack-of-forty");

@@ -1,0 +1,91 @@
+namespace Orvane.App;
+
+// What the list tells of each stack: its name, its fate, its cost, and who of it is marked.
+partial class GUIPhaseMaintenance
+{
+    Choice row(MaintenanceStack item)
+    {
+        var counter = new UnitFace(UnitForm.Counter) { scale = new(.92f) };
+        counter.show(item.stack);
+        var (words, color) = fateOf(item);
+        return new()
+        {
+            look = GameTheme.item,
+            enabled = mode != MaintenanceModeType.Summary,
+            children =
+            {
+                counter,
+                new Label(nameOf(item))
+                {
+                    font = Cuts.row.sized(19),
+                    width = 180,
+                    overflow = Overflow.Shrink,
+                    color = Palette.paper,
+                },
+                new Label(words)
+                {
+                    font = Cuts.caption.sized(16),
+                    color = color,
+                    stretch = Stretch.Width,
+                    overflow = Overflow.Shrink,
+                },
+                new Row { gap = 8, children = { stateOf(item) } },
+            },
+        };
+    }
+
+    (string words, Color color) fateOf(MaintenanceStack item)
+    {
+        if (item.paid)
+            return ("", Palette.paper);
+        var color = mode == MaintenanceModeType.Summary ? Palette.alarm : Palette.secondary;
+        if (item.domain != DomainType.Land)
+            return (L.str("Upkeep_CannotMove"), color);
+        int share = ZUN_PhaseMaintenance.disbandShare(item.stack);
+        string words = share == 1 ? L.str("Upkeep_StepLost") : L.str("Upkeep_StepsLost", share);
+        // Who has one step left does not survive it.
+        var dying = item.stack.Where(unit => isMarked(unit) && unit.stepsCurrent <= 1).Select(unit => L.str(unit.shortName)).ToList();
+        return dying.Count == 0 ? (words, color) : ($"{words}. {L.str("Upkeep_Destroyed", string.Join(", ", dying))}", Palette.alarm);
+    }
+
+    IEnumerable<Node> stateOf(MaintenanceStack item)
+    {
+        if (mode == MaintenanceModeType.Disband)
+        {
+            int open = Math.Max(0, item.disbandCount());
+            if (open == 0)
+                yield return Icons.image("confirm", 20, Palette.signal);
+            yield return new Label(open == 0 ? L.str("Upkeep_Chosen") : L.str("Upkeep_ToChoose", open))
+            {
+                font = Cuts.row.sized(19),
+                color = open == 0 ? Palette.signal : Palette.alarm,
+            };
+            yield break;
+        }
+        bool isLost = mode == MaintenanceModeType.Summary && !item.paid;
+        yield return Icons.image("gold", 18, isLost ? Palette.alarm : Palette.paper);
+        yield return new Label($"{item.cost}") { font = Cuts.heading, color = isLost ? Palette.alarm : Palette.paper };
+        if (mode == MaintenanceModeType.Summary)
+            yield return Icons.image(item.paid ? "confirm" : "close", 20, item.paid ? Palette.signal : Palette.alarm);
+    }
+
+    static bool isMarked(QV_Unit unit) => unit.hasModificatorEffect(ModificatorEffectType.Disbanded);
+
+    void mark(StackCounters entry)
+    {
+        if (isMarked(entry.units[0]!))
+            entry.face.counter.tags = [new(Icons.path("remove"), Palette.alarm), .. entry.face.counter.tags];
+    }
+
+    string nameOf(MaintenanceStack item) =>
+        item.domain switch
+        {
+            DomainType.Sea => L.str("Upkeep_AllShips"),
+            DomainType.Air => L.str("Upkeep_AllAircraft"),
+            _ => L.str(regionOf(item.stack[0]!)?.name ?? ""),
+        };
+
+    string inText(MaintenanceStack item) => item.domain == DomainType.Land ? nameOf(item) : Sums.inText(nameOf(item));
+
+    QV_Region? regionOf(QV_Unit unit) => sc.regions.regionWith(unit, true, true);
+}
