@@ -27,7 +27,7 @@ public partial class AI_Operation
             return false;
 
         bool isInDanger =
-            isCapital(place) && place.neighbours.Any(next => next.domain == DomainType.Land && next.hasEnemyUnit(side, inStructure: false));
+            isCapital(place) && place.neighbours.Any(next => (next.domain == DomainType.Land || Lab.isle > 0) && (next.hasEnemyUnit(side, inStructure: false) || Lab.isle > 1 && next.domain == DomainType.Sea));
         var otherLeaders = remainingForwardStack.withCategory(UnitCategoryType.Leader);
         otherLeaders.removeUnit(leader);
         leaveBehind(otherLeaders.randomUnit(), remainingForwardStack);
