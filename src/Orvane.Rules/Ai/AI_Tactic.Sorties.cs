@@ -6,13 +6,16 @@ namespace Orvane.Rules;
 public partial class AI_Tactic
 {
     /// <summary>So many times as strong as the enemy next door is an army that does not wait for him.</summary>
-    const float sureOfVictory = 2;
+    const float sureOfVictory = 1.7f;
+
+    /// <summary>Who likes attacks less than that waits. The weaker the computer plays, the oftener it does.</summary>
+    const float boldness = 0.55f;
 
     const int smallestSortie = 8,
         fewestWhoStay = 2;
 
-    /// <summary>An army that could hold its place goes out when it is far stronger than an enemy next door; its garrison stays. Null when
-    /// it likes defence better today, or finds nobody to attack.</summary>
+    /// <summary>An army that could hold its place goes out when it is far stronger than an enemy next door; its garrison stays. Null when it
+    /// does not feel like it today, or finds nobody to attack.</summary>
     QV_StackPath? sortie(AI_Profile aiProfile, QV_StackPath path)
     {
         var (stack, home) = (path.stack!, path.start!);
@@ -20,17 +23,17 @@ public partial class AI_Tactic
             path.count > 1
             || stack.mainMoveDomain != DomainType.Land
             || stack.insideTransport
-            || stack.countFor(UnitCategoryType.Combat) < Lab.least
+            || stack.countFor(UnitCategoryType.Combat) < smallestSortie
             || !stack.hasLeader(false)
             || aiProfile == mind.behaviour.notSuppliedAIProfile
-            || aiProfile.aiRole.weightLikeAttack < Lab.st
+            || aiProfile.aiRole.weightLikeAttack < boldness
         )
             return null;
         float power = stack.powerIndex(BattleRole.Attacker);
         return home
             .neighbours.Where(next => isEnemyLand(next) && !regionsIgnored.Contains(next))
             .Select(next => mind.strategy.recordOf(next)!)
-            .Where(next => (next.enemyPower > 0 || next.region.hasStructure) && power > next.enemyPower * Lab.ratio)
+            .Where(next => (next.enemyPower > 0 || next.region.hasStructure) && power > next.enemyPower * sureOfVictory)
             .OrderByDescending(next => next.scoreGlobal)
             .Select(next => wayOf(stack, aiProfile, next.region, [])?.path)
             .FirstOrDefault(way => way is { count: 2 });
@@ -83,10 +86,4 @@ public partial class AI_Tactic
         way.updateSelectionStatesAndCost();
         return way.state(way.objective!) is MoveSelectedConquer or MoveSelectedPass;
     }
-}
-
-static class Lab
-{
-    static float F(string name, float otherwise) => Environment.GetEnvironmentVariable(name) is { } text ? float.Parse(text, System.Globalization.CultureInfo.InvariantCulture) : otherwise;
-    public static readonly float pt = F("PT", 0.7f), st = F("ST", 0.5f), ratio = F("RATIO", 2), least = F("LEAST", 8), isle = F("ISLE", 0), pr = F("PR", 0);
 }
