@@ -32,9 +32,8 @@ partial class HUD
             if (scene.cards.isOpen || scene.phaseScreen is GUIPhaseReinforcements { isOpen: true, isChoosing: true })
                 return;
             stack.show(units);
-            stage!.layout();
             if (map.selectedUnitView is { } counter)
-                map.makeRoomAbove(stack, counter);
+                bringOut(counter);
         };
         // Another stack may follow at once.
         map.onUnitStackDeselected += _ =>
@@ -62,9 +61,32 @@ partial class HUD
     void turnInfo(object? about, RegionAnchorUnitView? counter)
     {
         info.turnTo(about);
+        if (counter != null)
+            bringOut(counter);
+    }
+
+    /// <summary>From below the window and the panel. What comes out from below one may come to lie below the other.</summary>
+    void bringOut(RegionAnchorUnitView counter)
+    {
         stage!.layout();
-        if (info.isShown && counter != null)
-            scene.map.makeRoomBefore(info, counter);
+        for (int i = 0; i < 2; i++)
+        {
+            if (info.isShown)
+                scene.map.makeRoomBefore(info, counter);
+            if (stack.visible)
+                scene.map.makeRoomAbove(stack, counter);
+        }
+    }
+
+    /// <summary>It has just been opened or closed.</summary>
+    void makeRoomForInfo()
+    {
+        var map = scene.map;
+        reopenInfo.visible = !info.isShown;
+        if (!info.isShown)
+            map.endRoomBefore();
+        else if ((map.selectedUnitView ?? map.highlightedUnitView) is { } counter)
+            bringOut(counter);
     }
 
     /// <summary>While a card may be played nothing on the map answers to a click.</summary>
@@ -81,7 +103,8 @@ partial class HUD
     void showTools()
     {
         reopenStack.visible = !stack.visible && scene.map.selectedUnitView != null && !scene.cards.isOpen;
-        reopenInfo.visible = !info.isShown;
+        if (reopenInfo.visible == info.isShown)
+            makeRoomForInfo();
         // Whoever marches on the map sees where to, and can go there, also below the panel.
         bool isAside = scene.map.isCarrying && stage!.pointer.carried is { } drag && !drag.source.isInside(stack);
         foreach (Node panel in (ReadOnlySpan<Node>)[stack, info])

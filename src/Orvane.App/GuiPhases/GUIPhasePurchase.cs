@@ -127,6 +127,7 @@ sealed class GUIPhasePurchase : GUIScene
         if (own.Count == 0)
             return;
         var middle = own.Aggregate(Vector2.Zero, (sum, view) => sum + view.position) / own.Count;
+        game.map.rememberPlace();
         game.map.makeRoomBeside(true);
         _ = game.map.moveTo(middle + new Vector2(180, 110) * stage!.scale / game.map.camera.zoom);
     }

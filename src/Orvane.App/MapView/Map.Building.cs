@@ -68,7 +68,10 @@ partial class Map
     void foresee()
     {
         for (int i = 0; i < pRegionViews.Length && !stage!.isFrameFull; i++)
-            pRegionViews[foreseen++ % pRegionViews.Length]?.foresee();
+        {
+            foreseen = (foreseen + 1) % pRegionViews.Length;
+            pRegionViews[foreseen]?.foresee();
+        }
     }
 
     RegionView? build(QV_Region region, Vector2[] plain, Vector2[] outline)

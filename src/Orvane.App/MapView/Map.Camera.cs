@@ -113,8 +113,9 @@ partial class Map
     /// <summary>What was pulled out from under a panel goes back with it.</summary>
     void comeInside()
     {
-        if (isLoaded && correctCameraPosition(camera.center) is var inside && Vector2.Distance(inside, camera.center) > 1)
-            _ = moveTo(inside);
+        var (goal, reach) = camera.goal;
+        if (isLoaded && correctCameraPosition(goal, reach) is var inside && Vector2.Distance(inside, goal) > 1)
+            _ = moveTo(inside, reach);
     }
 
     // Beside a panel, in units of the stage.
@@ -125,20 +126,18 @@ partial class Map
     public void makeRoomAbove(Node panel, RegionAnchorUnitView counter)
     {
         var (place, edge) = (placeAtRest(counter), panel.windowPoint(Vector2.Zero).Y);
-        if (place.X > panel.windowPoint(panel.size).X)
-            return;
         aboveRoom = usualRoomBelow + 2 * (1 - edge / (stage!.size.Y * stage.scale));
-        pullOut(new(0, place.Y - edge + apart * stage.scale));
+        if (place.X < panel.windowPoint(panel.size).X + apart * stage.scale)
+            pullOut(new(0, place.Y - edge + apart * stage.scale));
     }
 
     /// <summary>The same for one on the right.</summary>
     public void makeRoomBefore(Node panel, RegionAnchorUnitView counter)
     {
         var (place, edge) = (placeAtRest(counter), panel.windowPoint(Vector2.Zero).X);
-        if (place.Y > panel.windowPoint(panel.size).Y + apart * stage!.scale)
-            return;
-        beforeRoom = usualRoomBeside + 2 * (stage.size.X - edge / stage.scale) / stage.size.Y;
-        pullOut(new(place.X - edge + apart * stage.scale, 0));
+        beforeRoom = usualRoomBeside + 2 * (stage!.size.X - edge / stage.scale) / stage.size.Y;
+        if (place.Y < panel.windowPoint(panel.size).Y + apart * stage.scale)
+            pullOut(new(place.X - edge + apart * stage.scale, 0));
     }
 
     /// <summary>In the window, when the camera has come to where it is going.</summary>
@@ -156,13 +155,22 @@ partial class Map
     bool isBelowPanel(Vector2 place)
     {
         const float apart = .07f;
-        return windowPlace(place).Y / (stage!.size.Y * stage.scale) > 1 - (aboveRoom - usualRoomBelow) / 2 - apart;
+        // In halves of the window's height.
+        var (at, window) = (windowPlace(place) / stage!.scale, stage.size);
+        return (window.Y - at.Y) * 2 / window.Y < aboveRoom - usualRoomBelow + 2 * apart
+            || (window.X - at.X) * 2 / window.Y < beforeRoom - usualRoomBeside + 2 * apart;
     }
 
     /// <summary>The panel is gone.</summary>
     public void endRoomAbove()
     {
-        (aboveRoom, beforeRoom) = (usualRoomBelow, usualRoomBeside);
+        aboveRoom = usualRoomBelow;
+        comeInside();
+    }
+
+    public void endRoomBefore()
+    {
+        beforeRoom = usualRoomBeside;
         comeInside();
     }
 
@@ -211,10 +219,13 @@ partial class Map
     /// <summary>Others' moves lead the camera away from where the player was looking.</summary>
     internal Task leadTo(IEnumerable<RegionView> way)
     {
-        leftAt ??= (camera.center, zoom);
+        rememberPlace();
         timesLed++;
         return fitCamera(way, .6f);
     }
+
+    /// <summary>So does a screen that needs another part of the map. The next phase brings it back.</summary>
+    internal void rememberPlace() => leftAt ??= camera.goal;
 
     /// <summary>His own turn brings it back, unless he has moved it himself since then.</summary>
     internal Task comeBack()

@@ -8,9 +8,16 @@ partial class Map
         var keys = stage!.keyboard;
         var window = stage.size * stage.scale;
         var at = stage.pointer.at;
-        // Outside the window the pointer moves nothing; while a button is held, only keys do.
+        // Outside the window the pointer moves nothing, nor where somebody who plays
+        // with keys has put it aside; while a button is held, only keys do.
         bool byEdge =
-            stage.pointer.held == null && stage.pointer.carried == null && at.X >= 0 && at.Y >= 0 && at.X <= window.X && at.Y <= window.Y;
+            !keys.wasLast
+            && stage.pointer.held == null
+            && stage.pointer.carried == null
+            && at.X >= 0
+            && at.Y >= 0
+            && at.X <= window.X
+            && at.Y <= window.Y;
         var zone = window * new Vector2(scrollPanZonePercentH, scrollPanZonePercentV) / 100;
         float across =
             InputManager.isHeld(keys, InputManager.moveMapRight) || byEdge && at.X > window.X - zone.X ? -1

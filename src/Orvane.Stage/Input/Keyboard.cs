@@ -20,7 +20,7 @@ public sealed partial class Keyboard
     public Func<KeyPress, bool>? first { get; set; }
 
     /// <summary>Since the last press nobody has touched the pointer.</summary>
-    internal bool wasLast { get; set; }
+    public bool wasLast { get; internal set; }
 
     /// <summary>Held down, and nobody has used its press: for keys that act as long as they are held.</summary>
     public bool isHeld(Keys key) => unused.Contains(key);

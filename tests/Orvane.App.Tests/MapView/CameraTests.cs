@@ -46,6 +46,12 @@ public class CameraTests
         hand.run(1);
         Assert.Equal(end, map.camera.center.X);
         Assert.True(map.camera.view.x > -800);
+
+        // Who plays with keys has put the pointer aside.
+        hand.tap(Keys.N);
+        hand.play(() => map.moveTo(Vector2.Zero));
+        hand.run(1);
+        near(default, map.camera.center);
     }
 
     /// <summary>Zones and limits follow the window; what was in the middle stays there.</summary>

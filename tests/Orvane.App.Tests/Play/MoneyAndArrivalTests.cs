@@ -89,6 +89,23 @@ public class MoneyAndArrivalTests
         Assert.IsType<GUIPhasePurchase>(hand.stage.screens.top);
     }
 
+    /// <summary>For whoever buys the map turns to his workshops, and then back.</summary>
+    [Fact]
+    public void afterBuyingThePlayerSeesTheMapAsHeLeftIt()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhaseIncome>();
+        hand.run(1);
+        var (camera, before) = (play.scene.map.camera, play.scene.map.camera.center);
+        play.open<GUIPhasePurchase>();
+        hand.run(1);
+        Assert.True(Vector2.Distance(before, camera.center) > 20);
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.run(1);
+        Assert.Equal(before, camera.center);
+    }
+
     [Fact]
     public void whatIsTakenBackCostsNothing()
     {

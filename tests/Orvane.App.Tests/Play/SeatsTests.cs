@@ -60,7 +60,7 @@ public class SeatsTests
         // Nobody else sees who is being built, or who waits in a town.
         var secret = play.sc.units.First(unit => first.owns(unit.nation) && !unit.hasStatus(UnitStatusType.On_Map));
         Assert.True(play.scene.showInfo(secret));
-        play.goOnUntil(() => play.scene.seats.seated != first && play.scene.hud.isAwaitingPlayer, "the next one plays");
+        play.goOnUntil(() => play.scene.seats.seated is { } next && next != first, "the next one plays");
         play.scene.hud.info.open(play.scene);
         Assert.Null(play.scene.hud.info.page);
     }

@@ -80,6 +80,53 @@ public class StackPlayTests
         }
     }
 
+    /// <summary>Wherever it stood in the window: beside the panel of its units and the window that tells of it.
+    /// A second click moves nothing, and when both are gone the map ends where it did before.</summary>
+    [Theory, InlineData(1600, 900), InlineData(1024, 640)]
+    public void whoeverIsChosenComesOutFromBelowAllPanels(int width, int height)
+    {
+        using var play = new PlayedProgram(hand);
+        hand.stage.resize(width, height);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.run(2);
+        var (map, hud, window) = (play.scene.map, play.scene.hud, new Vector2(width, height));
+        var end = farthest();
+        foreach (string name in (ReadOnlySpan<string>)["Osterlee", "Eastering", "Brask"])
+        foreach (var part in (ReadOnlySpan<Vector2>)[new(.1f, .9f), new(.6f, .9f), new(.75f, .75f), new(.9f, .5f), new(.9f, .2f)])
+        {
+            var counter = map.regionViewFor(play.sc.regions.regionWithName(name))!.unitViews[0];
+            hand.play(() => map.moveTo(counter.position, 100, 0));
+            hand.play(() => map.moveTo(counter.position + map.camera.center - map.camera.toMap(window * part), null, 0));
+            hand.click(counter);
+            hand.run(1);
+            isSeen();
+            hand.click(counter, PointerButton.Right);
+            hand.run(1);
+            isSeen();
+            var before = map.camera.center;
+            hand.click(counter);
+            hand.run(1);
+            Assert.Equal(before, map.camera.center);
+            while (hud.closeTopmost())
+                hand.run(1);
+            Assert.Equal(end, farthest());
+
+            void isSeen()
+            {
+                var place = map.windowPlace(counter.position);
+                Assert.True(map.isInView(counter.position, 20), $"{name} from {part} at {place}");
+                foreach (Node panel in (ReadOnlySpan<Node>)[hud.stack, hud.info])
+                    Assert.False(
+                        panel.visible && new Rect(panel.windowPoint(default), panel.size * hand.stage.scale).grow(20).contains(place),
+                        $"{name} from {part} at {place} under {panel.name}"
+                    );
+            }
+        }
+
+        Vector2 farthest() => map.correctCameraPosition(new(9999), 100);
+    }
+
     [Fact]
     public void theAdviceOfASmallFleetKeepsToItsOwnRoom()
     {
