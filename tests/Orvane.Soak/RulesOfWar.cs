@@ -21,6 +21,7 @@ sealed class RulesOfWar(ScenarioController sc)
             .. unexplainedGains(),
             .. ended.phase is ZUN_PhaseEndTurn ? unfoughtBattles(ended.player) : [],
             .. wrongSieges(),
+            .. lastingPanics(),
         ];
         isPaidFor = false;
         return faults;
@@ -79,4 +80,10 @@ sealed class RulesOfWar(ScenarioController sc)
         let real = (ZUN_PhaseSiege.isInSiege(region, sc), ZUN_PhaseSiege.verifyBlockade(region))
         where marked != real
         select $"{region.name} is marked as besieged and blockaded {marked}, but is {real}";
+
+    /// <summary>Panic ends with the fight, or with the flights on which it broke out.</summary>
+    IEnumerable<string> lastingPanics() =>
+        from unit in sc.units
+        where unit.isInPanic
+        select $"{unit.name} of {unit.nation?.name} is still in panic";
 }

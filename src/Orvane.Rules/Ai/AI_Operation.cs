@@ -55,7 +55,7 @@ public partial class AI_Operation(AI_Mind mind)
         operationalLeaders = operationalLeaders.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, true);
     }
 
-    static bool canLead(QV_Unit unit) => !unit.isBunker && unit.canMove() && unit.moveRange(false) != 0;
+    internal static bool canLead(QV_Unit unit) => !unit.isBunker && unit.canMove() && unit.moveRange(false) != 0;
 
     void parseStack(QV_UnitStack remaining, QV_Region region, QV_Unit? transportUnit)
     {
@@ -133,10 +133,10 @@ public partial class AI_Operation(AI_Mind mind)
     bool isOurs(QV_Unit unit) => unit is { isDead: false, poolStatus: UnitStatusType.On_Map } && side.contains(unit.nation);
 
     // He stays until the place falls: whoever came after him would have to begin anew.
-    bool isBesieging(QV_Unit leader, QV_Region region) =>
-        leader.mainMoveDomain == DomainType.Land
-        && ZUN_PhaseSiege.hasSiege(region, withModificators: false)
-        && !side.contains(region.structure!.nation);
+    bool isBesieging(QV_Unit leader, QV_Region region) => leader.mainMoveDomain == DomainType.Land && isBesieging(region);
+
+    public bool isBesieging(QV_Region region) =>
+        ZUN_PhaseSiege.hasSiege(region, withModificators: false) && !side.contains(region.structure!.nation);
 
     static bool isCapital(QV_Region? region) => region != null && region.nation?.capital == region;
 

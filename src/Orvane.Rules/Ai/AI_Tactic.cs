@@ -45,6 +45,7 @@ public partial class AI_Tactic(AI_Mind mind)
                 slowDownEnemiesIn(region);
                 continue;
             }
+            path = sortie(aiProfile, path) ?? path;
             bool ignoreNoMoveLeft = hurry(path);
             stacks.Remove(path.stack!);
             orderShips(path);
@@ -88,13 +89,7 @@ public partial class AI_Tactic(AI_Mind mind)
         List<QV_Region> bad = [];
         for (int i = 0; i < stacks.Count; i++)
         {
-            var stack = stacks[i];
-            if (stack.isEmpty || !isRegionValidForStack(aiProfile, stack, regionObjective, isObjective: true))
-                continue;
-            bool avoidsGuns = SystemUtil.randomRange(0f, 1f) < respectForGuns;
-            if (pathOf(stack, regionObjective, avoidsGuns) is not { } path)
-                continue;
-            if (!canSail(path) || failuresOn(path, aiProfile, stack, bad) is not { } failures)
+            if (wayOf(stacks[i], aiProfile, regionObjective, bad) is not var (path, failures))
                 continue;
             // Who stands there already holds the place: others would only change places with him.
             double cost = path.count == 1 ? 0 : i + 1 + path.rawCost + failures;
@@ -104,6 +99,17 @@ public partial class AI_Tactic(AI_Mind mind)
         if (best == null)
             regionsIgnored.UnionWith(bad);
         return best;
+    }
+
+    /// <summary>Null when the group does not get there, or is too weak: `bad` tells where.</summary>
+    (QV_StackPath path, int failures)? wayOf(QV_UnitStack stack, AI_Profile aiProfile, QV_Region objective, List<QV_Region> bad)
+    {
+        if (stack.isEmpty || !isRegionValidForStack(aiProfile, stack, objective, isObjective: true))
+            return null;
+        bool avoidsGuns = SystemUtil.randomRange(0f, 1f) < respectForGuns;
+        return pathOf(stack, objective, avoidsGuns) is { } path && canSail(path) && failuresOn(path, aiProfile, stack, bad) is { } failures
+            ? (path, failures)
+            : null;
     }
 
     /// <summary>How many steps of the way would fail today; null when they are too many, or the enemy on it is too strong.</summary>

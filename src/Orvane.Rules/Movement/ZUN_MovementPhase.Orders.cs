@@ -87,10 +87,8 @@ public abstract partial class ZUN_MovementPhase
             region.anchors.removeEmptied();
             region.removeModificators(ModificatorEffectType.ReconTestDone, force: false);
         }
-        var moved = sc.units.withDomain(moveDomain).withStatus(UnitStatusType.On_Map).withSide(side);
-        moved.resetMove();
-        if (!moved.isEmpty)
-            onMovesRestored(sc);
+        sc.units.withDomain(moveDomain).withStatus(UnitStatusType.On_Map).withSide(side).resetMove();
+        onMovesRestored(sc);
     }
 
     protected virtual void onMovesRestored(ScenarioController sc) { }

@@ -15,6 +15,7 @@ public class ZUN_PhaseAerialMovement : ZUN_MovementPhase
     // Who was driven off on the first flight does not fly again.
     protected override void prepare(QV_StackPath order) => order.excludePanickedUnits();
 
+    // Also when all his aircraft were shot down: the enemy's take heart again, and he reads what has become of his own.
     protected override void onMovesRestored(ScenarioController sc)
     {
         sc.units.resetPanics();

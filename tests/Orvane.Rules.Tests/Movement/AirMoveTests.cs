@@ -85,6 +85,25 @@ public class AirMoveTests
     }
 
     [Fact]
+    public async Task Losing_the_last_aircraft_ends_the_fright_of_the_others_and_is_reported_all_the_same()
+    {
+        Some.structure(sc, front, airport: true);
+        var hunters = Some.army(sc, front, [.. Enumerable.Range(1, 3).Select(_ => plane(blue, SharedData.diceMaxValue))]);
+        sc.place(hunters, front.structure!);
+        foreach (var hunter in hunters)
+            hunter.successAttackIsLoss = true;
+        var last = flight(1, SharedData.diceMaxValue);
+        last[0]!.successAttackIsPanic = true;
+        sc.phases.setPhase(GamePhaseType.AerialMovement);
+        Assert.True(await fly(last, front));
+        Assert.Equal((0, 1), (last.withStatus(UnitStatusType.On_Map).count, hunters.panicCount()));
+
+        sc.phases.current.endExecute(sc);
+
+        Assert.Equal((0, GamePhaseType.BattleAerialDetails), (hunters.panicCount(), sc.phases.overrideNextPhase));
+    }
+
+    [Fact]
     public async Task Nobody_is_met_on_a_forced_flight_or_while_the_defence_is_prepared()
     {
         Some.army(sc, front, gun(9));

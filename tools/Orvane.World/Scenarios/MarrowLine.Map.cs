@@ -193,15 +193,15 @@ static partial class MarrowLine
 
     // Gold and victory points each turn, what its capture is worth, and how much the computer cares.
     const string yields = """
-        Ansgate, Tollen, Vessary, Port Merrow                     | 1 0 | 2 | 3
-        Keldry, Upper Ansel, Grenmoor, Norholt, Skerrig           | 0 0 | 1 | 1
+        Ansgate, Tollen, Vessary, Port Merrow                     | 1 0 | 4 | 3
+        Keldry, Upper Ansel, Grenmoor, Norholt, Skerrig           | 0 0 | 3 | 1
         Marrowford, Corrant, Iskerry                              | 1 0 | 1 | 4
         Stann Heights, Orlen Pass                                 | 0 0 | 1 | 3
-        Velm, Osterlee, Ruden, Quellmark, Port Aldane             | 1 0 | 2 | 3
+        Velm, Osterlee, Ruden, Quellmark, Port Aldane             | 1 0 | 4 | 3
         Sallowfield, Brask                                        | 1 0 | 1 | 4
-        Lowmere, Farrow                                           | 0 0 | 1 | 2
-        Sunderby, Hethe, Eastering, Tarnwater                     | 0 0 | 1 | 2
-        Greyfell, Marl Fens                                       | 0 0 | 1 | 0
+        Lowmere, Farrow                                           | 0 0 | 3 | 2
+        Sunderby, Hethe, Eastering, Tarnwater                     | 0 0 | 3 | 2
+        Greyfell, Marl Fens                                       | 0 0 | 3 | 0
         Oskar Mines                                               | 1 0 | 1 | 2
         Dunnock, Hollin                                           | 1 0 | - | 2
         Daskar                                                    | 1 0 | - | 4

@@ -1,0 +1,89 @@
+using static Orvane.Rules.RegionState;
+
+namespace Orvane.Rules;
+
+// Who holds a place also looks over the fence: at the enemy next door, and at land that nobody defends.
+public partial class AI_Tactic
+{
+    /// <summary>So many times as strong as the enemy next door is an army that does not wait for him.</summary>
+    const float sureOfVictory = 1.7f;
+
+    /// <summary>Who likes attacks less than that waits. The weaker the computer plays, the oftener it does.</summary>
+    const float boldness = 0.55f;
+
+    const int smallestSortie = 8,
+        fewestWhoStay = 2;
+
+    /// <summary>An army that could hold its place goes out when it is far stronger than an enemy next door; its garrison stays. Null when it
+    /// does not feel like it today, or finds nobody to attack.</summary>
+    QV_StackPath? sortie(AI_Profile aiProfile, QV_StackPath path)
+    {
+        var (stack, home) = (path.stack!, path.start!);
+        if (
+            path.count > 1
+            || stack.mainMoveDomain != DomainType.Land
+            || stack.insideTransport
+            || stack.countFor(UnitCategoryType.Combat) < smallestSortie
+            || !stack.hasLeader(false)
+            || aiProfile == mind.behaviour.notSuppliedAIProfile
+            || aiProfile.aiRole.weightLikeAttack < boldness
+        )
+            return null;
+        float power = stack.powerIndex(BattleRole.Attacker);
+        return home
+            .neighbours.Where(next => isEnemyLand(next) && !regionsIgnored.Contains(next))
+            .Select(next => mind.strategy.recordOf(next)!)
+            .Where(next => (next.enemyPower > 0 || next.region.hasStructure) && power > next.enemyPower * sureOfVictory)
+            .OrderByDescending(next => next.scoreGlobal)
+            .Select(next => wayOf(stack, aiProfile, next.region, [])?.path)
+            .FirstOrDefault(way => way is { count: 2 });
+    }
+
+    bool isEnemyLand(QV_Region region) =>
+        region.domain == DomainType.Land
+        && mind.strategy.recordOf(region) is { isAllied: false }
+        && region.nationSide is { } owner
+        && GM.sc.players.with(owner) != null;
+
+    /// <summary>Once everybody has his orders: for land next door that nobody defends one regiment of those who stay is enough.</summary>
+    public void takeOpenLand()
+    {
+        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        HashSet<QV_Region> aims = [.. orders.Select(order => order.objectiveReachable()).OfType<QV_Region>()];
+        HashSet<QV_Unit> marching = [.. orders.SelectMany(order => order.stack!)];
+        foreach (
+            var open in mind.strategy.regions.Select(record => record.region).Where(isOpenLand).Where(region => !aims.Contains(region))
+        )
+        {
+            var ways =
+                from home in open.neighbours
+                where home.domain == DomainType.Land && !home.isInBattle && !mind.operation.isBesieging(home)
+                from unit in whoMayLeave(home, marching)
+                orderby unit.powerIndex(DomainType.Land, BattleRole.Attacker)
+                let way = new QV_StackPath(home, open, new QV_UnitStack(unit))
+                where canTake(way)
+                select way;
+            if (ways.FirstOrDefault() is not { } best)
+                continue;
+            GM.sc.moveOrders.addOrder(best, GamePhaseType.LandMovement);
+            marching.Add(best.stack![0]!);
+        }
+    }
+
+    bool isOpenLand(QV_Region region) =>
+        isEnemyLand(region) && !region.isInBattle && region.unitsEnemy(side, inStructureUnits: true).countFor(UnitCategoryType.Combat) == 0;
+
+    /// <summary>Neither the garrison nor the last ones.</summary>
+    IEnumerable<QV_Unit> whoMayLeave(QV_Region home, HashSet<QV_Unit> marching)
+    {
+        var men = home.unitsAllied(side, false).withCategory(UnitCategoryType.Combat).withMainMoveDomain(DomainType.Land);
+        men.removeAll(unit => marching.Contains(unit) || !AI_Operation.canLead(unit) || !unit.isSupplied());
+        return men.count > fewestWhoStay ? men.Where(unit => !mind.operation.getAIUnit(unit).isLeftBehindDefenseStack) : [];
+    }
+
+    static bool canTake(QV_StackPath way)
+    {
+        way.updateSelectionStatesAndCost();
+        return way.state(way.objective!) is MoveSelectedConquer or MoveSelectedPass;
+    }
+}

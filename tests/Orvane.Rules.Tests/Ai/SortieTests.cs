@@ -1,0 +1,41 @@
+namespace Orvane.Rules.Tests;
+
+/// <summary>Red wants its home more than anything else, so its army would hold it.</summary>
+public class SortieTests
+{
+    static QV_Unit[] soldiers(int count, QV_Nation? nation) =>
+        [.. Enumerable.Range(0, count).Select(i => Some.unit($"soldier {i}", nation))];
+
+    static IEnumerable<QV_StackPath> ordersOf(int army, int enemies, bool hasLeader)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Home", "Field");
+        (road[0].nationSide, road[1].nationSide) = (red, blue);
+        Some.army(
+            sc,
+            road[0],
+            [.. hasLeader ? [Some.leader(LeaderRankType.Star_2, nation: red[0])] : Array.Empty<QV_Unit>(), .. soldiers(army, red[0])]
+        );
+        if (enemies > 0)
+            Some.army(sc, road[1], soldiers(enemies, blue[0]));
+        var mind = sc.awake();
+        var wishes = new AI_Profile();
+        wishes.regionInterestPoints[road[0].id] = 9;
+        mind.behaviour.applyAIProfileTo(wishes, null);
+        mind.update();
+        return sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+    }
+
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(12, false)]
+    public void An_army_goes_out_to_a_much_weaker_enemy(int enemies, bool goesOut) =>
+        Assert.Equal(goesOut ? ["Field"] : [], ordersOf(9, enemies, hasLeader: true).Select(order => order.objective!.name));
+
+    [Theory]
+    [InlineData(3, 1)]
+    [InlineData(2, 0)]
+    public void One_of_those_who_stay_takes_land_that_nobody_defends(int army, int leaving) =>
+        Assert.Equal(leaving, ordersOf(army, 0, hasLeader: false).Sum(order => order.stack!.count));
+}
