@@ -19,5 +19,15 @@ switch (args.FirstOrDefault())
     case "--by-hand":
         return await new WarsByHand(args[1..]).run();
     default:
-        return await new Campaigns(SoakOptions.from(args)).run();
+        SoakOptions options;
+        try
+        {
+            options = SoakOptions.from(args);
+        }
+        catch (ArgumentException mistake)
+        {
+            Console.Error.WriteLine(mistake.Message);
+            return 2;
+        }
+        return await new Campaigns(options).run();
 }

@@ -3,10 +3,13 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>What to play: --games 100 --seed 1 --threads 3 --scenario MarrowLine
-/// --random --saves --pauses --levels --level Expert --human rush --as Sorrin.</summary>
+/// <summary>What to play.</summary>
 sealed record SoakOptions
 {
+    const string help =
+        "For example: --games 100 --seed 1 --threads 3 --scenario MarrowLine --random --saves --pauses --levels --level Expert "
+        + "--human rush --as Sorrin";
+
     public int games { get; private set; } = 100;
     public int seed { get; private set; } = 1;
     public int threads { get; private set; } = Environment.ProcessorCount;
@@ -79,7 +82,7 @@ sealed record SoakOptions
                     options.humanSide = words.Dequeue();
                     break;
                 default:
-                    throw new ArgumentException($"Unknown option {word}");
+                    throw new ArgumentException($"{word} is no option. {help}");
             }
         // In a lesson the computer does not plan its moves.
         if ((options.levels || options.human != "") && options.scenarios.Count > 1)
