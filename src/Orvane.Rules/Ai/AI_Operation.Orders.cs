@@ -126,7 +126,7 @@ public partial class AI_Operation
         }
     }
 
-    /// <summary>On ground that does not hold everybody, beside those who are there or have been sent there.</summary>
+    /// <summary>The room left on ground that does not hold everybody, beside those who are there or have been sent there.</summary>
     public int roomIn(QV_Region region)
     {
         int room = region.maxCU - region.unitsAllied(side, false).countedForDifficultRegions().count;

@@ -31,7 +31,7 @@ public partial class AI_Operation
     /// <summary>The ships that wait for troops, and where.</summary>
     readonly Dictionary<QV_Unit, QV_Region> waitingShips = [];
 
-    /// <summary>Beside those who have been told to board there.</summary>
+    /// <summary>What the waiting ships can still carry: who has been told to board there takes his share.</summary>
     public int roomAboard(QV_Region water)
     {
         int room = waitingShips.Where(one => one.Value == water).Sum(one => one.Key.freeTransportCapacity);
@@ -41,6 +41,7 @@ public partial class AI_Operation
         return room;
     }
 
+    /// <summary>The ship comes, and waits there for troops.</summary>
     public void sendShip(QV_Unit ship, QV_Region water)
     {
         waitingShips[ship] = water;
@@ -64,23 +65,33 @@ public partial class AI_Operation
         return Verdict.done;
     }
 
-    /// <summary>The ship goes first, as far as there is water and as it gets today; then its cargo lands.</summary>
+    /// <summary>Where ships with troops aboard are going to be when these land.</summary>
+    readonly Dictionary<QV_Unit, QV_Region> voyages = [];
+
+    /// <summary>The ship goes first, as far as there is water and as it gets today; then its cargo lands. Groups that share a ship land
+    /// from where the first of them sends it, or stay aboard.</summary>
     void processTransportUnit(QV_Unit ship, QV_StackPath stackPath)
     {
         var route = new QV_RegionList(stackPath.start);
         while (stackPath[route.count] is { } next && next.domain == ship.mainMoveDomain && !isGuarded(next, side))
             route.add(next);
 
-        var (end, landing) = (route.last, stackPath[route.count]);
+        var (end, landing) = (route.last!, stackPath[route.count]);
+        if (route.count < 2 && landing == null)
+            return;
+        bool isFirst = voyages.TryAdd(ship, end);
+        if (voyages[ship] != end)
+            return;
         if (route.count > 1)
         {
             route.reverse();
             var voyage = new QV_StackPath(route, end, new QV_UnitStack(ship));
             voyage.updateSelectionStatesAndCost();
-            GM.sc.moveOrders.addOrder(
-                voyage.pathToReachable(),
-                ship.mainMoveDomain == DomainType.Sea ? GamePhaseType.NavalMovement : GamePhaseType.AerialMovement
-            );
+            if (isFirst)
+                GM.sc.moveOrders.addOrder(
+                    voyage.pathToReachable(),
+                    ship.mainMoveDomain == DomainType.Sea ? GamePhaseType.NavalMovement : GamePhaseType.AerialMovement
+                );
             if (voyage.objectiveReachable() != end)
                 return;
         }

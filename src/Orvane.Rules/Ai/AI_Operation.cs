@@ -36,6 +36,7 @@ public partial class AI_Operation(AI_Mind mind)
         operationalLeaders.clear();
         onTheWay.Clear();
         waitingShips.Clear();
+        voyages.Clear();
         foreach (var region in GM.regions.regions)
         {
             var stack = region.unitsAllied(side, true).withoutBunker();

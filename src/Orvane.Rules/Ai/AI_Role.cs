@@ -56,6 +56,9 @@ public class AI_Role
         set => _weightLikeMoving = value;
     }
 
+    /// <summary>Whoever plays that role is to stay where he is, at every level. Asking draws nothing.</summary>
+    public bool neverMoves => _weightLikeMoving == 0;
+
     public float weightLikeTransport { get; set; }
     public float weightLikeCombatSupport { get; set; }
     public float weightLikeEnemyIncome { get; set; } = 0.2f;

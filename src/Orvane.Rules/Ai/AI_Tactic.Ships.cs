@@ -12,7 +12,7 @@ public partial class AI_Tactic
         freeShips.Clear();
         arrivals.Clear();
         foreach (var region in GM.regions.regions)
-        foreach (var ship in region.unitsAllied(side, true).withTransportCapacity())
+        foreach (var ship in region.unitsAllied(side, true).withTransportCapacity().withMainMoveDomain(DomainType.Sea))
             if (ship.canMove() && ship.transportedUnits is not { isEmpty: false })
                 freeShips.Add(ship);
     }

@@ -14,8 +14,8 @@ public partial class AI_Tactic
     const int smallestSortie = 8,
         fewestWhoStay = 2;
 
-    /// <summary>An army that could hold its place goes out when it is far stronger than an enemy next door; its garrison stays. Null when it
-    /// does not feel like it today, or finds nobody to attack.</summary>
+    /// <summary>An army that could hold its place goes out when it is far stronger than an enemy next door; a place worth guarding keeps
+    /// its garrison. Null when the army does not feel like it today, or finds nobody to attack.</summary>
     QV_StackPath? sortie(AI_Profile aiProfile, QV_StackPath path)
     {
         var (stack, home) = (path.stack!, path.start!);
@@ -39,6 +39,7 @@ public partial class AI_Tactic
             .FirstOrDefault(way => way is { count: 2 });
     }
 
+    /// <summary>Land of somebody who plays: neutral places are taken only by those who are sent there.</summary>
     bool isEnemyLand(QV_Region region) =>
         region.domain == DomainType.Land
         && mind.strategy.recordOf(region) is { isAllied: false }
@@ -51,34 +52,39 @@ public partial class AI_Tactic
         var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
         HashSet<QV_Region> aims = [.. orders.Select(order => order.objectiveReachable()).OfType<QV_Region>()];
         HashSet<QV_Unit> marching = [.. orders.SelectMany(order => order.stack!)];
-        foreach (
-            var open in mind.strategy.regions.Select(record => record.region).Where(isOpenLand).Where(region => !aims.Contains(region))
-        )
+        foreach (var region in mind.strategy.regions.Select(record => record.region))
         {
-            var ways =
-                from home in open.neighbours
-                where home.domain == DomainType.Land && !home.isInBattle && !mind.operation.isBesieging(home)
-                from unit in whoMayLeave(home, marching)
-                orderby unit.powerIndex(DomainType.Land, BattleRole.Attacker)
-                let way = new QV_StackPath(home, open, new QV_UnitStack(unit))
-                where canTake(way)
-                select way;
-            if (ways.FirstOrDefault() is not { } best)
+            if (!isOpenLand(region) || aims.Contains(region) || wayOfTheWeakest(region, marching) is not { } way)
                 continue;
-            GM.sc.moveOrders.addOrder(best, GamePhaseType.LandMovement);
-            marching.Add(best.stack![0]!);
+            GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement);
+            marching.Add(way.stack![0]!);
         }
     }
+
+    QV_StackPath? wayOfTheWeakest(QV_Region open, HashSet<QV_Unit> marching) =>
+        (
+            from home in open.neighbours
+            where home.domain == DomainType.Land && !home.isInBattle && !mind.operation.isBesieging(home)
+            from unit in whoMayLeave(home, marching)
+            orderby unit.powerIndex(DomainType.Land, BattleRole.Attacker)
+            let way = new QV_StackPath(home, open, new QV_UnitStack(unit))
+            where canTake(way)
+            select way
+        ).FirstOrDefault();
 
     bool isOpenLand(QV_Region region) =>
         isEnemyLand(region) && !region.isInBattle && region.unitsEnemy(side, inStructureUnits: true).countFor(UnitCategoryType.Combat) == 0;
 
-    /// <summary>Neither the garrison nor the last ones.</summary>
+    /// <summary>Neither the garrison nor the last ones, nor who is to stay where he is.</summary>
     IEnumerable<QV_Unit> whoMayLeave(QV_Region home, HashSet<QV_Unit> marching)
     {
         var men = home.unitsAllied(side, false).withCategory(UnitCategoryType.Combat).withMainMoveDomain(DomainType.Land);
         men.removeAll(unit => marching.Contains(unit) || !AI_Operation.canLead(unit) || !unit.isSupplied());
-        return men.count > fewestWhoStay ? men.Where(unit => !mind.operation.getAIUnit(unit).isLeftBehindDefenseStack) : [];
+        return men.count > fewestWhoStay ? men.Where(isFree) : [];
+
+        bool isFree(QV_Unit unit) =>
+            !mind.operation.getAIUnit(unit).isLeftBehindDefenseStack
+            && !mind.behaviour.getAIProfileForUnit(unit, null).aiRole.neverMoves;
     }
 
     static bool canTake(QV_StackPath way)

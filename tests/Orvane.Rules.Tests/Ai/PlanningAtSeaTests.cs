@@ -98,6 +98,51 @@ public class PlanningAtSeaTests
         Assert.Equal(isFree, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.objective == bay));
     }
 
+    [Fact]
+    public void Aircraft_that_carry_troops_are_not_sent_like_ships()
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var (home, island) = (Some.region(sc, "Home", red), Some.region(sc, "Island", blue));
+        var bay = Some.region(sc, "Bay", domain: DomainType.Sea);
+        Some.connection(sc, home, bay, between: NaturalType.Beach);
+        Some.connection(sc, bay, island, between: NaturalType.Beach);
+        island.strategicImportance = 9;
+        Some.army(sc, home, Some.passenger(nation: red[0]), Some.passenger(nation: red[0]));
+        var aircraft = Some.unit(nation: red[0], domain: DomainType.Air);
+        aircraft.transportCapacity = 4;
+        aircraft.addTransportableDomain(DomainType.Land);
+        Some.army(sc, home, aircraft);
+        sc.awake().update();
+        Assert.Equal(0, sc.moveOrders.orderCount(GamePhaseType.NavalMovement));
+    }
+
+    [Fact]
+    public void A_ship_sails_only_one_way_however_many_groups_are_aboard()
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var (near, far) = (Some.region(sc, "Near", domain: DomainType.Sea), Some.region(sc, "Far", domain: DomainType.Sea));
+        QV_Region[] coasts = [Some.region(sc, "Here", blue), Some.region(sc, "There", blue)];
+        Some.connection(sc, near, far, between: NaturalType.Sea);
+        Some.connection(sc, near, coasts[0], between: NaturalType.Beach);
+        Some.connection(sc, far, coasts[1], between: NaturalType.Beach);
+        var ship = Some.transport(4, red[0]);
+        Some.army(sc, near, ship);
+        var mind = sc.awake();
+        foreach (var coast in coasts)
+        {
+            var passenger = Some.passenger(nation: red[0]);
+            sc.units.add(passenger);
+            ship.addTransportedUnit(passenger);
+            var wishes = new AI_Profile();
+            wishes.regionInterestPoints[coast.id] = 9;
+            mind.behaviour.applyAIProfileTo(wishes, [passenger.id]);
+        }
+        mind.update();
+        Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!);
+    }
+
     /// <summary>The better coast lies behind an enemy's ships. The water where they are is worth guarding, but not from aboard.</summary>
     [Theory]
     [InlineData(true)]

@@ -6,7 +6,7 @@ public class SortieTests
     static QV_Unit[] soldiers(int count, QV_Nation? nation) =>
         [.. Enumerable.Range(0, count).Select(i => Some.unit($"soldier {i}", nation))];
 
-    static IEnumerable<QV_StackPath> ordersOf(int army, int enemies, bool hasLeader)
+    static IEnumerable<QV_StackPath> ordersOf(int army, int enemies, bool hasLeader, bool likesMoving = true)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -23,6 +23,8 @@ public class SortieTests
         var wishes = new AI_Profile();
         wishes.regionInterestPoints[road[0].id] = 9;
         mind.behaviour.applyAIProfileTo(wishes, null);
+        if (!likesMoving)
+            wishes.aiRole.weightLikeMoving = 0;
         mind.update();
         return sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
     }
@@ -38,4 +40,7 @@ public class SortieTests
     [InlineData(2, 0)]
     public void One_of_those_who_stay_takes_land_that_nobody_defends(int army, int leaving) =>
         Assert.Equal(leaving, ordersOf(army, 0, hasLeader: false).Sum(order => order.stack!.count));
+
+    [Fact]
+    public void Who_is_to_stay_where_he_is_takes_nothing() => Assert.Empty(ordersOf(3, 0, hasLeader: false, likesMoving: false));
 }
