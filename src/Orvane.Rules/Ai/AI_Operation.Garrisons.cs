@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // Who stays behind when a group marches.
 public partial class AI_Operation
 {
-    /// <summary>So many stay behind while the enemy is next door, on land or at sea, where there are enough of them.</summary>
+    /// <summary>So many stay behind while the enemy is seen next door, on land or at sea, where there are enough of them.</summary>
     const int guardsOfCapital = 4;
 
     const int fewestInCapital = 2;
@@ -26,7 +26,7 @@ public partial class AI_Operation
         if (stack.count < keep)
             return false;
 
-        bool isInDanger = isCapital(place) && place.neighbours.Any(next => next.hasEnemyUnit(side, inStructure: false));
+        bool isInDanger = isCapital(place) && place.neighbours.Any(next => next.showsEnemyOf(side));
         var otherLeaders = remainingForwardStack.withCategory(UnitCategoryType.Leader);
         otherLeaders.removeUnit(leader);
         leaveBehind(otherLeaders.randomUnit(), remainingForwardStack);
