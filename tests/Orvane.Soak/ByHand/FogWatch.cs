@@ -65,7 +65,8 @@ static class FogWatch
             .Select(entry => string.Join('\n', entry.Select(label => label.text)));
         return from text in texts
             from one in hidden
-            where text.Contains(L.str(one.Key.name)) && one.Value.Any(place => isNamed(place, text))
+            let name = L.str(one.Key.name)
+            where text.Contains(name) && one.Value.Any(place => isNamed(place, text.Replace(name, ""))) // some are named after their town
             select $"{side.name} reads of {one.Key.name} in the fog: {text.ReplaceLineEndings(" / ")}";
     }
 
