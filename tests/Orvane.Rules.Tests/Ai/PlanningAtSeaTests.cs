@@ -2,8 +2,8 @@ namespace Orvane.Rules.Tests;
 
 public class PlanningAtSeaTests
 {
-    [Fact]
-    public void Beside_a_full_ship_the_planning_ends()
+    /// <summary>Red stands on the coast, and wants the island.</summary>
+    static (ScenarioController sc, QV_NationSide red, QV_Region coast, QV_Region sea, QV_Region island) crossing()
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
@@ -15,6 +15,13 @@ public class PlanningAtSeaTests
         Some.connection(sc, coast, sea, between: NaturalType.Beach);
         Some.connection(sc, sea, island, between: NaturalType.Beach);
         island.strategicImportance = 5;
+        return (sc, red, coast, sea, island);
+    }
+
+    [Fact]
+    public void Beside_a_full_ship_the_planning_ends()
+    {
+        var (sc, red, coast, sea, island) = crossing();
         var ship = Some.transport(2, red[0]);
         var cargo = new[] { Some.passenger(nation: red[0]), Some.passenger(nation: red[0]) };
         Some.army(sc, sea, ship);
@@ -33,16 +40,7 @@ public class PlanningAtSeaTests
     [Fact]
     public void Only_as_many_board_as_the_ships_can_carry()
     {
-        var sc = Some.computerWar();
-        var red = sc.nationSides[0]!;
-        var (coast, sea, island) = (
-            Some.region(sc, "Coast", red),
-            Some.region(sc, "Sea", domain: DomainType.Sea),
-            Some.region(sc, "Island")
-        );
-        Some.connection(sc, coast, sea, between: NaturalType.Beach);
-        Some.connection(sc, sea, island, between: NaturalType.Beach);
-        island.strategicImportance = 5;
+        var (sc, red, coast, sea, island) = crossing();
         Some.army(sc, sea, Some.transport(4, red[0]));
         // Three men, but a load of six.
         Some.army(sc, coast, Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]));
