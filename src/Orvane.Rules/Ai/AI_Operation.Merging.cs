@@ -86,6 +86,9 @@ public partial class AI_Operation
         return true;
     }
 
+    /// <summary>They follow the leader no more, and stay where they are.</summary>
+    public void part(QV_Unit leader, QV_UnitStack staying) => getAIUnit(leader).followers.removeAll(unit => staying.contains(unit));
+
     /// <summary>Groups that march to join a leader. He may get marching orders himself.</summary>
     readonly List<(QV_Unit leader, QV_StackPath path)> onTheWay = [];
 

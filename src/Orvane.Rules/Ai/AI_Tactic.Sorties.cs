@@ -6,10 +6,11 @@ namespace Orvane.Rules;
 public partial class AI_Tactic
 {
     /// <summary>So many times as strong as the enemy next door is an army that does not wait for him.</summary>
-    const float sureOfVictory = 1.7f;
+    const float sureOfVictory = 2;
 
-    /// <summary>Who likes attacks less than that waits. The weaker the computer plays, the oftener it does.</summary>
-    const float boldness = 0.55f;
+    /// <summary>Attack, conquest and the front together have to appeal that much to whoever goes out. The weaker the computer plays, the
+    /// seldomer they do: to an Expert always, at Basic every other time.</summary>
+    const float boldness = 1.6f;
 
     const int smallestSortie = 8,
         fewestWhoStay = 2;
@@ -26,7 +27,7 @@ public partial class AI_Tactic
             || stack.countFor(UnitCategoryType.Combat) < smallestSortie
             || !stack.hasLeader(false)
             || aiProfile == mind.behaviour.notSuppliedAIProfile
-            || aiProfile.aiRole.weightLikeAttack < boldness
+            || !isBold(aiProfile.aiRole)
         )
             return null;
         float power = stack.powerIndex(BattleRole.Attacker);
@@ -38,6 +39,8 @@ public partial class AI_Tactic
             .Select(next => wayOf(stack, aiProfile, next.region, [])?.path)
             .FirstOrDefault(way => way is { count: 2 });
     }
+
+    static bool isBold(AI_Role role) => role.weightLikeAttack + role.weightLikeConquest + role.weightLikeTension >= boldness;
 
     /// <summary>Land of somebody who plays: neutral places are taken only by those who are sent there.</summary>
     bool isEnemyLand(QV_Region region) =>

@@ -14,6 +14,7 @@ public partial class AI_Tactic(AI_Mind mind)
 
     public void updateDestinations()
     {
+        rememberDefeats();
         assignDestinations(DomainType.Land, GamePhaseType.LandMovement);
         assignDestinations(DomainType.Sea, GamePhaseType.NavalMovement);
     }
@@ -46,6 +47,11 @@ public partial class AI_Tactic(AI_Mind mind)
                 continue;
             }
             path = sortie(aiProfile, path) ?? path;
+            if (path.count == 1 && notNeededAt(region, path.stack!, aiProfile) is { } free)
+            {
+                stacks[stacks.IndexOf(path.stack!)] = free;
+                continue;
+            }
             bool ignoreNoMoveLeft = hurry(path);
             stacks.Remove(path.stack!);
             orderShips(path);
@@ -171,6 +177,17 @@ public partial class AI_Tactic(AI_Mind mind)
         return enemies.countFor(UnitCategoryType.Combat) == 0 || stack.superiorityCrush(enemies);
     }
 
+    /// <summary>Where an attack of the last turn was lost. The next one has to be sure of victory.</summary>
+    readonly HashSet<QV_Region> lostLately = [];
+
+    void rememberDefeats()
+    {
+        lostLately.Clear();
+        foreach (var battle in GM.sc.statistics.statisticBattle(GM.sc.currentTurn - 1, mind.player, DomainType.All) ?? [])
+            if (battle.domain != DomainType.Air && battle.attacker == side && battle.loserSide == side && battle.region != null)
+                lostLately.Add(battle.region);
+    }
+
     public bool isBattleBalanceOfPowerValid(AI_Profile? aiProfile, QV_UnitStack stack, QV_Region region)
     {
         float enemy = mind.strategy.getRegionBalanceOfPower(region);
@@ -179,6 +196,7 @@ public partial class AI_Tactic(AI_Mind mind)
         aiProfile ??= (stack.leader(withJustWounded: true) ?? stack.unitInFront) is { } leader
             ? mind.behaviour.getAIProfileForUnit(leader, null)
             : null;
-        return aiProfile?.aiRole.engageBattleMinPowerRatio < stack.powerIndex(BattleRole.Attacker) / enemy;
+        float ratio = stack.powerIndex(BattleRole.Attacker) / enemy;
+        return aiProfile?.aiRole.engageBattleMinPowerRatio < ratio && (ratio >= sureOfVictory || !lostLately.Contains(region));
     }
 }
