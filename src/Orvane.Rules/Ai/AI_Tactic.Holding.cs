@@ -6,10 +6,16 @@ public partial class AI_Tactic
     const int smallestWatch = 4,
         fewestToSendOn = 4;
 
-    /// <summary>Those who can be spared, with their leader; null when they are too few to be worth a march. The weakest stay.</summary>
+    /// <summary>Those who can be spared, with their leader; null when they are too few to be worth a march, or when he would
+    /// rather have everybody around him today. The weakest stay.</summary>
     QV_UnitStack? notNeededAt(QV_Region home, QV_UnitStack army, AI_Profile aiProfile)
     {
-        if (army.mainMoveDomain != DomainType.Land || army.insideTransport || aiProfile == mind.behaviour.notSuppliedAIProfile)
+        if (
+            army.mainMoveDomain != DomainType.Land
+            || army.insideTransport
+            || aiProfile == mind.behaviour.notSuppliedAIProfile
+            || !isBold(aiProfile.aiRole)
+        )
             return null;
         float danger = home
             .neighbours.Where(next => next.domain == DomainType.Land)

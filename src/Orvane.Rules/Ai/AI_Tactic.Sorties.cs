@@ -8,8 +8,8 @@ public partial class AI_Tactic
     /// <summary>So many times as strong as the enemy next door is an army that does not wait for him.</summary>
     const float sureOfVictory = 2;
 
-    /// <summary>Attack, conquest and the front together have to appeal that much to whoever goes out. The weaker the computer plays, the
-    /// seldomer they do: to an Expert always, at Basic every other time.</summary>
+    /// <summary>So much attack, conquest and the front together have to appeal to whoever goes out of a place that he could hold. To an
+    /// Expert they always do, at Basic every other time, to a Novice seldom.</summary>
     const float boldness = 1.6f;
 
     const int smallestSortie = 8,
@@ -86,8 +86,7 @@ public partial class AI_Tactic
         return men.count > fewestWhoStay ? men.Where(isFree) : [];
 
         bool isFree(QV_Unit unit) =>
-            !mind.operation.getAIUnit(unit).isLeftBehindDefenseStack
-            && !mind.behaviour.getAIProfileForUnit(unit, null).aiRole.neverMoves;
+            !mind.operation.getAIUnit(unit).isLeftBehindDefenseStack && !mind.behaviour.getAIProfileForUnit(unit, null).aiRole.neverMoves;
     }
 
     static bool canTake(QV_StackPath way)

@@ -48,7 +48,14 @@ public class HoldingTests
         mind.update();
         Assert.True(mind.tactic.isBattleBalanceOfPowerValid(daring, attackers, road[1]));
 
-        StatisticBattle defeat = new() { region = road[1], attacker = red, defender = blue, winner = BattleRole.Defender, domain = DomainType.Land };
+        StatisticBattle defeat = new()
+        {
+            region = road[1],
+            attacker = red,
+            defender = blue,
+            winner = BattleRole.Defender,
+            domain = DomainType.Land,
+        };
         sc.statistics.addStatisticBattle(1, sc.players[0], defeat);
         mind.update();
         Assert.Equal(dares, mind.tactic.isBattleBalanceOfPowerValid(daring, attackers, road[1]));
