@@ -131,5 +131,5 @@ sealed partial class BattleAftermath
         return false;
     }
 
-    MovementManager forced() => new(sc) { forceMove = true };
+    MovementManager forced() => new(sc) { forceMove = true, isRetreat = true };
 }

@@ -126,7 +126,7 @@ public partial class MovementManager
 
     void changeNationality(QV_Region region)
     {
-        if (movingStack.isHidden())
+        if (movingStack.isHidden() || isRetreat && region.nationSide != null)
             return;
         tellLeg();
         sc.changeNationality(region, side);

@@ -51,7 +51,7 @@ public partial class MovementManager
         return gone;
     }
 
-    MovementManager forced() => new(sc) { forceMove = true };
+    MovementManager forced() => new(sc) { forceMove = true, isRetreat = isRetreat };
 
     void lose(QV_UnitStack units, QV_Region region) => sc.units.killStack(units, UnitDamageCause.CannotMoveToOrigin, region.id);
 

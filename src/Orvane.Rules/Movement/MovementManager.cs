@@ -11,6 +11,10 @@ public partial class MovementManager(ScenarioController sc)
     /// returns to base, teleports. Nobody fights on the way.</summary>
     public bool forceMove { get; set; }
 
+    /// <summary>Away from a battlefield. What the battle brings is settled: nobody takes another's land on his retreat, not even where he
+    /// goes into a fort of his own.</summary>
+    public bool isRetreat { get; init; }
+
     /// <summary>A phase may rate the steps by a rule of its own; with None the usual one decides.</summary>
     public Func<QV_Region, MovementUnitView, QV_UnitStack, RegionState>? selectionStateMoveOverriden { get; set; }
 

@@ -229,4 +229,23 @@ public class AftermathTests
         Assert.True(decide(BattleRole.Attacker).attackerLeaves);
         Assert.Equal((blue, home, false), (field.nationSide, whereabouts(attackers), shaken.isInPanic));
     }
+
+    /// <summary>Nobody is left who would keep them from taking the land around their walls, and its points, after the battle was told.</summary>
+    [Theory]
+    [InlineData(DomainType.Land)]
+    [InlineData(DomainType.Air)]
+    public void Victors_who_cannot_hold_the_ground_do_not_take_it_from_their_fort_either(DomainType domain)
+    {
+        var fort = Some.structure(sc, field, fort: true, airport: true);
+        fort.nation = red[0];
+        var shaken = Some.unit(domain: domain);
+        shaken.setOnPanic(true);
+        var attackers = army(red, field, shaken).cameFrom(field);
+        var fallen = army(blue, field, Some.unit());
+        sc.units.killStack(fallen, UnitDamageCause.Combat, field.id);
+
+        decide(BattleRole.Attacker);
+
+        Assert.Equal((blue, fort), (field.nationSide, attackers.structureStackIsIn));
+    }
 }
