@@ -195,14 +195,14 @@ static partial class MarrowLine
     const string yields = """
         Ansgate, Tollen, Vessary, Port Merrow                     | 1 0 | 4 | 3
         Keldry, Upper Ansel, Grenmoor, Norholt, Skerrig           | 0 0 | 3 | 1
-        Marrowford, Corrant, Iskerry                              | 1 0 | 1 | 4
-        Stann Heights, Orlen Pass                                 | 0 0 | 1 | 3
-        Velm, Osterlee, Ruden, Quellmark, Port Aldane             | 1 0 | 4 | 3
-        Sallowfield, Brask                                        | 1 0 | 1 | 4
-        Lowmere, Farrow                                           | 0 0 | 3 | 2
-        Sunderby, Hethe, Eastering, Tarnwater                     | 0 0 | 3 | 2
-        Greyfell, Marl Fens                                       | 0 0 | 3 | 0
-        Oskar Mines                                               | 1 0 | 1 | 2
+        Marrowford, Corrant, Iskerry                              | 1 0 | 5 | 4
+        Stann Heights, Orlen Pass                                 | 0 0 | 3 | 3
+        Velm, Osterlee, Ruden, Quellmark, Port Aldane             | 1 0 | 5 | 3
+        Sallowfield, Brask                                        | 1 0 | 5 | 4
+        Lowmere, Farrow                                           | 0 0 | 5 | 2
+        Sunderby, Hethe, Eastering, Tarnwater                     | 0 0 | 4 | 2
+        Greyfell, Marl Fens                                       | 0 0 | 5 | 0
+        Oskar Mines                                               | 1 0 | 2 | 2
         Dunnock, Hollin                                           | 1 0 | - | 2
         Daskar                                                    | 1 0 | - | 4
         Cape Ide, Corran                                          | 3 0 | 1 | 4
