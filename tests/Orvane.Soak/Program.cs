@@ -5,6 +5,8 @@ switch (args.FirstOrDefault())
     case "battles":
         await BattleBench.run();
         return 0;
+    case "balance":
+        return await Balance.run(args[1..]);
     case "loading":
         SaveBench.run();
         return 0;

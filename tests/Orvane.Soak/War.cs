@@ -30,6 +30,9 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     /// <summary>The players' seats, once the sides are known.</summary>
     public Action<ScenarioController>? prepare { get; init; }
 
+    /// <summary>Hears every event.</summary>
+    public Action<ScenarioController, GameEvent>? watch { get; init; }
+
     /// <summary>Called when the war has ended without a fault.</summary>
     public Action? finished { get; init; }
 
@@ -164,7 +167,10 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         rules.see(happened);
         fights.see(sc, happened);
         foreach (var one in happened)
+        {
             look(one);
+            watch?.Invoke(sc, one);
+        }
         figures.look(sc, happened);
         clock.Start();
         return Task.CompletedTask;

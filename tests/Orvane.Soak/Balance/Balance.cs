@@ -1,0 +1,131 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using Orvane.Rules;
+
+namespace Orvane.Soak;
+
+/// <summary>Plays wars of every kind, and looks for the points under which all of them come out as they should.</summary>
+static class Balance
+{
+    const int steps = 3000,
+        largestWorth = 5,
+        seeds = 100_000;
+
+    /// <summary>Shares are true to two or three percent: this far inside its bounds a figure is safe.</summary>
+    const double safety = 1.5;
+
+    /// <summary>In a war of 24 turns, on average.</summary>
+    const double fewestTurns = 16,
+        priceOfATurn = 30;
+
+    /// <param name="args">How many wars, in percent of the usual 2,800; the first seed.</param>
+    public static async Task<int> run(string[] args)
+    {
+        int[] given = [.. args.Select(word => int.Parse(word, CultureInfo.InvariantCulture))];
+        int percent = given.Length > 0 ? given[0] : 100,
+            seed = given.Length > 1 ? given[1] : seeds;
+        PathGameData.dataRoot = Path.Combine(Path.GetTempPath(), $"orvane-balance-{Environment.ProcessId}");
+        ConcurrentBag<WarLedger> played = [];
+        var wars = Trial.all().SelectMany(trial => Enumerable.Range(0, trial.games * percent / 100).Select(index => (trial, index)));
+        await Parallel.ForEachAsync(wars.Select((war, number) => (war.trial, war.index, seed: seed + number)), async (war, _) =>
+            played.Add(await war.trial.play(war.seed, war.index))
+        );
+        SystemUtil.deleteDir(PathGameData.dataRoot, recursive: true);
+
+        List<WarLedger> ledgers = [.. played.OrderBy(war => war.trial.name, StringComparer.Ordinal)];
+        var today = ledgers[0].played;
+        foreach (var (name, worth) in ledgers[0].land.names.Zip(ledgers[0].land.worth))
+            Console.WriteLine($"{worth}: {name}");
+        tell(ledgers, today);
+        tell(ledgers, better(ledgers, today));
+        return 0;
+    }
+
+    static void tell(List<WarLedger> wars, PointsPlan plan)
+    {
+        Console.WriteLine($"\n{plan}");
+        var all = shares(wars, plan, out double turns);
+        foreach (var (trial, share) in all)
+            Console.WriteLine(
+                $"{(share < trial.least || share > trial.most ? "!" : " ")} {trial.name}, {share:0}% of {trial.least} to {trial.most}"
+            );
+        Console.WriteLine($"  {turns:0.0} turns an even war");
+    }
+
+    /// <summary>One line a side in even wars, else one a trial.</summary>
+    static List<(Trial trial, double share)> shares(List<WarLedger> wars, PointsPlan plan, out double turns)
+    {
+        List<(Trial, double)> all = [];
+        List<int> lengths = [];
+        foreach (var kind in wars.GroupBy(war => war.trial))
+        {
+            var (trial, ends) = (kind.Key, kind.Select(war => war.judge(plan)).ToList());
+            if (trial.isContest)
+                all.Add((trial, percentOf(end => end.heroIsAhead)));
+            else if (trial.plan != "")
+                all.Add((trial, percentOf(end => end.winner == trial.side)));
+            else
+            {
+                lengths.AddRange(ends.Select(end => end.turns));
+                for (int side = 0; side < plan.starts.Length; side++)
+                    all.Add((trial with { name = $"{trial.name}, {Trial.sides[side]}" }, percentOf(end => end.winner == side)));
+            }
+
+            double percentOf(Func<(int winner, bool heroIsAhead, int turns), bool> isSo) => 100.0 * ends.Count(isSo) / ends.Count;
+        }
+        turns = lengths.DefaultIfEmpty().Average();
+        return all;
+    }
+
+    /// <summary>How far the figures are from where they should be. Points that end wars early cost as well.</summary>
+    static double fault(List<WarLedger> wars, PointsPlan plan)
+    {
+        var all = shares(wars, plan, out double turns);
+        double sum = Math.Pow(Math.Max(0, fewestTurns - turns), 2) * priceOfATurn;
+        foreach (var (trial, share) in all)
+        {
+            double least = trial.least == 0 ? 0 : trial.least + safety,
+                most = trial.most == 100 ? 100 : trial.most - safety;
+            sum += Math.Pow(share - Math.Clamp(share, least, most), 2);
+        }
+        return sum;
+    }
+
+    /// <summary>Several walks from the same place, each a little up and down at first, and then only down.</summary>
+    static PointsPlan better(List<WarLedger> wars, PointsPlan plan) =>
+        Enumerable
+            .Range(1, Environment.ProcessorCount)
+            .AsParallel()
+            .Select(seed => walk(wars, plan, new Random(seed)))
+            .MinBy(end => end.fault)
+            .plan;
+
+    static (PointsPlan plan, double fault) walk(List<WarLedger> wars, PointsPlan plan, Random chance)
+    {
+        var (here, best) = ((plan, fault: fault(wars, plan)), (plan, fault: double.PositiveInfinity));
+        double heat = here.fault / 20;
+        for (int step = 0; step < steps; step++, heat *= 1 - 5.0 / steps)
+        {
+            var next = near(here.plan, chance);
+            double found = fault(wars, next);
+            if (found < here.fault || Math.Exp((here.fault - found) / heat) > chance.NextDouble())
+                here = (next, found);
+            if (here.fault < best.fault)
+                best = here;
+        }
+        return best;
+    }
+
+    /// <summary>Goals stay: they are not saved, and a lower one would end a war that somebody has begun.</summary>
+    static PointsPlan near(PointsPlan plan, Random chance)
+    {
+        var (starts, worth) = ((int[])plan.starts.Clone(), (int[])plan.worth.Clone());
+        int at = chance.Next(starts.Length + worth.Length),
+            change = chance.Next(2) * 2 - 1;
+        if (at < starts.Length)
+            starts[at] = Math.Max(0, starts[at] + change * chance.Next(1, 4));
+        else
+            worth[at - starts.Length] = Math.Clamp(worth[at - starts.Length] + change, 1, largestWorth);
+        return plan with { starts = starts, worth = worth };
+    }
+}

@@ -1,0 +1,96 @@
+using Orvane.Rules;
+
+namespace Orvane.Soak;
+
+/// <summary>Wars of one kind, and what is to come of them, in percent. With a plan a person plays one side.</summary>
+sealed record Trial(string name, DifficultyLevelType level, int games, int least, int most, string plan = "", int side = 0)
+{
+    public const string scenario = "MarrowLine";
+    const int untilPointsCount = 9999;
+
+    /// <summary>Between levels: an Expert and a Novice, every pair of sides in turn, and somebody in between.</summary>
+    public bool isContest => name == contest;
+
+    const string contest = "Expert beats Novice";
+
+    public static readonly string[] sides = ["Velmar", "Sorrin", "Dask"];
+
+    /// <summary>The figures of docs/computer-player.md.</summary>
+    public static IEnumerable<Trial> all()
+    {
+        const DifficultyLevelType expert = DifficultyLevelType.Expert;
+        foreach (var level in new[] { DifficultyLevelType.Basic, DifficultyLevelType.Voluntary, expert })
+            yield return new($"even, {level}", level, 200, 28, 42);
+        yield return new(contest, expert, 300, 80, 100);
+        for (int side = 0; side < 3; side++)
+        {
+            foreach (string plan in new[] { "rush", "land", "towns", "forts" })
+                yield return new($"{plan} as {sides[side]}", expert, 60, 0, 33, plan, side);
+            yield return new($"idle as {sides[side]}", expert, 60, 0, 5, "idle", side);
+        }
+        foreach (
+            var (level, share) in new[]
+            {
+                (DifficultyLevelType.Novice, 60),
+                (DifficultyLevelType.Basic, 40),
+                (DifficultyLevelType.Voluntary, 30),
+                (expert, 20),
+            }
+        )
+            for (int side = 0; side < 2; side++)
+                yield return new($"modest as {sides[side]}, {level}", level, 130, share - 3, share + 3, "modest", side);
+    }
+
+    /// <summary>No goal ends the war: it is to be judged under any.</summary>
+    public async Task<WarLedger> play(int seed, int index)
+    {
+        WarLedger? ledger = null;
+        int turn = 0;
+        var war = new War(scenario, seed, (sc, player) =>
+            player.isHuman ? new PlainPerson(sc, player, plan) : new ComputerCommander(sc, player)
+        )
+        {
+            level = level,
+            prepare = sc =>
+            {
+                if (plan != "")
+                    sc.players[side]!.playerType = PlayerType.Human;
+                var (hero, rival) = isContest ? setLevels(sc, index) : (WarLedger.nobody, WarLedger.nobody);
+                var players = sc.players.Select(player => player.nationSide!).ToList();
+                ledger = new(
+                    this,
+                    [.. players.Select(one => one.victoryPoints)],
+                    [.. players.Select(one => one.winningScore)],
+                    hero,
+                    rival
+                );
+                foreach (var one in players)
+                    one.winningScore = untilPointsCount;
+            },
+            watch = (sc, happened) =>
+            {
+                if (happened is not PhaseBegan { phase: ZUN_PhaseBeginTurn } || sc.currentTurn == turn)
+                    return;
+                turn = sc.currentTurn;
+                ledger!.beginTurn(sc);
+            },
+        };
+        await war.play();
+        if (war.problems.Count > 0)
+            throw new InvalidOperationException($"{name}, seed {seed}: {war.problems[0]}");
+        ledger!.end(war.game);
+        return ledger;
+    }
+
+    static (int hero, int rival) setLevels(ScenarioController sc, int index)
+    {
+        int count = sc.players.count,
+            hero = index % count,
+            rival = (hero + 1 + index / count % (count - 1)) % count;
+        sc.levelOf = player =>
+            player == sc.players[hero] ? DifficultyLevelType.Expert
+            : player == sc.players[rival] ? DifficultyLevelType.Novice
+            : DifficultyLevelType.Voluntary;
+        return (hero, rival);
+    }
+}

@@ -1,0 +1,68 @@
+using Orvane.Rules;
+
+namespace Orvane.Soak;
+
+/// <summary>A war as far as its points go, turn by turn and with no goal to end it. Points change nothing in how computers play, so it can
+/// be judged under others than those it was played with.</summary>
+sealed class WarLedger(Trial trial, int[] starts, int[] goals, int hero, int rival)
+{
+    public const int nobody = -1;
+
+    sealed record Turn(int[] points, bool[] hasLost, int[,] landWon);
+
+    readonly List<Turn> turns = [];
+    bool isDecidedByPoints;
+    int winner = nobody;
+
+    public Trial trial { get; } = trial;
+    public LandGroups land { get; private set; } = null!;
+
+    /// <summary>What the war was played with, and the goals that it would have had.</summary>
+    public PointsPlan played { get; private set; } = null!;
+
+    public void beginTurn(ScenarioController sc)
+    {
+        if (land != null)
+        {
+            note(sc, [.. sc.players.Select(player => player.hasLost)]);
+            return;
+        }
+        land = new(sc);
+        played = new(starts, goals, [.. land.worth]);
+    }
+
+    void note(ScenarioController sc, bool[] hasLost) =>
+        turns.Add(new([.. sc.players.Select(player => player.victoryPoints)], hasLost, land.wonSinceTheStart(sc)));
+
+    public void end(ScenarioController sc)
+    {
+        // Whoever was only beaten on points might win under others.
+        var defeats = sc.current!.loosingConditions ?? [];
+        note(sc, [.. sc.players.Select(player => defeats.Exists(met => met.side == player.nationSide))]);
+        isDecidedByPoints = sc.current.winningConditions?.FirstOrDefault() is HighestVPVictoryCondition;
+        winner = sc.players.winners is [var only] ? sc.players.ToList().IndexOf(only) : nobody;
+    }
+
+    /// <summary>Who would have won and when, and whether the better of two levels would have come out ahead.</summary>
+    public (int winner, bool heroIsAhead, int turns) judge(PointsPlan plan)
+    {
+        for (int at = 0; ; at++)
+        {
+            var (turn, isLast) = (turns[at], at == turns.Count - 1);
+            int[] points = [.. turn.points.Select((had, side) => had + plan.gain(played, side, turn.landWon))];
+            int first = isLast && !isDecidedByPoints ? winner : best(turn, points, side => isLast || points[side] >= plan.goals[side]);
+            if (first != nobody || isLast)
+                return (first, hero != nobody && isAhead(first, points), at + 1);
+        }
+    }
+
+    bool isAhead(int first, int[] points) => first == hero || first != rival && points[hero] > points[rival];
+
+    /// <summary>Nobody when two are level.</summary>
+    static int best(Turn turn, int[] points, Func<int, bool> hasArrived)
+    {
+        int[] able = [.. Enumerable.Range(0, points.Length).Where(side => !turn.hasLost[side] && hasArrived(side))];
+        int most = able.Select(side => points[side]).DefaultIfEmpty().Max();
+        return able.Where(side => points[side] == most).ToArray() is [var only] ? only : nobody;
+    }
+}
