@@ -17,6 +17,13 @@ sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelTyp
             new("Novice beats chance", DifficultyLevelType.Novice, null),
         ];
 
+    /// <summary>Every pair of sides in turn, both ways.</summary>
+    public static (int first, int second) pair(int index, int sides)
+    {
+        int first = index % sides;
+        return (first, (first + 1 + index / sides % (sides - 1)) % sides);
+    }
+
     public War war(string scenario, int seed, int index)
     {
         QV_Player? hero = null,
@@ -25,9 +32,8 @@ sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelTyp
         {
             prepare = sc =>
             {
-                int sides = sc.players.count,
-                    first = index % sides;
-                (hero, rival) = (sc.players[first]!, sc.players[(first + 1 + index / sides % (sides - 1)) % sides]!);
+                var (first, second) = pair(index, sc.players.count);
+                (hero, rival) = (sc.players[first]!, sc.players[second]!);
                 if (weak == null)
                     rival.playerType = PlayerType.Human;
                 sc.levelOf = player =>

@@ -10,12 +10,7 @@ public partial class AI_Tactic
     /// rather have everybody around him today. The weakest stay.</summary>
     QV_UnitStack? notNeededAt(QV_Region home, QV_UnitStack army, AI_Profile aiProfile)
     {
-        if (
-            army.mainMoveDomain != DomainType.Land
-            || army.insideTransport
-            || aiProfile == mind.behaviour.notSuppliedAIProfile
-            || !isBold(aiProfile.aiRole)
-        )
+        if (!feelsLikeLeaving(army, aiProfile))
             return null;
         float danger = home
             .neighbours.Where(next => next.domain == DomainType.Land)

@@ -22,12 +22,9 @@ public partial class AI_Tactic
         var (stack, home) = (path.stack!, path.start!);
         if (
             path.count > 1
-            || stack.mainMoveDomain != DomainType.Land
-            || stack.insideTransport
             || stack.countFor(UnitCategoryType.Combat) < smallestSortie
             || !stack.hasLeader(false)
-            || aiProfile == mind.behaviour.notSuppliedAIProfile
-            || !isBold(aiProfile.aiRole)
+            || !feelsLikeLeaving(stack, aiProfile)
         )
             return null;
         float power = stack.powerIndex(BattleRole.Attacker);
@@ -40,7 +37,11 @@ public partial class AI_Tactic
             .FirstOrDefault(way => way is { count: 2 });
     }
 
-    static bool isBold(AI_Role role) => role.weightLikeAttack + role.weightLikeConquest + role.weightLikeTension >= boldness;
+    bool feelsLikeLeaving(QV_UnitStack army, AI_Profile aiProfile) =>
+        army is { mainMoveDomain: DomainType.Land, insideTransport: false }
+        && aiProfile != mind.behaviour.notSuppliedAIProfile
+        && aiProfile.aiRole is var role
+        && role.weightLikeAttack + role.weightLikeConquest + role.weightLikeTension >= boldness;
 
     /// <summary>Land of somebody who plays: neutral places are taken only by those who are sent there.</summary>
     bool isEnemyLand(QV_Region region) =>

@@ -84,9 +84,7 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
 
     static (int hero, int rival) setLevels(ScenarioController sc, int index)
     {
-        int count = sc.players.count,
-            hero = index % count,
-            rival = (hero + 1 + index / count % (count - 1)) % count;
+        var (hero, rival) = Contest.pair(index, sc.players.count);
         sc.levelOf = player =>
             player == sc.players[hero] ? DifficultyLevelType.Expert
             : player == sc.players[rival] ? DifficultyLevelType.Novice
