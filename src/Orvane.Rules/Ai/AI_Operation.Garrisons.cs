@@ -71,6 +71,28 @@ public partial class AI_Operation
         return anyStays;
     }
 
+    /// <summary>The last to leave land that the enemy could walk into leave one regiment there.</summary>
+    bool leavePicket(QV_Unit leader, QV_UnitStack forward)
+    {
+        var men = forward.withCategory(UnitCategoryType.Combat);
+        men.removeUnit(leader);
+        if (
+            men.isEmpty
+            || forward.countFor(UnitCategoryType.Combat) < 2
+            || leader.mainMoveDomain != DomainType.Land
+            || getAIUnit(leader) is not { transportUnit: null, region: { domain: DomainType.Land } home }
+            || !home.isAllied(side)
+            || mind.strategy.strongestNextTo(home) == 0
+            || home.unitsAllied(side, true).Any(staysWithoutThem)
+        )
+            return false;
+        forward.removeUnit(men.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true)[0]);
+        return true;
+
+        bool staysWithoutThem(QV_Unit unit) =>
+            unit.isCombat && unit.mainMoveDomain == DomainType.Land && !forward.contains(unit) && !mind.tactic.isLeaving(unit);
+    }
+
     void leaveBehind(QV_Unit? unit, QV_UnitStack from)
     {
         if (unit == null)

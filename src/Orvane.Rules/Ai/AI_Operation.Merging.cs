@@ -3,7 +3,8 @@ namespace Orvane.Rules;
 // Groups join others, or those that they were split from.
 public partial class AI_Operation
 {
-    const float costOfMerging = 0.05f;
+    const float costOfMerging = 0.05f,
+        oddsOfHolding = 3;
 
     /// <summary>Each group that finds another makes it less likely that the next one looks for one.</summary>
     public void updateMergeRequests()
@@ -16,16 +17,18 @@ public partial class AI_Operation
             if (leader.isTransport || leader.insideHost)
                 continue;
             var record = getAIUnit(leader);
+            bool stays = holdsTheFront(leader);
             float chance = Math.Clamp(1 - profileOf(leader).aiRole.weightLikeSpread - share, 0, 1);
             if (
                 record.leaderTargetForMerging is { } target
                 && isOurs(target)
                 && target != leader
                 && !merged.Contains(target)
+                && (!stays || getAIUnit(target).region == record.region)
                 && mergeStack(target, leader, out _)
             )
                 merged.Add(leader);
-            else if (chance > SystemUtil.randomRange(0f, 1f) && requestMergeToClosestStackLeading(leader, merged))
+            else if (chance > SystemUtil.randomRange(0f, 1f) && requestMergeToClosestStackLeading(leader, merged, stays))
             {
                 merged.Add(leader);
                 share += costOfMerging;
@@ -35,11 +38,24 @@ public partial class AI_Operation
         sortLeaders();
     }
 
-    bool requestMergeToClosestStackLeading(QV_Unit leaderJoining, HashSet<QV_Unit> merged)
+    /// <summary>Who could hold up the enemy next door turns his back to him for nobody.</summary>
+    bool holdsTheFront(QV_Unit leader) =>
+        leader.mainMoveDomain == DomainType.Land
+        && getAIUnit(leader).region is { domain: DomainType.Land } home
+        && home.isAllied(side)
+        && mind.strategy.strongestNextTo(home) is > 0 and var danger
+        && groupOf(leader).powerIndex(BattleRole.Defender) * oddsOfHolding >= danger
+        && profileOf(leader).aiRole.isAlert();
+
+    bool requestMergeToClosestStackLeading(QV_Unit leaderJoining, HashSet<QV_Unit> merged, bool stays)
     {
         List<QV_Unit> targets = [];
         foreach (var target in operationalLeaders)
-            if (!merged.Contains(target) && isBasicMergeAllowed(target, leaderJoining))
+            if (
+                !merged.Contains(target)
+                && isBasicMergeAllowed(target, leaderJoining)
+                && (!stays || getAIUnit(target).region == getAIUnit(leaderJoining).region)
+            )
                 targets.Insert(targets.Count == 0 ? 0 : SystemUtil.randomRange(0, targets.Count - 1), target);
         return targets.Exists(target => mergeStack(target, leaderJoining, out _));
     }

@@ -19,7 +19,8 @@ public partial class AI_Operation
         var leader = getStackLeader(stackPath.stack!)!;
         double range = Math.Min(stackPath.stack!.moveRange(true), GM.regions.count);
         float allowance = profileOf(leader).aiRole.getMaxMoveRangeAllowed((float)range);
-        if (leaveBehindDefenseStack(stackPath.stack, out var forward))
+        bool anyStays = leaveBehindDefenseStack(stackPath.stack, out var forward);
+        if (stackPath.count > 1 && leavePicket(leader, forward) || anyStays)
             stackPath = new QV_StackPath(stackPath, forward);
         var stack = stackPath.stack!;
         if (stack.isEmpty)
@@ -151,10 +152,15 @@ public partial class AI_Operation
             return Verdict.pass;
         if (isFoughtByOthers(stack, region))
             return Verdict.stopBefore;
-        bool isWorthIt = mind.tactic.isBattleBalanceOfPowerValid(null, stack, region);
+        bool isWorthIt =
+            mind.tactic.isBattleBalanceOfPowerValid(null, stack, region)
+            && (stack.powerIndex(BattleRole.Attacker) >= mind.strategy.getRegionBalanceOfPower(region) || !seesTheOdds(stack));
         mind.strategy.addAttractorForCombatSupport(isWorthIt ? region : previous);
         return isWorthIt ? Verdict.stopHere : Verdict.stopBefore;
     }
+
+    /// <summary>Even the foolhardy leave a stronger enemy alone, unless they overlook him.</summary>
+    bool seesTheOdds(QV_UnitStack stack) => profileOf(getStackLeader(stack)!).aiRole.isAlert();
 
     /// <summary>One army or fleet of a side fights a battle; only those who need no leader may join it.</summary>
     static bool isFoughtByOthers(QV_UnitStack stack, QV_Region region) =>

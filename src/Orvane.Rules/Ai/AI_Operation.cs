@@ -8,6 +8,15 @@ public partial class AI_Operation(AI_Mind mind)
     /// <summary>The leaders who have neither got an order nor joined another one.</summary>
     public QV_UnitStack operationalLeaders { get; private set; } = new();
 
+    /// <summary>So many regiments have a will of their own; fewer do their duty where they are.</summary>
+    public const int smallestArmy = 8;
+
+    /// <summary>They stay until the place falls, unless a few can go on with the siege.</summary>
+    readonly QV_UnitStack besiegingLeaders = new();
+
+    public IEnumerable<(QV_UnitStack army, AI_Profile aiProfile)> besiegers() =>
+        besiegingLeaders.Select(leader => (groupOf(leader), profileOf(leader)));
+
     QV_NationSide side => mind.nationSide!;
 
     public void reset()
@@ -34,6 +43,7 @@ public partial class AI_Operation(AI_Mind mind)
     public void updateOperationalLeaders()
     {
         operationalLeaders.clear();
+        besiegingLeaders.clear();
         onTheWay.Clear();
         waitingShips.Clear();
         voyages.Clear();
@@ -76,7 +86,12 @@ public partial class AI_Operation(AI_Mind mind)
 
             // A garrison stays, and with it the few who have joined it. When it has become an army it marches; a capital keeps its
             // guards even then.
-            if (record.isLeftBehindDefenseStack && isWorthGuarding(region) && remaining.All(unit => unit.isSupplied()))
+            if (
+                record.isLeftBehindDefenseStack
+                && isWorthGuarding(region)
+                && remaining.countFor(UnitCategoryType.Combat) < smallestArmy
+                && remaining.All(unit => unit.isSupplied())
+            )
             {
                 int guards = remaining.Count(unit => getAIUnit(unit).isLeftBehindDefenseStack);
                 if (guards * 2 >= remaining.count)
@@ -89,6 +104,8 @@ public partial class AI_Operation(AI_Mind mind)
             }
             if (!isBesieging(leader, region) || record.aiProfile == mind.behaviour.notSuppliedAIProfile)
                 operationalLeaders.addInOrder(leader);
+            else
+                besiegingLeaders.addInOrder(leader);
             remaining = assign(remaining, leader, record, region, transportUnit);
         }
     }
@@ -133,7 +150,7 @@ public partial class AI_Operation(AI_Mind mind)
     // Who has died may be on sale again, as good as new.
     bool isOurs(QV_Unit unit) => unit is { isDead: false, poolStatus: UnitStatusType.On_Map } && side.contains(unit.nation);
 
-    // He stays until the place falls: whoever came after him would have to begin anew.
+    // Whoever came after him would have to begin anew.
     bool isBesieging(QV_Unit leader, QV_Region region) => leader.mainMoveDomain == DomainType.Land && isBesieging(region);
 
     public bool isBesieging(QV_Region region) =>

@@ -3,7 +3,10 @@ namespace Orvane.Rules;
 /// <summary>A named set of inclinations, each from 0 to 1. The weaker the computer plays, the less it keeps to most of them.</summary>
 public class AI_Role
 {
-    const float doubt = 0.5f;
+    const float doubt = 0.5f,
+        leastAppeal = 1.5f;
+
+    const int looksAtTheMap = 3;
 
     readonly QV_Player? player;
     float _weightLikeAttack = 0.5f,
@@ -62,6 +65,16 @@ public class AI_Role
     public float weightLikeTransport { get; set; }
     public float weightLikeCombatSupport { get; set; }
     public float weightLikeEnemyIncome { get; set; } = 0.2f;
+
+    /// <summary>Whether he sees today what there is to win and to lose: attack, conquest and the front have to appeal to him together, each time
+    /// that he looks at the map. An Expert always sees it, Basic nearly always, a Novice seldom.</summary>
+    public bool isAlert()
+    {
+        float appeal = 0;
+        for (int look = 0; look < looksAtTheMap; look++)
+            appeal += weightLikeAttack + weightLikeConquest + weightLikeTension;
+        return appeal >= leastAppeal * looksAtTheMap;
+    }
 
     /// <summary>How much stronger than the enemy somebody has to be before he attacks.</summary>
     public float engageBattleMinPowerRatio { get; set; } = 1;

@@ -1,40 +1,72 @@
 namespace Orvane.Rules;
 
-// Who holds a place keeps as many there as the enemies next door call for. The others are free for other places.
+// Who holds a place keeps as many there as the enemies next door call for, and before a fortress as many as its garrison calls for. The
+// others are free for other places.
 public partial class AI_Tactic
 {
     const int smallestWatch = 4,
-        fewestToSendOn = 4;
+        fewestToSendOn = 4,
+        fewestBesiegers = 3;
+
+    /// <summary>Those who are on their way out of the places where they still stand.</summary>
+    readonly HashSet<QV_Unit> leaving = [];
+
+    public bool isLeaving(QV_Unit unit) => leaving.Contains(unit);
 
     /// <summary>Those who can be spared, with their leader; null when they are too few to be worth a march, or when he would
-    /// rather have everybody around him today. The weakest stay.</summary>
-    QV_UnitStack? notNeededAt(QV_Region home, QV_UnitStack army, AI_Profile aiProfile)
+    /// rather have everybody around him today.</summary>
+    QV_UnitStack? notNeededAt(QV_Region home, QV_UnitStack army, AI_Profile aiProfile) =>
+        feelsLikeLeaving(army, aiProfile) ? spare(home, army) : null;
+
+    /// <summary>The weakest stay, and before a fortress whoever is of use there.</summary>
+    QV_UnitStack? spare(QV_Region home, QV_UnitStack army)
     {
-        if (!feelsLikeLeaving(army, aiProfile))
-            return null;
-        float danger = home
-            .neighbours.Where(next => next.domain == DomainType.Land)
-            .Select(mind.strategy.getRegionBalanceOfPower)
-            .DefaultIfEmpty()
-            .Max();
+        bool isSiege = mind.operation.isBesieging(home);
+        int least = isSiege ? fewestBesiegers : smallestWatch;
+        float danger =
+            !isSiege ? mind.strategy.strongestNextTo(home)
+            : home.structure!.toStack is { isEmpty: false } besieged ? besieged.powerIndex(BattleRole.Attacker)
+            : 0;
         var watch = home.unitsAllied(side, true).withCategory(UnitCategoryType.Combat).withMainMoveDomain(DomainType.Land);
-        watch.removeAll(unit => army.contains(unit));
+        watch.removeAll(unit => army.contains(unit) || isLeaving(unit));
         var (leader, free) = (AI_Operation.getStackLeader(army)!, new QV_UnitStack(army));
         foreach (
             var unit in army.withCategory(UnitCategoryType.Combat)
                 .sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true)
+                .OrderByDescending(unit => isSiege && isForSieges(unit))
         )
         {
-            if (watch.count >= smallestWatch && watch.powerIndex(BattleRole.Defender) >= danger)
+            if (watch.count >= least && watch.powerIndex(BattleRole.Defender) >= danger)
                 break;
             if (unit == leader)
                 continue;
             watch.addInOrder(unit);
             free.removeUnit(unit);
         }
-        if (free.countFor(UnitCategoryType.Combat) < fewestToSendOn)
+        if (free.countFor(UnitCategoryType.Combat) < (isSiege ? fewestBesiegers : fewestToSendOn))
             return null;
+        if (watch.count >= AI_Operation.smallestArmy)
+        {
+            var others = home.unitsAllied(side, true).withCategory(UnitCategoryType.Leader).withMainMoveDomain(DomainType.Land);
+            others.removeAll(unit => unit == leader || isLeaving(unit));
+            if (others.isEmpty)
+                return null; // so many men without a leader would be beaten by half as many
+            free.removeUnit(others[0]!);
+            watch.addInOrder(others[0]!);
+        }
         mind.operation.part(leader, watch);
+        leaving.UnionWith(free);
         return free;
+    }
+
+    static bool isForSieges(QV_Unit unit) =>
+        unit.role == UnitRoleType.Artillery || unit.hasModificatorEffect(ModificatorEffectType.SiegeBonus);
+
+    /// <summary>A few besiege a fortress as well as twenty: the army marches on.</summary>
+    void spareBesiegers()
+    {
+        foreach (var (army, aiProfile) in mind.operation.besiegers())
+            if (army.hasLeader(false) && notNeededAt(regionOf(army)!, army, aiProfile) != null)
+                mind.operation.operationalLeaders.addInOrder(AI_Operation.getStackLeader(army)!);
     }
 }

@@ -8,12 +8,7 @@ public partial class AI_Tactic
     /// <summary>So many times as strong as the enemy next door is an army that does not wait for him.</summary>
     const float sureOfVictory = 2;
 
-    /// <summary>So much attack, conquest and the front together have to appeal to whoever goes out of a place that he could hold. To an
-    /// Expert they always do, at Basic every other time, to a Novice seldom.</summary>
-    const float boldness = 1.6f;
-
-    const int smallestSortie = 8,
-        fewestWhoStay = 2;
+    const int fewestWhoStay = 2;
 
     /// <summary>An army that could hold its place goes out when it is far stronger than an enemy next door; a place worth guarding keeps
     /// its garrison. Null when the army does not feel like it today, or finds nobody to attack.</summary>
@@ -21,15 +16,15 @@ public partial class AI_Tactic
     {
         var (stack, home) = (path.stack!, path.start!);
         if (
-            path.count > 1
-            || stack.countFor(UnitCategoryType.Combat) < smallestSortie
+            path.count > 1 && !path.objective!.isAllied(side)
+            || stack.countFor(UnitCategoryType.Combat) < AI_Operation.smallestArmy
             || !stack.hasLeader(false)
             || !feelsLikeLeaving(stack, aiProfile)
         )
             return null;
         float power = stack.powerIndex(BattleRole.Attacker);
         return home
-            .neighbours.Where(next => isEnemyLand(next) && !regionsIgnored.Contains(next))
+            .neighbours.Where(isEnemyLand)
             .Select(next => mind.strategy.recordOf(next)!)
             .Where(next => (next.enemyPower > 0 || next.region.hasStructure) && power > next.enemyPower * sureOfVictory)
             .OrderByDescending(next => next.scoreGlobal)
@@ -40,8 +35,7 @@ public partial class AI_Tactic
     bool feelsLikeLeaving(QV_UnitStack army, AI_Profile aiProfile) =>
         army is { mainMoveDomain: DomainType.Land, insideTransport: false }
         && aiProfile != mind.behaviour.notSuppliedAIProfile
-        && aiProfile.aiRole is var role
-        && role.weightLikeAttack + role.weightLikeConquest + role.weightLikeTension >= boldness;
+        && aiProfile.aiRole.isAlert();
 
     /// <summary>Land of somebody who plays: neutral places are taken only by those who are sent there.</summary>
     bool isEnemyLand(QV_Region region) =>

@@ -15,6 +15,8 @@ public partial class AI_Tactic(AI_Mind mind)
     public void updateDestinations()
     {
         rememberDefeats();
+        leaving.Clear();
+        spareBesiegers();
         assignDestinations(DomainType.Land, GamePhaseType.LandMovement);
         assignDestinations(DomainType.Sea, GamePhaseType.NavalMovement);
     }
@@ -36,6 +38,8 @@ public partial class AI_Tactic(AI_Mind mind)
         if (aiProfile == mind.behaviour.notSuppliedAIProfile)
             assignFleeDestinations(stacks, gamePhaseType);
         var ordered = mind.strategy.getOrderedRegionsForProfile(aiProfile);
+        if (domainType == DomainType.Land && aiProfile != mind.behaviour.notSuppliedAIProfile)
+            protectCapital(aiProfile, stacks, ordered, gamePhaseType);
         while (stacks.Count > 0 && takeBest(ordered) is { } record)
         {
             var region = record.region;
@@ -47,20 +51,37 @@ public partial class AI_Tactic(AI_Mind mind)
                 continue;
             }
             path = sortie(aiProfile, path) ?? path;
+            if (path.count == 1 && isLeaving(AI_Operation.getStackLeader(path.stack!)!))
+                continue;
             if (path.count == 1 && notNeededAt(region, path.stack!, aiProfile) is { } free)
             {
                 stacks[stacks.IndexOf(path.stack!)] = free;
                 continue;
             }
-            bool ignoreNoMoveLeft = hurry(path);
-            stacks.Remove(path.stack!);
-            orderShips(path);
-            path = mind.operation.processStackPath(path, gamePhaseType, ignoreNoMoveLeft);
-            if (path.objective is not { } objective)
+            if (march(path, stacks, gamePhaseType) is not { objective: { } objective })
                 continue;
             mind.strategy.addAttractorForUnitedFront(aiProfile, objective);
             ordered.RemoveAll(one => one.region == objective);
         }
+    }
+
+    /// <summary>The way as it was ordered. Null when the group has to stay after all, perhaps because too few are left once somebody guards its
+    /// place: then it may still be sent elsewhere.</summary>
+    QV_StackPath? march(QV_StackPath way, List<QV_UnitStack> stacks, GamePhaseType phase)
+    {
+        int place = stacks.IndexOf(way.stack!); // on the way it may be split
+        bool ignoreNoMoveLeft = hurry(way);
+        orderShips(way);
+        var ordered = mind.operation.processStackPath(way, phase, ignoreNoMoveLeft);
+        if (ordered.count > 1)
+            leaving.UnionWith(ordered.stack!);
+        else if (way.count > 1 && phase == GamePhaseType.LandMovement && ordered.stack is { isEmpty: false, insideTransport: false } rest)
+        {
+            stacks[place] = rest;
+            return null;
+        }
+        stacks.RemoveAt(place);
+        return ordered;
     }
 
     /// <summary>For developers: in the log of draws the groups stand before the draws that they cause.</summary>

@@ -30,6 +30,99 @@ public class HoldingTests
         Assert.Equal(marching, orders.Where(order => order.objective == road[2]).Sum(order => order.stack!.count));
     }
 
+    /// <summary>3 besiege the fortress, or as many as its garrison calls for.</summary>
+    [Theory]
+    [InlineData(12, 0, 9)]
+    [InlineData(12, 20, 0)]
+    [InlineData(5, 0, 0)]
+    public void Besiegers_who_are_not_needed_march_on(int army, int besieged, int marching)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Fortress", "Hill");
+        (road[0].nationSide, road[1].nationSide) = (red, red);
+        var fortress = Some.structure(sc, road[0], fort: true);
+        fortress.nation = blue[0];
+        if (besieged > 0)
+            sc.place(new QV_UnitStack(soldiers(besieged, blue[0])), fortress);
+        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(army, red[0])]);
+        ZUN_PhaseSiege.setSiege(road[0], true);
+        var mind = sc.awake();
+        var wishes = new AI_Profile();
+        (wishes.regionInterestPoints[road[0].id], wishes.regionInterestPoints[road[1].id]) = (9, 5);
+        mind.behaviour.applyAIProfileTo(wishes, null);
+        mind.update();
+
+        var orders = sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        Assert.Equal(marching, orders.Where(order => order.objective == road[1]).Sum(order => order.stack!.count));
+    }
+
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(2, 2)]
+    public void Who_leaves_land_with_the_enemy_before_it_leaves_somebody_there(int enemiesNextDoor, int marching)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Border", "Field", "Hill");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (blue, red, red);
+        if (enemiesNextDoor > 0)
+            Some.army(sc, road[0], soldiers(enemiesNextDoor, blue[0]));
+        Some.army(sc, road[1], soldiers(3, red[0]));
+        var mind = sc.awake();
+        var wishes = new AI_Profile();
+        wishes.regionInterestPoints[road[2].id] = 9;
+        mind.behaviour.applyAIProfileTo(wishes, null);
+        mind.update();
+
+        Assert.Equal(marching, Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!).stack!.count);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(4, false)]
+    [InlineData(20, true)]
+    public void Who_could_hold_up_the_enemy_joins_nobody_farther_back(int enemiesNextDoor, bool joins)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Border", "Field", "Camp");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (blue, red, red);
+        if (enemiesNextDoor > 0)
+            Some.army(sc, road[0], soldiers(enemiesNextDoor, blue[0]));
+        var colonel = Some.leader(nation: red[0]);
+        Some.army(sc, road[1], [colonel, .. soldiers(3, red[0])]);
+        Some.army(sc, road[2], [Some.leader(LeaderRankType.Star_3, nation: red[0]), .. soldiers(3, red[0])]);
+        var mind = sc.awake();
+        mind.behaviour.aiRoles[AI_Behaviour.defaultRole].weightLikeSpread = 0;
+        mind.strategy.updateRegionsScores();
+        mind.operation.updateUnits();
+
+        Assert.Equal(joins, !mind.operation.operationalLeaders.contains(colonel));
+    }
+
+    /// <summary>Once the home is guarded, too few are left to attack the field.</summary>
+    [Theory]
+    [InlineData(6, "Hill")]
+    [InlineData(1, "Field")]
+    public void Whose_attack_comes_to_nothing_finds_something_else_to_do(int enemies, string aim)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Field", "Home", "Hill");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (blue, red, red);
+        Some.structure(sc, road[1]).nation = red[0];
+        Some.army(sc, road[0], soldiers(enemies, blue[0]));
+        Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(5, red[0])]);
+        var mind = sc.awake();
+        var wishes = new AI_Profile(new AI_Role { weightLikeSpread = 1, engageBattleMinPowerRatio = 1 });
+        (wishes.regionInterestPoints[road[0].id], wishes.regionInterestPoints[road[2].id]) = (9, 5);
+        mind.behaviour.applyAIProfileTo(wishes, null);
+        mind.update();
+
+        Assert.Equal(aim, Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!).objective!.name);
+    }
+
     [Theory]
     [InlineData(6, 4, false)]
     [InlineData(9, 4, true)]

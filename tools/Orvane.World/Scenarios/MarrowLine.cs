@@ -93,7 +93,7 @@ static partial class MarrowLine
     /// <summary>The computer goes for what wins the war, and keeps an eye on what would lose it.</summary>
     static void wishes(ScenarioBook book)
     {
-        book.addWishes("Velmar", "Ansgate 8, Port Merrow 8, Cape Ide 4, Marrowford 6, Iskerry 5, Corrant 5, Stann Heights 4, Tollen 4, Vessary 4, Velm 14, Port Aldane 10, Sallowfield 9, Brask 7, Osterlee 7, Tarnwater 6, Uhlgrad 6, Red Ford 5, Saint Orlen 5",
+        book.addWishes("Velmar", "Ansgate 8, Port Merrow 8, Cape Ide 4, Marrowford 6, Iskerry 5, Corrant 5, Stann Heights 4, Tollen 4, Vessary 4, Velm 14, Port Aldane 10, Sallowfield 9, Brask 7, Osterlee 7, Tarnwater 6",
             "Velm, Port Aldane, Osterlee, Ruden, Quellmark, Tarnwater, Hethe", "Velm 14, Port Aldane 13, Tarnwater 11, Osterlee 10, Ruden 9, Quellmark 9, Hethe 6, Sallowfield 6, Brask 6, Marrowford 2");
         book.addWishes("Sorrin", "Ansgate 8, Port Merrow 7, Marrowford 9, Iskerry 7, Stann Heights 5, Corrant 5, Cape Ide 5, Velm 7, Port Aldane 7, Tarnwater 4, Brask 6, Sallowfield 6",
             "Ansgate, Port Merrow, Vessary, Tollen, Upper Ansel", "Ansgate 14, Port Merrow 12, Tollen 8, Vessary 8, Upper Ansel 7, Corrant 6, Marrowford 6, Iskerry 4, Cape Ide 4, Stann Heights 4");
