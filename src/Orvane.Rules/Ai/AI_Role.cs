@@ -70,14 +70,11 @@ public class AI_Role
     /// that he looks at the map. An Expert always sees it, Basic nearly always, a Novice seldom.</summary>
     public bool isAlert()
     {
-        float sum = 0;
+        float appeal = 0;
         for (int look = 0; look < looksAtTheMap; look++)
-            sum += appeal();
-        return sum >= leastAppeal * looksAtTheMap;
+            appeal += weightLikeAttack + weightLikeConquest + weightLikeTension;
+        return appeal >= leastAppeal * looksAtTheMap;
     }
-
-    /// <summary>How much he feels like attack, conquest and the front together, at this moment.</summary>
-    public float appeal() => weightLikeAttack + weightLikeConquest + weightLikeTension;
 
     /// <summary>How much stronger than the enemy somebody has to be before he attacks.</summary>
     public float engageBattleMinPowerRatio { get; set; } = 1;

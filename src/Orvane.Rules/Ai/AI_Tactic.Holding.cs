@@ -66,7 +66,7 @@ public partial class AI_Tactic
     void spareBesiegers()
     {
         foreach (var (army, aiProfile) in mind.operation.besiegers())
-            if (army.hasLeader(false) && aiProfile.aiRole.isAlert() && spare(regionOf(army)!, army) != null)
+            if (army.hasLeader(false) && notNeededAt(regionOf(army)!, army, aiProfile) != null)
                 mind.operation.operationalLeaders.addInOrder(AI_Operation.getStackLeader(army)!);
     }
 }

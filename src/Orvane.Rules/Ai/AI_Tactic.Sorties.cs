@@ -8,10 +8,6 @@ public partial class AI_Tactic
     /// <summary>So many times as strong as the enemy next door is an army that does not wait for him.</summary>
     const float sureOfVictory = 2;
 
-    /// <summary>So much attack, conquest and the front together have to appeal to whoever goes out of a place that he could hold. To an
-    /// Expert they always do, at Basic in three chances of five, to a Novice seldom.</summary>
-    const float boldness = 1.55f;
-
     const int fewestWhoStay = 2;
 
     /// <summary>An army that could hold its place goes out when it is far stronger than an enemy next door; a place worth guarding keeps
@@ -39,7 +35,7 @@ public partial class AI_Tactic
     bool feelsLikeLeaving(QV_UnitStack army, AI_Profile aiProfile) =>
         army is { mainMoveDomain: DomainType.Land, insideTransport: false }
         && aiProfile != mind.behaviour.notSuppliedAIProfile
-        && aiProfile.aiRole.appeal() >= boldness;
+        && aiProfile.aiRole.isAlert();
 
     /// <summary>Land of somebody who plays: neutral places are taken only by those who are sent there.</summary>
     bool isEnemyLand(QV_Region region) =>
