@@ -28,11 +28,8 @@ public partial class AI_Tactic
 
         // Whoever attacks another one leaves the capital to him.
         QV_StackPath? attackOnStrongest(QV_UnitStack army) =>
-            capital.neighbours.MaxBy(powerOf) is { } strongest
-            && army.powerIndex(BattleRole.Attacker) > powerOf(strongest) * sureOfVictory
-            && powerOf(strongest) > 0
-            && wayOf(army, aiProfile, strongest, [])?.path is { count: 2 } way
-                ? way
+            capital.neighbours.MaxBy(powerOf) is { } strongest && powerOf(strongest) > 0
+                ? attack(strongest, army, aiProfile, stacks)
                 : null;
 
         bool sends(QV_Region aim, List<QV_UnitStack> able)

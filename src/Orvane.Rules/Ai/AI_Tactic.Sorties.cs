@@ -12,7 +12,7 @@ public partial class AI_Tactic
 
     /// <summary>An army that could hold its place goes out when it is far stronger than an enemy next door; a place worth guarding keeps
     /// its garrison. Null when the army does not feel like it today, or finds nobody to attack.</summary>
-    QV_StackPath? sortie(AI_Profile aiProfile, QV_StackPath path)
+    QV_StackPath? sortie(AI_Profile aiProfile, QV_StackPath path, List<QV_UnitStack> stacks)
     {
         var (stack, home) = (path.stack!, path.start!);
         if (
@@ -22,14 +22,39 @@ public partial class AI_Tactic
             || !feelsLikeLeaving(stack, aiProfile)
         )
             return null;
-        float power = stack.powerIndex(BattleRole.Attacker);
         return home
             .neighbours.Where(isEnemyLand)
             .Select(next => mind.strategy.recordOf(next)!)
-            .Where(next => (next.enemyPower > 0 || next.region.hasStructure) && power > next.enemyPower * sureOfVictory)
+            .Where(next => next.enemyPower > 0 || next.region.hasStructure)
             .OrderByDescending(next => next.scoreGlobal)
-            .Select(next => wayOf(stack, aiProfile, next.region, [])?.path)
-            .FirstOrDefault(way => way is { count: 2 });
+            .Select(next => attack(next.region, stack, aiProfile, stacks))
+            .FirstOrDefault(way => way != null);
+    }
+
+    /// <summary>The way next door for those of the army who fit there, if they are sure of victory. The others stay where they are.</summary>
+    QV_StackPath? attack(QV_Region next, QV_UnitStack army, AI_Profile aiProfile, List<QV_UnitStack> stacks)
+    {
+        var able = bestWhoFit(next, army);
+        if (
+            able.powerIndex(BattleRole.Attacker) <= mind.strategy.getRegionBalanceOfPower(next) * sureOfVictory
+            || wayOf(able, aiProfile, next, [])?.path is not { count: 2 } way
+        )
+            return null;
+        stacks[stacks.IndexOf(army)] = able;
+        return way;
+    }
+
+    /// <summary>Forests, hills and mountains take only so many. A king with thirty regiments need not wait for that before them.</summary>
+    QV_UnitStack bestWhoFit(QV_Region region, QV_UnitStack army)
+    {
+        var men = army.countedForDifficultRegions();
+        int tooMany = region.isDifficult ? men.count - mind.operation.roomIn(region) : 0;
+        if (tooMany <= 0)
+            return army;
+        var (leader, able) = (AI_Operation.getStackLeader(army), new QV_UnitStack(army));
+        men.removeUnit(leader);
+        able.removeAll(men.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true).Take(tooMany).Contains);
+        return able;
     }
 
     bool feelsLikeLeaving(QV_UnitStack army, AI_Profile aiProfile) =>

@@ -50,7 +50,7 @@ public partial class AI_Tactic(AI_Mind mind)
                 slowDownEnemiesIn(region);
                 continue;
             }
-            path = sortie(aiProfile, path) ?? path;
+            path = sortie(aiProfile, path, stacks) ?? path;
             if (path.count == 1 && isLeaving(AI_Operation.getStackLeader(path.stack!)!))
                 continue;
             if (path.count == 1 && notNeededAt(region, path.stack!, aiProfile) is { } free)

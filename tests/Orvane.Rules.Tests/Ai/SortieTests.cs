@@ -6,12 +6,13 @@ public class SortieTests
     static QV_Unit[] soldiers(int count, QV_Nation? nation) =>
         [.. Enumerable.Range(0, count).Select(i => Some.unit($"soldier {i}", nation))];
 
-    static IEnumerable<QV_StackPath> ordersOf(int army, int enemies, bool hasLeader, bool likesMoving = true)
+    static IEnumerable<QV_StackPath> ordersOf(int army, int enemies, bool hasLeader, bool likesMoving = true, int room = 99)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
         var road = Some.road(sc, "Home", "Field");
         (road[0].nationSide, road[1].nationSide) = (red, blue);
+        (road[1].terrain!.isDifficult, road[1].terrain!.maxCombatUnits) = (room < 99, room);
         Some.army(
             sc,
             road[0],
@@ -34,6 +35,10 @@ public class SortieTests
     [InlineData(12, false)]
     public void An_army_goes_out_to_a_much_weaker_enemy(int enemies, bool goesOut) =>
         Assert.Equal(goesOut ? ["Field"] : [], ordersOf(9, enemies, hasLeader: true).Select(order => order.objective!.name));
+
+    [Fact]
+    public void An_army_too_large_for_the_hills_sends_those_who_fit() =>
+        Assert.Equal(9, Assert.Single(ordersOf(20, 3, hasLeader: true, room: 9)).stack!.count);
 
     [Theory]
     [InlineData(3, 1)]
