@@ -3,9 +3,6 @@ namespace Orvane.Rules.Tests;
 /// <summary>Red has two men in its capital, and an army behind it that would rather go to the hill.</summary>
 public class CapitalTests
 {
-    static QV_Unit[] soldiers(int count, QV_Nation? nation) =>
-        [.. Enumerable.Range(0, count).Select(i => Some.unit($"soldier {i}", nation))];
-
     [Theory]
     [InlineData(4, 0, false, "Hill")]
     [InlineData(4, 6, false, "Capital")]
@@ -23,20 +20,11 @@ public class CapitalTests
         if (isLost)
             road[1].nationSide = blue;
         else
-            Some.army(sc, road[1], soldiers(2, red[0]));
+            Some.army(sc, road[1], Some.soldiers(2, red[0]));
         if (enemies > 0)
-            Some.army(sc, isLost ? road[1] : road[0], soldiers(enemies, blue[0]));
+            Some.army(sc, isLost ? road[1] : road[0], Some.soldiers(enemies, blue[0]));
         var general = Some.leader(LeaderRankType.Star_2, nation: red[0]);
-        Some.army(sc, road[2], [general, .. soldiers(army, red[0])]);
-        var mind = sc.awake();
-        var wishes = new AI_Profile();
-        wishes.regionInterestPoints[road[3].id] = 9;
-        mind.behaviour.applyAIProfileTo(wishes, null);
-        mind.update();
-
-        Assert.Equal(
-            aim,
-            sc.moveOrders.orders(GamePhaseType.LandMovement)!.Single(order => order.stack!.contains(general)).objective!.name
-        );
+        Some.army(sc, road[2], [general, .. Some.soldiers(army, red[0])]);
+        Assert.Equal(aim, sc.marches((road[3], 9)).Single(order => order.stack!.contains(general)).objective!.name);
     }
 }

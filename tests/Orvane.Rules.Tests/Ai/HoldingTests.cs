@@ -3,9 +3,6 @@ namespace Orvane.Rules.Tests;
 /// <summary>Red wants its home more than anything else, and the hill beyond it a little.</summary>
 public class HoldingTests
 {
-    static QV_Unit[] soldiers(int count, QV_Nation? nation) =>
-        [.. Enumerable.Range(0, count).Select(i => Some.unit($"soldier {i}", nation))];
-
     [Theory]
     [InlineData(8, 0, 4)]
     [InlineData(7, 0, 0)]
@@ -18,15 +15,9 @@ public class HoldingTests
         var road = Some.road(sc, "Border", "Home", "Hill");
         (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (blue, red, red);
         if (enemies > 0)
-            Some.army(sc, road[0], soldiers(enemies, blue[0]));
-        Some.army(sc, road[1], soldiers(army, red[0]));
-        var mind = sc.awake();
-        var wishes = new AI_Profile();
-        (wishes.regionInterestPoints[road[1].id], wishes.regionInterestPoints[road[2].id]) = (9, 5);
-        mind.behaviour.applyAIProfileTo(wishes, null);
-        mind.update();
-
-        var orders = sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+            Some.army(sc, road[0], Some.soldiers(enemies, blue[0]));
+        Some.army(sc, road[1], Some.soldiers(army, red[0]));
+        var orders = sc.marches((road[1], 9), (road[2], 5));
         Assert.Equal(marching, orders.Where(order => order.objective == road[2]).Sum(order => order.stack!.count));
     }
 
@@ -44,16 +35,10 @@ public class HoldingTests
         var fortress = Some.structure(sc, road[0], fort: true);
         fortress.nation = blue[0];
         if (besieged > 0)
-            sc.place(new QV_UnitStack(soldiers(besieged, blue[0])), fortress);
-        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(army, red[0])]);
+            sc.place(new QV_UnitStack(Some.soldiers(besieged, blue[0])), fortress);
+        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(army, red[0])]);
         ZUN_PhaseSiege.setSiege(road[0], true);
-        var mind = sc.awake();
-        var wishes = new AI_Profile();
-        (wishes.regionInterestPoints[road[0].id], wishes.regionInterestPoints[road[1].id]) = (9, 5);
-        mind.behaviour.applyAIProfileTo(wishes, null);
-        mind.update();
-
-        var orders = sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        var orders = sc.marches((road[0], 9), (road[1], 5));
         Assert.Equal(marching, orders.Where(order => order.objective == road[1]).Sum(order => order.stack!.count));
     }
 
@@ -67,15 +52,9 @@ public class HoldingTests
         var road = Some.road(sc, "Border", "Field", "Hill");
         (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (blue, red, red);
         if (enemiesNextDoor > 0)
-            Some.army(sc, road[0], soldiers(enemiesNextDoor, blue[0]));
-        Some.army(sc, road[1], soldiers(3, red[0]));
-        var mind = sc.awake();
-        var wishes = new AI_Profile();
-        wishes.regionInterestPoints[road[2].id] = 9;
-        mind.behaviour.applyAIProfileTo(wishes, null);
-        mind.update();
-
-        Assert.Equal(marching, Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!).stack!.count);
+            Some.army(sc, road[0], Some.soldiers(enemiesNextDoor, blue[0]));
+        Some.army(sc, road[1], Some.soldiers(3, red[0]));
+        Assert.Equal(marching, Assert.Single(sc.marches((road[2], 9))).stack!.count);
     }
 
     [Theory]
@@ -89,10 +68,10 @@ public class HoldingTests
         var road = Some.road(sc, "Border", "Field", "Camp");
         (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (blue, red, red);
         if (enemiesNextDoor > 0)
-            Some.army(sc, road[0], soldiers(enemiesNextDoor, blue[0]));
+            Some.army(sc, road[0], Some.soldiers(enemiesNextDoor, blue[0]));
         var colonel = Some.leader(nation: red[0]);
-        Some.army(sc, road[1], [colonel, .. soldiers(3, red[0])]);
-        Some.army(sc, road[2], [Some.leader(LeaderRankType.Star_3, nation: red[0]), .. soldiers(3, red[0])]);
+        Some.army(sc, road[1], [colonel, .. Some.soldiers(3, red[0])]);
+        Some.army(sc, road[2], [Some.leader(LeaderRankType.Star_3, nation: red[0]), .. Some.soldiers(3, red[0])]);
         var mind = sc.awake();
         mind.behaviour.aiRoles[AI_Behaviour.defaultRole].weightLikeSpread = 0;
         mind.strategy.updateRegionsScores();
@@ -112,8 +91,8 @@ public class HoldingTests
         var road = Some.road(sc, "Field", "Home", "Hill");
         (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (blue, red, red);
         Some.structure(sc, road[1]).nation = red[0];
-        Some.army(sc, road[0], soldiers(enemies, blue[0]));
-        Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(5, red[0])]);
+        Some.army(sc, road[0], Some.soldiers(enemies, blue[0]));
+        Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(5, red[0])]);
         var mind = sc.awake();
         var wishes = new AI_Profile(new AI_Role { weightLikeSpread = 1, engageBattleMinPowerRatio = 1 });
         (wishes.regionInterestPoints[road[0].id], wishes.regionInterestPoints[road[2].id]) = (9, 5);
@@ -132,8 +111,8 @@ public class HoldingTests
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
         var road = Some.road(sc, "Home", "Field");
         (road[0].nationSide, road[1].nationSide) = (red, blue);
-        var attackers = Some.army(sc, road[0], soldiers(army, red[0]));
-        Some.army(sc, road[1], soldiers(enemies, blue[0]));
+        var attackers = Some.army(sc, road[0], Some.soldiers(army, red[0]));
+        Some.army(sc, road[1], Some.soldiers(enemies, blue[0]));
         sc.current!.currentTurn = 2;
         var mind = sc.awake();
         var daring = new AI_Profile();

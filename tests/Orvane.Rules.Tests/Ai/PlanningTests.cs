@@ -2,9 +2,6 @@ namespace Orvane.Rules.Tests;
 
 public class PlanningTests
 {
-    static QV_Unit[] soldiers(int count, QV_Nation? nation) =>
-        [.. Enumerable.Range(0, count).Select(i => Some.unit($"soldier {i}", nation))];
-
     [Fact]
     public void Forces_count_less_the_farther_they_have_to_go()
     {
@@ -25,8 +22,8 @@ public class PlanningTests
         var road = Some.road(sc, "Home", "Border", "Town");
         (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (red, blue, blue);
         road[2].strategicImportance = 5;
-        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(6, red[0])]);
-        Some.army(sc, road[2], soldiers(1, blue[0]));
+        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(6, red[0])]);
+        Some.army(sc, road[2], Some.soldiers(1, blue[0]));
         sc.awake().update();
         var order = Assert.Single(GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!);
         Assert.Equal(road[2], order.objective);
@@ -44,8 +41,8 @@ public class PlanningTests
         (road[1].terrain!.isDifficult, road[1].terrain!.maxCombatUnits) = (true, 3);
         road[2].strategicImportance = 5;
         var leader = Some.leader(LeaderRankType.Star_2, nation: red[0]);
-        Some.army(sc, road[1], [leader, .. soldiers(4, red[0])]);
-        var absent = Some.army(sc, road[0], soldiers(9, red[0]));
+        Some.army(sc, road[1], [leader, .. Some.soldiers(4, red[0])]);
+        var absent = Some.army(sc, road[0], Some.soldiers(9, red[0]));
         var mind = sc.awake();
         mind.operation.getAIUnit(leader).followers.addUnit(absent);
         mind.update();
@@ -66,7 +63,7 @@ public class PlanningTests
         road[1].setSupplied(false);
         (road[1].strategicImportance, road[2].strategicImportance) = (9, 9);
         var king = Some.leader(LeaderRankType.Star_3, nation: red[0]);
-        var army = Some.army(sc, road[1], [king, .. soldiers(4, red[0])]);
+        var army = Some.army(sc, road[1], [king, .. Some.soldiers(4, red[0])]);
         foreach (var unit in army.Where(unit => unit != king))
         {
             unit.isSupplyDependant = true;
@@ -95,8 +92,8 @@ public class PlanningTests
         road[full].terrain = new() { isDifficult = true, maxCombatUnits = 4 };
         // Anybody else would rather stay.
         (road[1].strategicImportance, road[full].strategicImportance) = (9, 9);
-        Some.army(sc, road[full], soldiers(4, red[0]));
-        var army = Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(3, red[0])]);
+        Some.army(sc, road[full], Some.soldiers(4, red[0]));
+        var army = Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(3, red[0])]);
         foreach (var unit in army)
         {
             unit.isSupplyDependant = true;
@@ -118,7 +115,7 @@ public class PlanningTests
         {
             town.nationSide = blue;
             town.setResources(3, 0);
-            Some.army(sc, town, soldiers(1, blue[0]));
+            Some.army(sc, town, Some.soldiers(1, blue[0]));
         }
         foreach (int i in Enumerable.Range(0, 12))
         {
@@ -148,7 +145,7 @@ public class PlanningTests
         road[0].nationSide = red;
         (road[1].terrain!.isDifficult, road[1].terrain!.maxCombatUnits) = (true, room);
         road[2].strategicImportance = 5;
-        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(7, red[0])]);
+        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(7, red[0])]);
         var mind = sc.awake();
         mind.update();
         var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
@@ -163,7 +160,7 @@ public class PlanningTests
         var red = sc.nationSides[0]!;
         var home = Some.road(sc, "Home", "Away")[0];
         home.strategicImportance = 1;
-        var army = Some.army(sc, home, [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(9, red[0])]);
+        var army = Some.army(sc, home, [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(9, red[0])]);
         var operation = sc.awake().operation;
         operation.updateOperationalLeaders();
         operation.getAIUnit(army[0]!).aiProfile = new AI_Profile(new AI_Role { weightLikeSpread = 0.5f });
@@ -184,8 +181,8 @@ public class PlanningTests
         (road[0].nationSide, red[0]!.capital) = (red, road[0]);
         road[0].setNation(red[0]);
         if (isThreatened)
-            Some.army(sc, road[1], soldiers(1, blue[0]));
-        var army = Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(14, red[0])]);
+            Some.army(sc, road[1], Some.soldiers(1, blue[0]));
+        var army = Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(14, red[0])]);
         var operation = sc.awake().operation;
         operation.updateOperationalLeaders();
         operation.getAIUnit(army[0]!).aiProfile = new AI_Profile(new AI_Role { weightLikeSpread = 0.5f });
@@ -202,7 +199,7 @@ public class PlanningTests
         (road[0].nationSide, road[0].strategicImportance, road[1].strategicImportance) = (red, 1, 9);
         road[0].setNation(red[0]);
         red[0]!.capital = road[0];
-        Some.army(sc, road[0], soldiers(3, red[0]));
+        Some.army(sc, road[0], Some.soldiers(3, red[0]));
         sc.awake().update();
         Assert.Equal(1, Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!).stack!.count);
     }
@@ -214,7 +211,7 @@ public class PlanningTests
         var red = sc.nationSides[0]!;
         var camp = Some.region(sc, "Camp", red);
         var (general, colonel) = (Some.leader(LeaderRankType.Star_2, nation: red[0]), Some.leader(nation: red[0]));
-        Some.army(sc, camp, [general, colonel, .. soldiers(20, red[0])]);
+        Some.army(sc, camp, [general, colonel, .. Some.soldiers(20, red[0])]);
         var operation = sc.awake().operation;
         operation.updateOperationalLeaders();
         Assert.Equal(SharedData.unitCombatMaxCountForStar2LeaderAI, operation.getAIUnit(general).followers.count + 1);
@@ -233,7 +230,7 @@ public class PlanningTests
         (road[0].nationSide, road[1].nationSide) = (red, blue);
         var town = Some.structure(sc, road[1], fort: isFortress);
         town.nation = blue[0];
-        sc.place(new QV_UnitStack(soldiers(4, blue[0])), town);
+        sc.place(new QV_UnitStack(Some.soldiers(4, blue[0])), town);
         Assert.Equal(counts, sc.awake().strategy.getRegionBalanceOfPower(road[1]) > 0);
     }
 
@@ -249,7 +246,7 @@ public class PlanningTests
         (road[0].nationSide, road[0].strategicImportance, road[1].strategicImportance) = (red, 1, 9);
         road[0].setNation(red[0]);
         red[0]!.capital = isCapital ? road[0] : road[1];
-        var army = Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(6, red[0])]);
+        var army = Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(6, red[0])]);
         var mind = sc.awake();
         mind.operation.getAIUnit(army[0]!).isLeftBehindDefenseStack = true;
         mind.update();
@@ -269,7 +266,7 @@ public class PlanningTests
         (road[0].nationSide, road[1].nationSide, road[1].strategicImportance) = (red, blue, 9);
         var fort = Some.structure(sc, road[0], fort: true);
         fort.nation = holdsOut ? blue[0] : red[0];
-        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(5, red[0])]);
+        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(5, red[0])]);
         ZUN_PhaseSiege.setSiege(road[0], ZUN_PhaseSiege.isInSiege(road[0], sc));
         sc.awake().update();
         Assert.Equal(holdsOut ? 0 : 1, sc.moveOrders.orderCount(GamePhaseType.LandMovement));
@@ -287,11 +284,11 @@ public class PlanningTests
         var road = Some.road(sc, "Home", "Hills");
         (road[0].nationSide, road[1].nationSide, road[1].strategicImportance) = (red, blue, 9);
         (road[1].terrain!.isDifficult, road[1].terrain!.maxCombatUnits) = (true, room);
-        Some.army(sc, road[1], soldiers(2, blue[0]));
+        Some.army(sc, road[1], Some.soldiers(2, blue[0]));
         Some.army(
             sc,
             road[0],
-            [.. hasLeader ? [Some.leader(LeaderRankType.Star_2, nation: red[0])] : Array.Empty<QV_Unit>(), .. soldiers(9, red[0])]
+            [.. hasLeader ? [Some.leader(LeaderRankType.Star_2, nation: red[0])] : Array.Empty<QV_Unit>(), .. Some.soldiers(9, red[0])]
         );
         sc.awake().update();
         Assert.Equal(marches, sc.moveOrders.orderCount(GamePhaseType.LandMovement) > 0);
@@ -306,7 +303,7 @@ public class PlanningTests
         foreach (var (i, region) in road.Index())
         {
             (region.nationSide, region.strategicImportance) = (red, i == 1 ? 9 : 1);
-            Some.army(sc, region, [Some.leader(LeaderRankType.Star_1, nation: red[0]), .. soldiers(i == 1 ? 4 : 2, red[0])]);
+            Some.army(sc, region, [Some.leader(LeaderRankType.Star_1, nation: red[0]), .. Some.soldiers(i == 1 ? 4 : 2, red[0])]);
         }
         sc.awake().update();
         Assert.DoesNotContain(sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [], order => order.start == road[1]);
@@ -322,8 +319,8 @@ public class PlanningTests
             region.nationSide = red;
         (road[3].nationSide, road[3].strategicImportance) = (blue, 9);
         var (leader, joining) = (Some.leader(LeaderRankType.Star_3, nation: red[0]), Some.leader(nation: red[0]));
-        Some.army(sc, road[1], [leader, .. soldiers(5, red[0])]);
-        Some.army(sc, road[0], [joining, .. soldiers(2, red[0])]);
+        Some.army(sc, road[1], [leader, .. Some.soldiers(5, red[0])]);
+        Some.army(sc, road[0], [joining, .. Some.soldiers(2, red[0])]);
         var mind = sc.awake();
         mind.operation.getAIUnit(joining).leaderTargetForMerging = leader;
         mind.update();
@@ -345,7 +342,7 @@ public class PlanningTests
         foreach (var region in road)
             region.nationSide = red;
         (road[steps].nationSide, road[steps].strategicImportance) = (blue, 9);
-        QV_Unit[] men = [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(3, red[0])];
+        QV_Unit[] men = [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(3, red[0])];
         Some.army(sc, road[0], men);
         var town = Some.structure(sc, road[0]);
         town.nation = red[0];

@@ -27,4 +27,19 @@ public static partial class Some
             connection(sc, regions[i - 1], regions[i]);
         return regions;
     }
+
+    public static QV_Unit[] soldiers(int count, QV_Nation? nation) =>
+        [.. Enumerable.Range(0, count).Select(i => unit($"soldier {i}", nation))];
+
+    /// <summary>What Red orders on land when it likes these regions so much.</summary>
+    public static IReadOnlyList<QV_StackPath> marches(this ScenarioController sc, params (QV_Region region, int points)[] wishes)
+    {
+        var mind = sc.awake();
+        var profile = new AI_Profile();
+        foreach (var (region, points) in wishes)
+            profile.regionInterestPoints[region.id] = points;
+        mind.behaviour.applyAIProfileTo(profile, null);
+        mind.update();
+        return sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+    }
 }

@@ -3,9 +3,6 @@ namespace Orvane.Rules.Tests;
 /// <summary>Red wants its home more than anything else, so its army would hold it.</summary>
 public class SortieTests
 {
-    static QV_Unit[] soldiers(int count, QV_Nation? nation) =>
-        [.. Enumerable.Range(0, count).Select(i => Some.unit($"soldier {i}", nation))];
-
     static IEnumerable<QV_StackPath> ordersOf(int army, int enemies, bool hasLeader, bool likesMoving = true, int room = 99)
     {
         var sc = Some.computerWar();
@@ -16,10 +13,10 @@ public class SortieTests
         Some.army(
             sc,
             road[0],
-            [.. hasLeader ? [Some.leader(LeaderRankType.Star_2, nation: red[0])] : Array.Empty<QV_Unit>(), .. soldiers(army, red[0])]
+            [.. hasLeader ? [Some.leader(LeaderRankType.Star_2, nation: red[0])] : Array.Empty<QV_Unit>(), .. Some.soldiers(army, red[0])]
         );
         if (enemies > 0)
-            Some.army(sc, road[1], soldiers(enemies, blue[0]));
+            Some.army(sc, road[1], Some.soldiers(enemies, blue[0]));
         var mind = sc.awake();
         var wishes = new AI_Profile();
         wishes.regionInterestPoints[road[0].id] = 9;
