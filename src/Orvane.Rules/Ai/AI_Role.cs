@@ -66,8 +66,8 @@ public class AI_Role
     public float weightLikeCombatSupport { get; set; }
     public float weightLikeEnemyIncome { get; set; } = 0.2f;
 
-    /// <summary>Whether he sees today what there is to win and to lose: attack, conquest and the front have to appeal to him together, each time
-    /// that he looks at the map. An Expert always sees it, Basic nearly always, a Novice seldom.</summary>
+    /// <summary>Whether he sees today what there is to win and to lose: attack, conquest and the front have to appeal to him together, on
+    /// average of a few looks at the map. An Expert always sees it, Basic nearly always, a Novice seldom.</summary>
     public bool isAlert()
     {
         float appeal = 0;

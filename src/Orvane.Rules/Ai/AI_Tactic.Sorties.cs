@@ -10,8 +10,8 @@ public partial class AI_Tactic
 
     const int fewestWhoStay = 2;
 
-    /// <summary>An army that could hold its place goes out when it is far stronger than an enemy next door; a place worth guarding keeps
-    /// its garrison. Null when the army does not feel like it today, or finds nobody to attack.</summary>
+    /// <summary>An army that would hold its place, or march to land of its own, goes out when it is far stronger than an enemy next door; a
+    /// place worth guarding keeps its garrison. Null when the army does not feel like it today, or finds nobody to attack.</summary>
     QV_StackPath? sortie(AI_Profile aiProfile, QV_StackPath path, List<QV_UnitStack> stacks)
     {
         var (stack, home) = (path.stack!, path.start!);
