@@ -49,7 +49,7 @@ public partial class AI_Mind
                     tactic.updateDestinations,
                     operation.updateMergeRequests,
                     operation.sendToLeaders,
-                    tactic.takeOpenLand,
+                    tactic.takeLandNextDoor,
                 ]
         )
         {

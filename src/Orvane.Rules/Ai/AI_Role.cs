@@ -4,7 +4,8 @@ namespace Orvane.Rules;
 public class AI_Role
 {
     const float doubt = 0.5f,
-        leastAppeal = 1.5f;
+        leastAppeal = 1.6f,
+        leastFear = 1.85f;
 
     const int looksAtTheMap = 3;
 
@@ -66,14 +67,20 @@ public class AI_Role
     public float weightLikeCombatSupport { get; set; }
     public float weightLikeEnemyIncome { get; set; } = 0.2f;
 
-    /// <summary>Whether he sees today what there is to win and to lose: attack, conquest and the front have to appeal to him together, on
-    /// average of a few looks at the map. An Expert always sees it, Basic nearly always, a Novice seldom.</summary>
-    public bool isAlert()
+    /// <summary>Whether he sees today what there is to win and to lose next door. An Expert and a Volunteer always do, Basic more often than
+    /// not, a Novice hardly ever.</summary>
+    public bool isAlert() => appealOfTheMap() >= leastAppeal;
+
+    /// <summary>Whether he sees what threatens his capital. An Expert always does, a Volunteer mostly; the others trust in its garrison.</summary>
+    public bool fearsForCapital() => appealOfTheMap() >= leastFear;
+
+    /// <summary>How much attack, conquest and the front appeal to him together, on average of a few looks.</summary>
+    float appealOfTheMap()
     {
         float appeal = 0;
         for (int look = 0; look < looksAtTheMap; look++)
             appeal += weightLikeAttack + weightLikeConquest + weightLikeTension;
-        return appeal >= leastAppeal * looksAtTheMap;
+        return appeal / looksAtTheMap;
     }
 
     /// <summary>How much stronger than the enemy somebody has to be before he attacks.</summary>

@@ -39,8 +39,11 @@ public partial class AI_Strategy
     public float getRegionBalanceOfPower(QV_Region region) => recordOf(region)?.enemyPower ?? 0;
 
     /// <summary>How strong the enemy is who could come from next door.</summary>
-    public float strongestNextTo(QV_Region home) =>
-        home.neighbours.Where(next => next.domain == DomainType.Land).Select(getRegionBalanceOfPower).DefaultIfEmpty().Max();
+    public float strongestNextTo(QV_Region home, QV_Region? except = null) =>
+        home.neighbours.Where(next => next.domain == DomainType.Land && next != except)
+            .Select(getRegionBalanceOfPower)
+            .DefaultIfEmpty()
+            .Max();
 
     public void addAttractorForCombatSupport(QV_Region? region)
     {

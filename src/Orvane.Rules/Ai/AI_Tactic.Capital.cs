@@ -7,7 +7,7 @@ public partial class AI_Tactic
     /// capital is safe without him.</summary>
     void protectCapital(AI_Profile aiProfile, List<QV_UnitStack> stacks, List<AI_Region> ordered, GamePhaseType phase)
     {
-        if (side.mainNation?.capital is not { } capital || !aiProfile.aiRole.isAlert())
+        if (side.mainNation?.capital is not { } capital || !aiProfile.aiRole.fearsForCapital())
             return;
         float defence = defenceOf(capital.unitsAllied(side, true).withMainMoveDomain(DomainType.Land));
         if (!capital.isAllied(side))
@@ -21,16 +21,10 @@ public partial class AI_Tactic
         foreach (var army in stacks.FindAll(army => regionOf(army) == capital))
             if (spare(capital, army) is { } free)
                 stacks[stacks.IndexOf(army)] = free;
-            else if ((attackOnStrongest(army) ?? wayOf(army, aiProfile, capital, [])?.path) is { } way)
+            else if (wayOf(army, aiProfile, capital, [])?.path is { } way)
                 march(way, stacks, phase);
 
         float powerOf(QV_Region region) => region.domain == DomainType.Land ? mind.strategy.getRegionBalanceOfPower(region) : 0;
-
-        // Whoever attacks another one leaves the capital to him.
-        QV_StackPath? attackOnStrongest(QV_UnitStack army) =>
-            capital.neighbours.MaxBy(powerOf) is { } strongest && powerOf(strongest) > 0
-                ? attack(strongest, army, aiProfile, stacks)
-                : null;
 
         bool sends(QV_Region aim, List<QV_UnitStack> able)
         {

@@ -1,14 +1,10 @@
-using static Orvane.Rules.RegionState;
-
 namespace Orvane.Rules;
 
-// Who holds a place also looks over the fence: at the enemy next door, and at land that nobody defends.
+// Who holds a place also looks over the fence, at the enemy next door.
 public partial class AI_Tactic
 {
     /// <summary>So many times as strong as the enemy next door is an army that does not wait for him.</summary>
     const float sureOfVictory = 2;
-
-    const int fewestWhoStay = 2;
 
     /// <summary>An army that would hold its place, or march to land of its own, goes out when it is far stronger than an enemy next door; a
     /// place worth guarding keeps its garrison. Null when the army does not feel like it today, or finds nobody to attack.</summary>
@@ -68,50 +64,4 @@ public partial class AI_Tactic
         && mind.strategy.recordOf(region) is { isAllied: false }
         && region.nationSide is { } owner
         && GM.sc.players.with(owner) != null;
-
-    /// <summary>Once everybody has his orders: for land next door that nobody defends one regiment of those who stay is enough.</summary>
-    public void takeOpenLand()
-    {
-        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
-        HashSet<QV_Region> aims = [.. orders.Select(order => order.objectiveReachable()).OfType<QV_Region>()];
-        HashSet<QV_Unit> marching = [.. orders.SelectMany(order => order.stack!)];
-        foreach (var region in mind.strategy.regions.Select(record => record.region))
-        {
-            if (!isOpenLand(region) || aims.Contains(region) || wayOfTheWeakest(region, marching) is not { } way)
-                continue;
-            GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement);
-            marching.Add(way.stack![0]!);
-        }
-    }
-
-    QV_StackPath? wayOfTheWeakest(QV_Region open, HashSet<QV_Unit> marching) =>
-        (
-            from home in open.neighbours
-            where home.domain == DomainType.Land && !home.isInBattle && !mind.operation.isBesieging(home)
-            from unit in whoMayLeave(home, marching)
-            orderby unit.powerIndex(DomainType.Land, BattleRole.Attacker)
-            let way = new QV_StackPath(home, open, new QV_UnitStack(unit))
-            where canTake(way)
-            select way
-        ).FirstOrDefault();
-
-    bool isOpenLand(QV_Region region) =>
-        isEnemyLand(region) && !region.isInBattle && region.unitsEnemy(side, inStructureUnits: true).countFor(UnitCategoryType.Combat) == 0;
-
-    /// <summary>Neither the garrison nor the last ones, nor who is to stay where he is.</summary>
-    IEnumerable<QV_Unit> whoMayLeave(QV_Region home, HashSet<QV_Unit> marching)
-    {
-        var men = home.unitsAllied(side, false).withCategory(UnitCategoryType.Combat).withMainMoveDomain(DomainType.Land);
-        men.removeAll(unit => marching.Contains(unit) || !AI_Operation.canLead(unit) || !unit.isSupplied());
-        return men.count > fewestWhoStay ? men.Where(isFree) : [];
-
-        bool isFree(QV_Unit unit) =>
-            !mind.operation.getAIUnit(unit).isLeftBehindDefenseStack && !mind.behaviour.getAIProfileForUnit(unit, null).aiRole.neverMoves;
-    }
-
-    static bool canTake(QV_StackPath way)
-    {
-        way.updateSelectionStatesAndCost();
-        return way.state(way.objective!) is MoveSelectedConquer or MoveSelectedPass;
-    }
 }

@@ -1,0 +1,123 @@
+using static Orvane.Rules.RegionState;
+
+namespace Orvane.Rules;
+
+// Once everybody has his orders, those who stay still take what is open or weak next door.
+public partial class AI_Tactic
+{
+    const int fewestWhoStay = 2,
+        fewestInParty = 3;
+
+    /// <summary>A party need not be as sure of victory as an army: if it fails, the others still hold the place. They do so against an
+    /// enemy up to twice as strong.</summary>
+    const float oddsOfParty = 1.8f,
+        oddsOfThoseWhoStay = 2;
+
+    /// <summary>One regiment is enough for land that nobody defends.</summary>
+    public void takeLandNextDoor()
+    {
+        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        HashSet<QV_Region> aims = [.. orders.Select(order => order.objectiveReachable()).OfType<QV_Region>()];
+        HashSet<QV_Unit> marching = [.. orders.SelectMany(order => order.stack!)];
+        foreach (var prey in mind.strategy.regions.OrderBy(record => record.enemyPower))
+        {
+            if (!isEnemyLand(prey.region) || prey.region.isInBattle || aims.Contains(prey.region))
+                continue;
+            if ((isOpen(prey.region) ? wayOfTheWeakest(prey.region, marching) : wayOfParty(prey, marching)) is not { } way)
+                continue;
+            GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement);
+            marching.UnionWith(way.stack!);
+        }
+    }
+
+    bool isOpen(QV_Region region) => region.unitsEnemy(side, inStructureUnits: true).countFor(UnitCategoryType.Combat) == 0;
+
+    IEnumerable<QV_Region> homesNextTo(QV_Region prey) =>
+        prey.neighbours.Where(home => home.domain == DomainType.Land && !home.isInBattle && !mind.operation.isBesieging(home));
+
+    QV_StackPath? wayOfTheWeakest(QV_Region open, HashSet<QV_Unit> marching) =>
+        (
+            from home in homesNextTo(open)
+            from unit in whoMayLeave(home, marching)
+            orderby unit.powerIndex(DomainType.Land, BattleRole.Attacker)
+            select wayTo(open, home, new QV_UnitStack(unit))
+        ).FirstOrDefault(way => way != null);
+
+    /// <summary>Neither the garrison nor the last ones, nor who is to stay where he is.</summary>
+    IEnumerable<QV_Unit> whoMayLeave(QV_Region home, HashSet<QV_Unit> marching)
+    {
+        var men = whoStays(home, marching).withCategory(UnitCategoryType.Combat);
+        return men.count > fewestWhoStay ? men.Where(isFree) : [];
+
+        bool isFree(QV_Unit unit) =>
+            !mind.operation.getAIUnit(unit).isLeftBehindDefenseStack && !mind.behaviour.getAIProfileForUnit(unit, null).aiRole.neverMoves;
+    }
+
+    QV_UnitStack whoStays(QV_Region home, HashSet<QV_Unit> marching)
+    {
+        var men = home.unitsAllied(side, false).withMainMoveDomain(DomainType.Land);
+        men.removeAll(unit => marching.Contains(unit) || !AI_Operation.canLead(unit) || !unit.isSupplied());
+        return men;
+    }
+
+    /// <summary>The lowest leader who is up to it takes the best of the men, no more than he needs.</summary>
+    QV_StackPath? wayOfParty(AI_Region prey, HashSet<QV_Unit> marching)
+    {
+        foreach (var home in homesNextTo(prey.region))
+        {
+            var army = whoStays(home, marching);
+            var leaders = army.withCategory(UnitCategoryType.Leader);
+            if (army.countFor(UnitCategoryType.Combat) < AI_Operation.smallestArmy || leaders.isEmpty || !likesToLeave(leaders[0]!))
+                continue;
+            foreach (var leader in leaders.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true))
+                if (partyOf(leader, army, prey) is { } party && canHold(home, army, party, prey.region) && wayTo(prey.region, home, party) is { } way)
+                    return way;
+        }
+        return null;
+    }
+
+    bool likesToLeave(QV_Unit leader) =>
+        mind.behaviour.getAIProfileForUnit(leader, null).aiRole is { neverMoves: false } role && role.isAlert();
+
+    QV_UnitStack? partyOf(QV_Unit leader, QV_UnitStack army, AI_Region prey)
+    {
+        int most = SharedData.unitCombatMaxCountForLeaderAI(leader),
+            room = prey.region.isDifficult ? mind.operation.roomIn(prey.region) : int.MaxValue;
+        var party = new QV_UnitStack(leader);
+        foreach (
+            var unit in army.withCategory(UnitCategoryType.Combat).sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: false)
+        )
+        {
+            if (party.count > fewestInParty && party.powerIndex(BattleRole.Attacker) > prey.enemyPower * oddsOfParty)
+                return party;
+            if (party.count == most || party.countedForDifficultRegions().count >= room)
+                return null;
+            party.addInOrder(unit);
+        }
+        return null;
+    }
+
+    /// <summary>Those who stay, against anybody but the enemy who is attacked.</summary>
+    bool canHold(QV_Region home, QV_UnitStack army, QV_UnitStack party, QV_Region prey)
+    {
+        var rest = new QV_UnitStack(army);
+        rest.removeAll(unit => party.contains(unit));
+        return rest.countFor(UnitCategoryType.Combat) >= smallestWatch
+            && defenceOf(rest) * oddsOfThoseWhoStay >= mind.strategy.strongestNextTo(home, except: prey);
+    }
+
+    static QV_StackPath? wayTo(QV_Region prey, QV_Region home, QV_UnitStack party)
+    {
+        var way = new QV_StackPath(home, prey, party);
+        way.updateSelectionStatesAndCost();
+        return way.state(prey)
+            is MoveSelectedConquer
+                or MoveSelectedPass
+                or MoveSelectedBattle
+                or MoveSelectedCrush
+                or MoveSelectedCrushNoCombatUnit
+                or MoveSelectedSiege
+            ? way
+            : null;
+    }
+}
