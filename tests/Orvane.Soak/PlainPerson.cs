@@ -6,13 +6,14 @@ namespace Orvane.Soak;
 /// <summary>What a person with a simple plan makes of the computer players. The computer buys for him and answers his questions.
 /// "rush": all armies go to the nearest enemy capital, aboard ships where nobody can walk there. "land": the same, always by ship.
 /// "towns": to the towns that win him the war. "forts": to the nearest fortress of another player. "modest": he holds what he has,
-/// and takes what is empty or weak next door. "idle": nobody moves.</summary>
+/// and takes what is empty or weak next door. "idle": nobody moves. Whoever marches sends leaders to men who have none.</summary>
 sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string plan) : ICommander
 {
     public static readonly string[] plans = ["rush", "land", "towns", "forts", "modest", "idle"];
 
     const double strongEnough = 1.5;
     const int fewestBesiegers = 3,
+        fewestWithLeader = 3,
         garrison = 2,
         progress = 10;
 
@@ -38,6 +39,7 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
     {
         if (sails)
             land();
+        spreadLeaders();
         var steps = plan == "modest" ? stepsTo(front(), DomainType.Land) : stepsTo(goals(), DomainType.Land);
         foreach (var from in sc.regions.regions.ToList())
         {
@@ -56,6 +58,26 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
             else
                 advance(army, from, steps);
         }
+    }
+
+    /// <summary>The game tells him that nobody attacks without one.</summary>
+    void spreadLeaders()
+    {
+        List<QV_Region> places = [.. sc.regions.regions.Where(region => region.domain == DomainType.Land && !region.isInBattle)];
+        foreach (var camp in places.Where(isLeaderless).OrderByDescending(menIn).ToList())
+        foreach (var from in places)
+            if (
+                menOf(from).withCategory(UnitCategoryType.Leader).OrderByDescending(leader => leader.leaderRank).ElementAtOrDefault(1)
+                    is { hasMoved: false } second
+                && new QV_UnitStack(second) is var alone
+                && ZUN_PathFinding.regionStatesForStackMovement(alone).GetValueOrDefault(camp) == MoveSelectedPass
+                && go(alone, from, camp)
+            )
+                break;
+
+        bool isLeaderless(QV_Region region) => menIn(region) >= fewestWithLeader && !menOf(region).hasLeader(false);
+        int menIn(QV_Region region) => menOf(region).countFor(UnitCategoryType.Combat);
+        QV_UnitStack menOf(QV_Region region) => region.unitsAllied(side, false).withMainMoveDomain(DomainType.Land);
     }
 
     void leaveGuards(QV_UnitStack army, QV_Region from)

@@ -50,6 +50,7 @@ public partial class AI_Mind
                     operation.updateMergeRequests,
                     operation.sendToLeaders,
                     tactic.takeLandNextDoor,
+                    operation.sendLeaders,
                 ]
         )
         {

@@ -38,14 +38,16 @@ public partial class AI_Operation
         sortLeaders();
     }
 
-    /// <summary>Who could hold up the enemy next door turns his back to him for nobody.</summary>
+    /// <summary>Who could hold up the enemy next door turns his back to him for nobody, and least of all in his capital.</summary>
     bool holdsTheFront(QV_Unit leader) =>
         leader.mainMoveDomain == DomainType.Land
         && getAIUnit(leader).region is { domain: DomainType.Land } home
         && home.isAllied(side)
         && mind.strategy.strongestNextTo(home) is > 0 and var danger
-        && groupOf(leader).powerIndex(BattleRole.Defender) * oddsOfHolding >= danger
-        && profileOf(leader).aiRole.isAlert();
+        && (
+            isCapital(home)
+            || groupOf(leader).powerIndex(BattleRole.Defender) * oddsOfHolding >= danger && profileOf(leader).aiRole.isAlert()
+        );
 
     bool requestMergeToClosestStackLeading(QV_Unit leaderJoining, HashSet<QV_Unit> merged, bool stays)
     {
@@ -92,7 +94,9 @@ public partial class AI_Operation
         var place = GM.regions.regionWith(leaderTarget, true, true);
         if (place != joining.region)
         {
-            if (peacefulWay(joining.region, place, joiningStack) is not { } path)
+            if (isCapital(joining.region))
+                guardCapital(joining.region!, leaderJoining, joiningStack);
+            if (joiningStack.isEmpty || peacefulWay(joining.region, place, joiningStack) is not { } path)
                 return false;
             onTheWay.Add((leaderTarget, path));
             joining.leaderTargetForMerging = leaderTarget;

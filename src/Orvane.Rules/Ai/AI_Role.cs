@@ -3,11 +3,8 @@ namespace Orvane.Rules;
 /// <summary>A named set of inclinations, each from 0 to 1. The weaker the computer plays, the less it keeps to most of them.</summary>
 public class AI_Role
 {
-    const float doubt = 0.5f,
-        leastAppeal = 1.6f,
-        leastFear = 1.85f;
-
-    const int looksAtTheMap = 3;
+    const float doubt = 0.5f;
+    const int menOfManyEyes = 12;
 
     readonly QV_Player? player;
     float _weightLikeAttack = 0.5f,
@@ -67,20 +64,16 @@ public class AI_Role
     public float weightLikeCombatSupport { get; set; }
     public float weightLikeEnemyIncome { get; set; } = 0.2f;
 
-    /// <summary>Whether he sees today what there is to win and to lose next door. An Expert and a Volunteer always do, Basic more often than
-    /// not, a Novice hardly ever.</summary>
-    public bool isAlert() => appealOfTheMap() >= leastAppeal;
-
-    /// <summary>Whether he sees what threatens his capital. An Expert always does, a Volunteer mostly; the others trust in its garrison.</summary>
-    public bool fearsForCapital() => appealOfTheMap() >= leastFear;
-
-    /// <summary>How much attack, conquest and the front appeal to him together, on average of a few looks.</summary>
-    float appealOfTheMap()
+    /// <summary>Whether he sees today what there is to win and to lose: attack, conquest and the front have to appeal to him together, on
+    /// average of a few looks at the map. An Expert and a Volunteer always see it, Basic more often than not, a Novice hardly ever. The
+    /// leader of a large army looks more closely: there only a Novice overlooks it.</summary>
+    public bool isAlert(int men = 0)
     {
+        (int looks, float leastAppeal) = men >= menOfManyEyes ? (10, 1.5f) : (3, 1.6f);
         float appeal = 0;
-        for (int look = 0; look < looksAtTheMap; look++)
+        for (int look = 0; look < looks; look++)
             appeal += weightLikeAttack + weightLikeConquest + weightLikeTension;
-        return appeal / looksAtTheMap;
+        return appeal >= leastAppeal * looks;
     }
 
     /// <summary>How much stronger than the enemy somebody has to be before he attacks.</summary>

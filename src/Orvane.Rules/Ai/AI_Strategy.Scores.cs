@@ -40,7 +40,8 @@ public partial class AI_Strategy
 
     /// <summary>How strong the enemy is who could come from next door.</summary>
     public float strongestNextTo(QV_Region home, QV_Region? except = null) =>
-        home.neighbours.Where(next => next.domain == DomainType.Land && next != except)
+        home
+            .neighbours.Where(next => next.domain == DomainType.Land && next != except)
             .Select(getRegionBalanceOfPower)
             .DefaultIfEmpty()
             .Max();

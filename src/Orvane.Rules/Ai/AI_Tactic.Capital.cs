@@ -7,7 +7,7 @@ public partial class AI_Tactic
     /// capital is safe without him.</summary>
     void protectCapital(AI_Profile aiProfile, List<QV_UnitStack> stacks, List<AI_Region> ordered, GamePhaseType phase)
     {
-        if (side.mainNation?.capital is not { } capital || !aiProfile.aiRole.fearsForCapital())
+        if (side.mainNation?.capital is not { } capital || !aiProfile.aiRole.isAlert())
             return;
         float defence = defenceOf(capital.unitsAllied(side, true).withMainMoveDomain(DomainType.Land));
         if (!capital.isAllied(side))

@@ -32,8 +32,8 @@ public partial class AI_Tactic
 
     bool isOpen(QV_Region region) => region.unitsEnemy(side, inStructureUnits: true).countFor(UnitCategoryType.Combat) == 0;
 
-    IEnumerable<QV_Region> homesNextTo(QV_Region prey) =>
-        prey.neighbours.Where(home => home.domain == DomainType.Land && !home.isInBattle && !mind.operation.isBesieging(home));
+    static IEnumerable<QV_Region> homesNextTo(QV_Region prey) =>
+        prey.neighbours.Where(home => home.domain == DomainType.Land && !home.isInBattle);
 
     QV_StackPath? wayOfTheWeakest(QV_Region open, HashSet<QV_Unit> marching) =>
         (
@@ -43,14 +43,15 @@ public partial class AI_Tactic
             select wayTo(open, home, new QV_UnitStack(unit))
         ).FirstOrDefault(way => way != null);
 
-    /// <summary>Neither the garrison nor the last ones, nor who is to stay where he is.</summary>
+    /// <summary>Neither the last ones nor who is to stay where he is, and of a small garrison nobody.</summary>
     IEnumerable<QV_Unit> whoMayLeave(QV_Region home, HashSet<QV_Unit> marching)
     {
         var men = whoStays(home, marching).withCategory(UnitCategoryType.Combat);
-        return men.count > fewestWhoStay ? men.Where(isFree) : [];
+        return men.count > (mind.operation.isBesieging(home) ? fewestBesiegers : fewestWhoStay) ? men.Where(isFree) : [];
 
         bool isFree(QV_Unit unit) =>
-            !mind.operation.getAIUnit(unit).isLeftBehindDefenseStack && !mind.behaviour.getAIProfileForUnit(unit, null).aiRole.neverMoves;
+            (men.count > smallestWatch || !mind.operation.getAIUnit(unit).isLeftBehindDefenseStack)
+            && !mind.behaviour.getAIProfileForUnit(unit, null).aiRole.neverMoves;
     }
 
     QV_UnitStack whoStays(QV_Region home, HashSet<QV_Unit> marching)
@@ -63,21 +64,26 @@ public partial class AI_Tactic
     /// <summary>The lowest leader who is up to it takes the best of the men, no more than he needs.</summary>
     QV_StackPath? wayOfParty(AI_Region prey, HashSet<QV_Unit> marching)
     {
-        foreach (var home in homesNextTo(prey.region))
+        foreach (var home in homesNextTo(prey.region).Where(home => !mind.operation.isBesieging(home)))
         {
             var army = whoStays(home, marching);
             var leaders = army.withCategory(UnitCategoryType.Leader);
-            if (army.countFor(UnitCategoryType.Combat) < AI_Operation.smallestArmy || leaders.isEmpty || !likesToLeave(leaders[0]!))
+            int men = army.countFor(UnitCategoryType.Combat);
+            if (men < AI_Operation.smallestArmy || leaders.isEmpty || !seesPrey(leaders[0]!, men))
                 continue;
             foreach (var leader in leaders.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true))
-                if (partyOf(leader, army, prey) is { } party && canHold(home, army, party, prey.region) && wayTo(prey.region, home, party) is { } way)
+                if (
+                    partyOf(leader, army, prey) is { } party
+                    && canHold(home, army, party, prey.region)
+                    && wayTo(prey.region, home, party) is { } way
+                )
                     return way;
         }
         return null;
     }
 
-    bool likesToLeave(QV_Unit leader) =>
-        mind.behaviour.getAIProfileForUnit(leader, null).aiRole is { neverMoves: false } role && role.isAlert();
+    bool seesPrey(QV_Unit leader, int men) =>
+        mind.behaviour.getAIProfileForUnit(leader, null).aiRole is { neverMoves: false } role && role.isAlert(men);
 
     QV_UnitStack? partyOf(QV_Unit leader, QV_UnitStack army, AI_Region prey)
     {
@@ -85,7 +91,8 @@ public partial class AI_Tactic
             room = prey.region.isDifficult ? mind.operation.roomIn(prey.region) : int.MaxValue;
         var party = new QV_UnitStack(leader);
         foreach (
-            var unit in army.withCategory(UnitCategoryType.Combat).sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: false)
+            var unit in army.withCategory(UnitCategoryType.Combat)
+                .sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: false)
         )
         {
             if (party.count > fewestInParty && party.powerIndex(BattleRole.Attacker) > prey.enemyPower * oddsOfParty)
@@ -110,13 +117,14 @@ public partial class AI_Tactic
     {
         var way = new QV_StackPath(home, prey, party);
         way.updateSelectionStatesAndCost();
-        return way.state(prey)
-            is MoveSelectedConquer
-                or MoveSelectedPass
-                or MoveSelectedBattle
-                or MoveSelectedCrush
-                or MoveSelectedCrushNoCombatUnit
-                or MoveSelectedSiege
+        return
+            way.state(prey)
+                is MoveSelectedConquer
+                    or MoveSelectedPass
+                    or MoveSelectedBattle
+                    or MoveSelectedCrush
+                    or MoveSelectedCrushNoCombatUnit
+                    or MoveSelectedSiege
             ? way
             : null;
     }

@@ -56,7 +56,7 @@ public partial class AI_Tactic
     bool feelsLikeLeaving(QV_UnitStack army, AI_Profile aiProfile) =>
         army is { mainMoveDomain: DomainType.Land, insideTransport: false }
         && aiProfile != mind.behaviour.notSuppliedAIProfile
-        && aiProfile.aiRole.isAlert();
+        && aiProfile.aiRole.isAlert(army.countFor(UnitCategoryType.Combat));
 
     /// <summary>Land of somebody who plays: neutral places are taken only by those who are sent there.</summary>
     bool isEnemyLand(QV_Region region) =>

@@ -27,4 +27,42 @@ public class CapitalTests
         Some.army(sc, road[2], [general, .. Some.soldiers(army, red[0])]);
         Assert.Equal(aim, sc.marches((road[3], 9)).Single(order => order.stack!.contains(general)).objective!.name);
     }
+
+    /// <summary>Beside the capital stands an enemy whom its army only just holds, and on the other side a weak one.</summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(9, false)]
+    public void Who_guards_the_capital_sends_a_party_to_a_weak_enemy_next_door(int enemies, bool goesOut)
+    {
+        var (sc, road) = threatenedCapital(enemies);
+        Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: road[1].nation), .. Some.soldiers(16, road[1].nation)]);
+        var orders = sc.marches((road[1], 9));
+        Assert.Equal(goesOut ? ["Field"] : [], orders.Select(order => order.objective!.name));
+        Assert.All(orders, party => Assert.InRange(party.stack!.count, 4, 8));
+    }
+
+    [Fact]
+    public void Men_without_a_leader_get_one_whom_others_can_spare()
+    {
+        var (sc, road) = threatenedCapital(0);
+        var red = road[1].nation;
+        road[2].nationSide = road[1].nationSide;
+        var (first, second) = (Some.leader(LeaderRankType.Star_2, nation: red), Some.leader(LeaderRankType.Star_1, nation: red));
+        Some.army(sc, road[1], Some.soldiers(16, red));
+        Some.army(sc, road[2], [first, second, .. Some.soldiers(4, red)]);
+        Assert.Equal(road[1], sc.marches((road[1], 9), (road[2], 9)).Single(order => order.stack!.contains(second)).objective);
+    }
+
+    static (ScenarioController sc, QV_Region[] road) threatenedCapital(int enemiesInField)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Border", "Capital", "Field");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (blue, red, blue);
+        road[1].setNation(red[0]);
+        red[0]!.capital = road[1];
+        Some.army(sc, road[0], Some.soldiers(14, blue[0]));
+        Some.army(sc, road[2], Some.soldiers(enemiesInField, blue[0]));
+        return (sc, road);
+    }
 }

@@ -266,10 +266,11 @@ public class PlanningTests
         (road[0].nationSide, road[1].nationSide, road[1].strategicImportance) = (red, blue, 9);
         var fort = Some.structure(sc, road[0], fort: true);
         fort.nation = holdsOut ? blue[0] : red[0];
-        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(5, red[0])]);
+        var general = Some.leader(LeaderRankType.Star_2, nation: red[0]);
+        Some.army(sc, road[0], [general, .. Some.soldiers(5, red[0])]);
         ZUN_PhaseSiege.setSiege(road[0], ZUN_PhaseSiege.isInSiege(road[0], sc));
         sc.awake().update();
-        Assert.Equal(holdsOut ? 0 : 1, sc.moveOrders.orderCount(GamePhaseType.LandMovement));
+        Assert.NotEqual(holdsOut, sc.moveOrders.orders(GamePhaseType.LandMovement)!.Exists(order => order.stack!.contains(general)));
     }
 
     /// <summary>Without a leader nobody attacks, and hills take only a few.</summary>

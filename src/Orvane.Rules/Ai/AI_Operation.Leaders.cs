@@ -1,0 +1,49 @@
+namespace Orvane.Rules;
+
+// Men without a leader fight a third as well, and attack nobody.
+public partial class AI_Operation
+{
+    /// <summary>Once everybody has his orders: to those who stay somewhere without a leader comes the best one whom others can spare,
+    /// if these see it.</summary>
+    public void sendLeaders()
+    {
+        List<QV_StackPath> marches = [.. GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? []];
+        List<QV_Unit> free = [.. whoCanBeSpared(marches).OrderByDescending(leader => leader.leaderRank)];
+        foreach (var camp in GM.regions.regions.Where(region => isLeaderless(region, marches)))
+        {
+            if (
+                free.Select(leader => peacefulWay(getAIUnit(leader).region, camp, new(leader))).FirstOrDefault(way => way != null)
+                is not { } way
+            )
+                continue;
+            var general = way.stack![0]!;
+            marches.Find(march => march.stack!.contains(general))?.stack!.removeUnit(general);
+            free.Remove(general);
+            GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement);
+        }
+    }
+
+    bool isLeaderless(QV_Region region, List<QV_StackPath> marches)
+    {
+        if (region.domain != DomainType.Land || region.isInBattle)
+            return false;
+        var men = region.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
+        men.removeAll(unit => marches.Exists(march => march.stack!.contains(unit)));
+        return men.countFor(UnitCategoryType.Combat) >= smallestArmy
+            && !men.hasLeader(false)
+            && !marches.Exists(march => march.stack!.hasLeader(false) && march.objectiveReachable() == region);
+    }
+
+    /// <summary>All but the first of those who march together, and of those who stay together.</summary>
+    IEnumerable<QV_Unit> whoCanBeSpared(List<QV_StackPath> marches) =>
+        from region in GM.regions.regions
+        where region.domain == DomainType.Land && !region.isInBattle
+        from leader in region
+            .unitsAllied(side, false)
+            .withCategory(UnitCategoryType.Leader)
+            .withMainMoveDomain(DomainType.Land)
+            .GroupBy(leader => marches.Find(march => march.stack!.contains(leader)))
+            .SelectMany(together => together.OrderByDescending(leader => leader.leaderRank).Skip(1))
+        where canLead(leader) && profileOf(leader).aiRole.isAlert()
+        select leader;
+}
