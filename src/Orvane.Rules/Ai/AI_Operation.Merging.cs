@@ -94,10 +94,12 @@ public partial class AI_Operation
         var place = GM.regions.regionWith(leaderTarget, true, true);
         if (place != joining.region)
         {
-            if (isCapital(joining.region))
-                guardCapital(joining.region!, leaderJoining, joiningStack);
-            if (joiningStack.isEmpty || peacefulWay(joining.region, place, joiningStack) is not { } path)
+            if (peacefulWay(joining.region, place, joiningStack) is not { } path)
                 return false;
+            if (isCapital(joining.region) && guardCapital(joining.region!, leaderJoining, joiningStack))
+                path = new QV_StackPath(path, joiningStack);
+            if (joiningStack.isEmpty)
+                return false; // all of them guard the place
             onTheWay.Add((leaderTarget, path));
             joining.leaderTargetForMerging = leaderTarget;
         }
