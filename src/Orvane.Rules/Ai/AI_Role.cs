@@ -65,7 +65,7 @@ public class AI_Role
     public float weightLikeEnemyIncome { get; set; } = 0.2f;
 
     /// <summary>Whether he sees today what there is to win and to lose: attack, conquest and the front have to appeal to him together, on
-    /// average of a few looks at the map. An Expert and a Volunteer always see it, Basic more often than not, a Novice hardly ever. The
+    /// average of a few looks at the map. Expert and Voluntary always see it, Basic more often than not, a Novice hardly ever. The
     /// leader of a large army looks more closely: there only a Novice overlooks it.</summary>
     public bool isAlert(int men = 0)
     {
