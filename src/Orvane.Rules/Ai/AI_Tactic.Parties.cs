@@ -75,7 +75,6 @@ public partial class AI_Tactic
                 if (
                     partyOf(leader, army, prey) is { } party
                     && canHold(home, army, party, prey.region)
-                    && !risksTheKing(party, prey.region)
                     && wayTo(prey.region, home, party) is { } way
                 )
                     return way;

@@ -179,7 +179,7 @@ public partial class AI_Tactic(AI_Mind mind)
     {
         if (region.domain != DomainType.Land || region == regionOf(stack))
             return true;
-        if (isIdleReturn(stack, region) || risksTheKing(stack, region))
+        if (isIdleReturn(stack, region))
             return false;
         if (region.isDifficult)
         {
@@ -196,16 +196,6 @@ public partial class AI_Tactic(AI_Mind mind)
             return true;
         var enemies = region.unitsEnemy(side, false);
         return enemies.countFor(UnitCategoryType.Combat) == 0 || stack.superiorityCrush(enemies);
-    }
-
-    /// <summary>Without king and marshal many a war is lost: he doesn't go where those around him could not hold the place.</summary>
-    bool risksTheKing(QV_UnitStack stack, QV_Region region)
-    {
-        if (!stack.Any(unit => unit.leaderRank == LeaderRankType.Monarch))
-            return false;
-        var men = region.unitsAllied(side, false).withMainMoveDomain(DomainType.Land);
-        men.addUnit(stack);
-        return mind.strategy.strongestNextTo(region) > defenceOf(men);
     }
 
     /// <summary>Where an attack of the last turn was lost. The next one has to be sure of victory.</summary>

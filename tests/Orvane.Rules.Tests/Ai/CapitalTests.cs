@@ -53,21 +53,6 @@ public class CapitalTests
         Assert.Equal(road[1], sc.marches((road[1], 9), (road[2], 9)).Single(order => order.stack!.contains(second)).objective);
     }
 
-    /// <summary>Behind the hill that he would like to take stands an enemy.</summary>
-    [Theory]
-    [InlineData(LeaderRankType.Star_3, true)]
-    [InlineData(LeaderRankType.Monarch, false)]
-    public void A_king_does_not_go_where_his_men_could_not_hold(LeaderRankType rank, bool goes)
-    {
-        var sc = Some.computerWar();
-        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
-        var road = Some.road(sc, "Home", "Hill", "Camp");
-        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (red, red, blue);
-        Some.army(sc, road[0], [Some.leader(rank, nation: red[0]), .. Some.soldiers(5, red[0])]);
-        Some.army(sc, road[2], Some.soldiers(18, blue[0]));
-        Assert.Equal(goes, sc.marches((road[1], 9)).Any());
-    }
-
     static (ScenarioController sc, QV_Region[] road) threatenedCapital(int enemiesInField)
     {
         var sc = Some.computerWar();
