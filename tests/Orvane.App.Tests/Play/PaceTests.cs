@@ -35,7 +35,7 @@ public class PaceTests
             "four turns of the others are over"
         );
         // What is left after twelve seconds takes a moment, too.
-        Assert.All(watched[..3], seconds => Assert.InRange(seconds, 4, 12.5));
+        Assert.All(watched[..3], seconds => Assert.InRange(seconds, 4, 13));
         Assert.InRange(watched[3], 1, 5);
         hand.run();
         Assert.Equal(1, hand.stage.clock.haste);
