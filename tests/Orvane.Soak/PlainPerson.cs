@@ -14,7 +14,6 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
     const double strongEnough = 1.5;
     const int fewestBesiegers = 3,
         fewestWithLeader = 3,
-        garrison = 2,
         progress = 10;
 
     readonly ComputerCommander helper = new(sc, player);
@@ -48,7 +47,7 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
                 continue;
             var army = from.unitsAllied(side, false).withMainMoveDomain(DomainType.Land);
             army.removeAll(unit => unit.isDead || unit.hasMoved || !unit.canMove() || unit.moveRange(true) == 0);
-            leaveGuards(army, from);
+            leaveGuard(army, from);
             if (army.countFor(UnitCategoryType.Combat) == 0)
                 continue;
             if (sails && homeland.Contains(from))
@@ -80,13 +79,9 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
         QV_UnitStack menOf(QV_Region region) => region.unitsAllied(side, false).withMainMoveDomain(DomainType.Land);
     }
 
-    void leaveGuards(QV_UnitStack army, QV_Region from)
+    void leaveGuard(QV_UnitStack army, QV_Region from)
     {
-        int guards =
-            plan == "modest" ? (from.hasStructure ? garrison : 0)
-            : from == home ? 1
-            : 0;
-        foreach (var guard in army.Where(unit => unit.isCombat).Take(guards).ToList())
+        if ((plan == "modest" ? from.hasStructure : from == home) && army.FirstOrDefault(unit => unit.isCombat) is { } guard)
             army.removeUnit(guard);
     }
 

@@ -6,7 +6,9 @@ public partial class AI_Operation
     /// <summary>So many stay behind while the enemy is seen next door, on land or at sea, where there are enough of them.</summary>
     const int guardsOfCapital = 4;
 
-    const int fewestInCapital = 2;
+    const int fewestInCapital = 2,
+        fewestWhoGo = 4,
+        fewestWithLeader = 3;
 
     /// <summary>A large group leaves some of its units to guard an important place.</summary>
     public bool leaveBehindDefenseStack(QV_UnitStack stack, out QV_UnitStack remainingForwardStack)
@@ -71,26 +73,48 @@ public partial class AI_Operation
         return anyStays;
     }
 
-    /// <summary>The last to leave land that the enemy could walk into leave one regiment there.</summary>
-    bool leavePicket(QV_Unit leader, QV_UnitStack forward)
+    /// <summary>Of those who leave land that the enemy could walk into the last one stays, and so do all whom the others don't need
+    /// where they go, until the place is safe.</summary>
+    bool leaveWatch(QV_Unit leader, QV_UnitStack forward, QV_Region? aim)
     {
-        var men = forward.withCategory(UnitCategoryType.Combat);
-        men.removeUnit(leader);
         if (
-            men.isEmpty
-            || forward.countFor(UnitCategoryType.Combat) < 2
-            || leader.mainMoveDomain != DomainType.Land
+            leader.mainMoveDomain != DomainType.Land
             || getAIUnit(leader) is not { transportUnit: null, region: { domain: DomainType.Land } home }
             || !home.isAllied(side)
             || mind.strategy.strongestNextTo(home) == 0
-            || home.unitsAllied(side, true).Any(staysWithoutThem)
         )
             return false;
-        forward.removeUnit(men.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true)[0]);
-        return true;
-
-        bool staysWithoutThem(QV_Unit unit) =>
-            unit.isCombat && unit.mainMoveDomain == DomainType.Land && !forward.contains(unit) && !mind.tactic.isLeaving(unit);
+        var watch = home.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
+        watch.removeAll(unit => forward.contains(unit) || mind.tactic.isLeaving(unit));
+        float danger = mind.strategy.strongestNextTo(home, except: aim),
+            needed = aim is { domain: DomainType.Land } ? mind.tactic.powerNeededAt(aim, leader) : float.PositiveInfinity;
+        int before = forward.count;
+        var men = forward.withCategory(UnitCategoryType.Combat);
+        men.removeUnit(leader);
+        foreach (var unit in men.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true))
+        {
+            bool isLast = watch.countFor(UnitCategoryType.Combat) == 0;
+            int going = forward.countFor(UnitCategoryType.Combat);
+            if (
+                going < 2
+                || !isLast && (going <= fewestWhoGo || watch.powerIndex(BattleRole.Defender) * AI_Tactic.oddsOfThoseWhoStay >= danger)
+            )
+                break;
+            forward.removeUnit(unit);
+            if (!isLast && forward.powerIndex(BattleRole.Attacker) < needed)
+            {
+                forward.addInOrder(unit);
+                break;
+            }
+            watch.addInOrder(unit);
+        }
+        if (before - forward.count >= fewestWithLeader && !watch.hasLeader(false))
+        {
+            var others = forward.withCategory(UnitCategoryType.Leader);
+            others.removeUnit(leader);
+            forward.removeUnit(others.unitInFront);
+        }
+        return forward.count < before;
     }
 
     void leaveBehind(QV_Unit? unit, QV_UnitStack from)

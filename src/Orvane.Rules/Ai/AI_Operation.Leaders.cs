@@ -3,18 +3,16 @@ namespace Orvane.Rules;
 // Men without a leader fight a third as well, and attack nobody.
 public partial class AI_Operation
 {
-    /// <summary>Once everybody has his orders: to those who stay somewhere without a leader comes the best one whom others can spare,
-    /// if these see it.</summary>
+    /// <summary>Once everybody has his orders: to those who stay somewhere without a leader comes the best one whom others can spare
+    /// and who sees that he is needed.</summary>
     public void sendLeaders()
     {
         List<QV_StackPath> marches = [.. GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? []];
         List<QV_Unit> free = [.. whoCanBeSpared(marches).OrderByDescending(leader => leader.leaderRank)];
-        foreach (var camp in GM.regions.regions.Where(region => isLeaderless(region, marches)))
+        foreach (var camp in GM.regions.regions)
         {
-            if (
-                free.Select(leader => peacefulWay(getAIUnit(leader).region, camp, new(leader))).FirstOrDefault(way => way != null)
-                is not { } way
-            )
+            int men = menWithoutLeader(camp, marches);
+            if (men < smallestArmy || free.Select(leader => wayToLead(leader, men, camp)).FirstOrDefault(way => way != null) is not { } way)
                 continue;
             var general = way.stack![0]!;
             marches.Find(march => march.stack!.contains(general))?.stack!.removeUnit(general);
@@ -23,15 +21,17 @@ public partial class AI_Operation
         }
     }
 
-    bool isLeaderless(QV_Region region, List<QV_StackPath> marches)
+    QV_StackPath? wayToLead(QV_Unit leader, int men, QV_Region camp) =>
+        peacefulWay(getAIUnit(leader).region, camp, new(leader)) is { } way && profileOf(leader).aiRole.isAlert(men) ? way : null;
+
+    int menWithoutLeader(QV_Region region, List<QV_StackPath> marches)
     {
         if (region.domain != DomainType.Land || region.isInBattle)
-            return false;
+            return 0;
         var men = region.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
         men.removeAll(unit => marches.Exists(march => march.stack!.contains(unit)));
-        return men.countFor(UnitCategoryType.Combat) >= smallestArmy
-            && !men.hasLeader(false)
-            && !marches.Exists(march => march.stack!.hasLeader(false) && march.objectiveReachable() == region);
+        bool isLed = men.hasLeader(false) || marches.Exists(march => march.stack!.hasLeader(false) && march.objectiveReachable() == region);
+        return isLed ? 0 : men.countFor(UnitCategoryType.Combat);
     }
 
     /// <summary>All but the first of those who march together, and of those who stay together.</summary>
@@ -44,6 +44,6 @@ public partial class AI_Operation
             .withMainMoveDomain(DomainType.Land)
             .GroupBy(leader => marches.Find(march => march.stack!.contains(leader)))
             .SelectMany(together => together.OrderByDescending(leader => leader.leaderRank).Skip(1))
-        where canLead(leader) && profileOf(leader).aiRole.isAlert()
+        where canLead(leader)
         select leader;
 }

@@ -94,6 +94,9 @@ public partial class AI_Operation
         var place = GM.regions.regionWith(leaderTarget, true, true);
         if (place != joining.region)
         {
+            // Whoever is needed in the capital is sent there.
+            if (isCapital(place) && leaderJoining.mainMoveDomain == DomainType.Land)
+                return false;
             if (peacefulWay(joining.region, place, joiningStack) is not { } path)
                 return false;
             if (isCapital(joining.region) && guardCapital(joining.region!, leaderJoining, joiningStack))

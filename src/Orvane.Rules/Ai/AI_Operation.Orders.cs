@@ -20,7 +20,7 @@ public partial class AI_Operation
         double range = Math.Min(stackPath.stack!.moveRange(true), GM.regions.count);
         float allowance = profileOf(leader).aiRole.getMaxMoveRangeAllowed((float)range);
         bool anyStays = leaveBehindDefenseStack(stackPath.stack, out var forward);
-        if (stackPath.count > 1 && leavePicket(leader, forward) || anyStays)
+        if (stackPath.count > 1 && leaveWatch(leader, forward, stackPath.objectiveReachable()) || anyStays)
             stackPath = new QV_StackPath(stackPath, forward);
         var stack = stackPath.stack!;
         if (stack.isEmpty)

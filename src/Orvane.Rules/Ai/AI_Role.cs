@@ -4,7 +4,9 @@ namespace Orvane.Rules;
 public class AI_Role
 {
     const float doubt = 0.5f;
-    const int menOfManyEyes = 12;
+
+    /// <summary>So many men look more closely.</summary>
+    public const int manyEyes = 12;
 
     readonly QV_Player? player;
     float _weightLikeAttack = 0.5f,
@@ -66,10 +68,10 @@ public class AI_Role
 
     /// <summary>Whether he sees today what there is to win and to lose: attack, conquest and the front have to appeal to him together, on
     /// average of a few looks at the map. Expert and Voluntary always see it, Basic more often than not, a Novice hardly ever. The
-    /// leader of a large army looks more closely: there only a Novice overlooks it.</summary>
+    /// leader of a large army looks more closely: there only a Novice overlooks it. So does everybody when the capital is at stake.</summary>
     public bool isAlert(int men = 0)
     {
-        (int looks, float leastAppeal) = men >= menOfManyEyes ? (10, 1.5f) : (3, 1.6f);
+        (int looks, float leastAppeal) = men >= manyEyes ? (10, 1.5f) : (3, 1.6f);
         float appeal = 0;
         for (int look = 0; look < looks; look++)
             appeal += weightLikeAttack + weightLikeConquest + weightLikeTension;

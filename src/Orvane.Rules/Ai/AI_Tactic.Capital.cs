@@ -7,16 +7,21 @@ public partial class AI_Tactic
     /// capital is safe without him.</summary>
     void protectCapital(AI_Profile aiProfile, List<QV_UnitStack> stacks, List<AI_Region> ordered, GamePhaseType phase)
     {
-        if (side.mainNation?.capital is not { } capital || !aiProfile.aiRole.isAlert())
+        if (side.mainNation?.capital is not { } capital || !aiProfile.aiRole.isAlert(AI_Role.manyEyes))
             return;
         float defence = defenceOf(capital.unitsAllied(side, true).withMainMoveDomain(DomainType.Land));
         if (!capital.isAllied(side))
+        {
             sends(capital, stacks);
-        if (!capital.isAllied(side) || !isEnemyNear(capital))
+            return;
+        }
+        // Whoever is needed there is sent now. The others would only crowd together in it.
+        ordered.RemoveAll(one => one.region == capital);
+        if (!isEnemyNear(capital))
             return;
         foreach (var threat in capital.neighbours.Where(next => powerOf(next) > defence).OrderByDescending(powerOf).ToList())
             if (!sends(threat, stacks))
-                while (defence < powerOf(threat) && sends(capital, stacks.FindAll(army => regionOf(army) != capital))) { }
+                while (defence < powerOf(threat) && sends(capital, stacks.FindAll(army => regionOf(army) != capital), powerOf(threat))) { }
 
         foreach (var army in stacks.FindAll(army => regionOf(army) == capital))
             if (spare(capital, army) is { } free)
@@ -26,15 +31,37 @@ public partial class AI_Tactic
 
         float powerOf(QV_Region region) => region.domain == DomainType.Land ? mind.strategy.getRegionBalanceOfPower(region) : 0;
 
-        bool sends(QV_Region aim, List<QV_UnitStack> able)
+        bool sends(QV_Region aim, List<QV_UnitStack> able, float danger = 0)
         {
-            if (weakestTo(aim, able, aiProfile).Select(way => march(way, stacks, phase)).FirstOrDefault(way => way != null) is not { } help)
-                return false;
-            ordered.RemoveAll(one => one.region == help.objective);
-            if (aim == capital)
-                defence += defenceOf(help.stack!);
-            return true;
+            foreach (var army in able.Where(army => army.countFor(UnitCategoryType.Combat) > 0).OrderBy(attackOf).ToList())
+            {
+                var needed = danger > 0 ? enoughToHold(aim, army, danger - defence) : bestWhoFit(aim, army);
+                if (wayOf(needed, aiProfile, aim, [])?.path is not { count: > 1 } way || way.objectiveReachable() != aim)
+                    continue;
+                stacks[stacks.IndexOf(army)] = needed;
+                if (march(way, stacks, phase) is not { } help)
+                    continue;
+                ordered.RemoveAll(one => one.region == help.objective);
+                if (aim == capital)
+                    defence += defenceOf(help.stack!);
+                return true;
+            }
+            return false;
         }
+    }
+
+    static int attackOf(QV_UnitStack army) => army.powerIndex(BattleRole.Attacker);
+
+    /// <summary>The leader and no more men than the place lacks: the others hold the front.</summary>
+    QV_UnitStack enoughToHold(QV_Region place, QV_UnitStack army, float lacking)
+    {
+        if (AI_Operation.getStackLeader(army) is not { isLeader: true } leader)
+            return army;
+        var help = new QV_UnitStack(leader);
+        foreach (var unit in bestMen(leader, army, place))
+            if (help.count < 2 || defenceOf(help) < lacking)
+                help.addInOrder(unit);
+        return help;
     }
 
     /// <summary>Two marches away, or nearer.</summary>
@@ -43,12 +70,4 @@ public partial class AI_Tactic
         || home.neighbours.Any(next => next.domain == DomainType.Land && mind.strategy.strongestNextTo(next) > 0);
 
     static float defenceOf(QV_UnitStack men) => men.isEmpty ? 0 : men.powerIndex(BattleRole.Defender);
-
-    /// <summary>The ways of those who get there today and are strong enough.</summary>
-    IEnumerable<QV_StackPath> weakestTo(QV_Region aim, List<QV_UnitStack> able, AI_Profile aiProfile) =>
-        able.Where(army => army.countFor(UnitCategoryType.Combat) > 0)
-            .Select(army => wayOf(army, aiProfile, aim, [])?.path)
-            .OfType<QV_StackPath>()
-            .Where(way => way.count > 1 && way.objectiveReachable() == aim)
-            .OrderBy(way => way.stack!.powerIndex(BattleRole.Attacker));
 }

@@ -8,6 +8,8 @@ public partial class AI_Tactic
         fewestToSendOn = 4,
         fewestBesiegers = 3;
 
+    const float oddsOfNewcomers = 1.5f;
+
     /// <summary>Those who are on their way out of the places where they still stand.</summary>
     readonly HashSet<QV_Unit> leaving = [];
 
@@ -17,6 +19,10 @@ public partial class AI_Tactic
     /// rather have everybody around him today.</summary>
     QV_UnitStack? notNeededAt(QV_Region home, QV_UnitStack army, AI_Profile aiProfile) =>
         feelsLikeLeaving(army, aiProfile) ? spare(home, army) : null;
+
+    /// <summary>Nobody marches to a place of his own that nobody threatens: the front needs him.</summary>
+    bool isIdleGuard(QV_UnitStack stack, QV_Region region) =>
+        region.isAllied(side) && !stack.insideTransport && !isEnemyNear(region) && !region.neighbours.Any(hasEnemyTroops);
 
     /// <summary>The weakest stay, and before a fortress whoever is of use there.</summary>
     QV_UnitStack? spare(QV_Region home, QV_UnitStack army)
@@ -58,6 +64,13 @@ public partial class AI_Tactic
         leaving.UnionWith(free);
         return free;
     }
+
+    /// <summary>Enough to be sure of victory, and to hold the place against somebody half as strong again. A king takes no such risk.</summary>
+    public float powerNeededAt(QV_Region aim, QV_Unit leader) =>
+        Math.Max(
+            mind.strategy.getRegionBalanceOfPower(aim) * sureOfVictory,
+            mind.strategy.strongestNextTo(aim) / (leader.leaderRank == LeaderRankType.Monarch ? 1 : oddsOfNewcomers)
+        );
 
     static bool isForSieges(QV_Unit unit) =>
         unit.role == UnitRoleType.Artillery || unit.hasModificatorEffect(ModificatorEffectType.SiegeBonus);

@@ -8,10 +8,11 @@ public partial class AI_Tactic
     const int fewestWhoStay = 2,
         fewestInParty = 3;
 
-    /// <summary>A party need not be as sure of victory as an army: if it fails, the others still hold the place. They do so against an
-    /// enemy up to twice as strong.</summary>
-    const float oddsOfParty = 1.8f,
-        oddsOfThoseWhoStay = 2;
+    /// <summary>A party need not be as sure of victory as an army: if it fails, the others still hold the place.</summary>
+    const float oddsOfParty = 1.8f;
+
+    /// <summary>Whoever holds a place does so against an enemy so many times as strong.</summary>
+    public const float oddsOfThoseWhoStay = 2;
 
     /// <summary>One regiment is enough for land that nobody defends.</summary>
     public void takeLandNextDoor()
@@ -69,12 +70,13 @@ public partial class AI_Tactic
             var army = whoStays(home, marching);
             var leaders = army.withCategory(UnitCategoryType.Leader);
             int men = army.countFor(UnitCategoryType.Combat);
-            if (men < AI_Operation.smallestArmy || leaders.isEmpty || !seesPrey(leaders[0]!, men))
+            if (leaders.isEmpty || !seesPrey(leaders[0]!, men))
                 continue;
             foreach (var leader in leaders.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true))
                 if (
                     partyOf(leader, army, prey) is { } party
                     && canHold(home, army, party, prey.region)
+                    && !risksTheKing(party, prey.region)
                     && wayTo(prey.region, home, party) is { } way
                 )
                     return way;
@@ -87,22 +89,23 @@ public partial class AI_Tactic
 
     QV_UnitStack? partyOf(QV_Unit leader, QV_UnitStack army, AI_Region prey)
     {
-        int most = SharedData.unitCombatMaxCountForLeaderAI(leader),
-            room = prey.region.isDifficult ? mind.operation.roomIn(prey.region) : int.MaxValue;
         var party = new QV_UnitStack(leader);
-        foreach (
-            var unit in army.withCategory(UnitCategoryType.Combat)
-                .sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: false)
-        )
+        foreach (var unit in bestMen(leader, army, prey.region))
         {
+            party.addInOrder(unit);
             if (party.count > fewestInParty && party.powerIndex(BattleRole.Attacker) > prey.enemyPower * oddsOfParty)
                 return party;
-            if (party.count == most || party.countedForDifficultRegions().count >= room)
-                return null;
-            party.addInOrder(unit);
         }
         return null;
     }
+
+    /// <summary>As many as he can lead and as there is room for.</summary>
+    IEnumerable<QV_Unit> bestMen(QV_Unit leader, QV_UnitStack army, QV_Region aim) =>
+        army.withCategory(UnitCategoryType.Combat)
+            .sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: false)
+            .Take(
+                Math.Min(SharedData.unitCombatMaxCountForLeaderAI(leader) - 1, aim.isDifficult ? mind.operation.roomIn(aim) : int.MaxValue)
+            );
 
     /// <summary>Those who stay, against anybody but the enemy who is attacked.</summary>
     bool canHold(QV_Region home, QV_UnitStack army, QV_UnitStack party, QV_Region prey)

@@ -18,7 +18,17 @@ public partial class AI_Tactic
     }
 
     bool canSail(QV_StackPath path) =>
-        !isBarred(path) && (waterToBoardOn(path) is not { } water || mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null);
+        !isBarred(path)
+        && (
+            waterToBoardOn(path) is not { } water
+            || !hasPreyNextDoor(path.stack!, path.start!) && (mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null)
+        );
+
+    /// <summary>Nobody goes aboard and looks for land overseas while he could march into the next region.</summary>
+    bool hasPreyNextDoor(QV_UnitStack stack, QV_Region home) =>
+        home.neighbours.Any(next =>
+            isEnemyLand(next) && mind.strategy.getRegionBalanceOfPower(next) * sureOfVictory < stack.powerIndex(BattleRole.Attacker)
+        );
 
     /// <summary>As many ships as they need come for those who are on their way to the shore.</summary>
     void orderShips(QV_StackPath path)
@@ -68,7 +78,13 @@ public partial class AI_Tactic
         stack.insideTransport
         && region == stack.lastMovementPathPreLastItem()
         && region.isAllied(side)
-        && !region.neighbours.Any(next => next.hasEnemyUnit(side, inStructure: false));
+        && !region.neighbours.Any(hasEnemyTroops);
+
+    /// <summary>Ships without anybody aboard threaten no land.</summary>
+    bool hasEnemyTroops(QV_Region region) =>
+        region.domain == DomainType.Land
+            ? region.hasEnemyUnit(side, inStructure: false)
+            : !region.unitsEnemy(side, false).withTransportedUnits().isEmpty;
 
     bool arrivesToday(QV_Unit ship, QV_Region water)
     {

@@ -11,12 +11,7 @@ public partial class AI_Tactic
     QV_StackPath? sortie(AI_Profile aiProfile, QV_StackPath path, List<QV_UnitStack> stacks)
     {
         var (stack, home) = (path.stack!, path.start!);
-        if (
-            path.count > 1 && !path.objective!.isAllied(side)
-            || stack.countFor(UnitCategoryType.Combat) < AI_Operation.smallestArmy
-            || !stack.hasLeader(false)
-            || !feelsLikeLeaving(stack, aiProfile)
-        )
+        if (path.count > 1 && !path.objective!.isAllied(side) || !stack.hasLeader(false) || !feelsLikeLeaving(stack, aiProfile))
             return null;
         return home
             .neighbours.Where(isEnemyLand)
@@ -62,6 +57,8 @@ public partial class AI_Tactic
     bool isEnemyLand(QV_Region region) =>
         region.domain == DomainType.Land
         && mind.strategy.recordOf(region) is { isAllied: false }
-        && region.nationSide is { } owner
-        && GM.sc.players.with(owner) != null;
+        && isPlayed(region)
+        && !landToLeaveInPeace.Contains(region);
+
+    static bool isPlayed(QV_Region region) => region.nationSide is { } owner && GM.sc.players.with(owner) != null;
 }

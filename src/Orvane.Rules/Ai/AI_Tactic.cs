@@ -15,6 +15,7 @@ public partial class AI_Tactic(AI_Mind mind)
     public void updateDestinations()
     {
         rememberDefeats();
+        findLandToLeaveInPeace();
         leaving.Clear();
         spareBesiegers();
         assignDestinations(DomainType.Land, GamePhaseType.LandMovement);
@@ -160,6 +161,8 @@ public partial class AI_Tactic(AI_Mind mind)
 
     public bool isRegionValidForStack(AI_Profile? aiProfile, QV_UnitStack stack, QV_Region region, bool isObjective)
     {
+        if (landToLeaveInPeace.Contains(region) && region != regionOf(stack))
+            return false;
         var forbidden = region.pForbiddenUnits == null ? null : region.forbiddenUnits(stack);
         if (forbidden is { isEmpty: false })
         {
@@ -177,9 +180,11 @@ public partial class AI_Tactic(AI_Mind mind)
     /// were sent there would wait before it, or aboard, turn after turn.</summary>
     bool canEnter(QV_UnitStack stack, QV_Region region)
     {
-        if (region.domain != DomainType.Land || region == regionOf(stack))
+        if (region.domain != DomainType.Land)
             return true;
-        if (isIdleReturn(stack, region))
+        if (region == regionOf(stack))
+            return region == side.mainNation?.capital || !risksTheKing(stack, region);
+        if (isIdleReturn(stack, region) || isIdleGuard(stack, region) || risksTheKing(stack, region))
             return false;
         if (region.isDifficult)
         {

@@ -50,7 +50,7 @@ public partial class CardsAI
     {
         if (cards == null || currentPhase == null)
             return null;
-        var playable = cards.withPlayability(true);
+        var playable = harmless(cards.withPlayability(true));
         return noted(
             getCardsInHand().hasForcedPlayCards ? highestPlayPriorityCard(getCardsInHand().forcedPlayCards)
             : playable.count == 0 ? null
@@ -58,6 +58,15 @@ public partial class CardsAI
             : decidePlayCard(playable)
         );
     }
+
+    /// <summary>All but those that would cost him the war at once.</summary>
+    QV_CardDeck harmless(QV_CardDeck cards) =>
+        new(cards.Where(card => !(card.mainEffects ?? []).OfType<TensionIndexChangeEffect>().Any(alarmsTooMany)));
+
+    bool alarmsTooMany(TensionIndexChangeEffect effect) =>
+        sc.current is { } scenario
+        && effect.valueChange is { } change
+        && scenario.isLostAt(change.getResultingValue(scenario.tensionIndex), side);
 
     QV_Card? noted(QV_Card? card)
     {
@@ -115,7 +124,7 @@ public partial class CardsAI
         if (getCardsInHand().hasForcedPlayCards)
             return noted(highestPlayPriorityCard(getCardsInHand().forcedPlayCards));
 
-        var candidates = removeHighestDiscardPriorities(cards.withPlayability(true));
+        var candidates = removeHighestDiscardPriorities(harmless(cards.withPlayability(true)));
         bool plays =
             containsMaxPlayPriority(candidates) || numCardsToDiscard >= 1 && !containsMaxDiscardPriority(getCardsInHand(), sc.currentTurn);
         return plays ? noted(highestPlayPriorityCard(candidates)) : null;

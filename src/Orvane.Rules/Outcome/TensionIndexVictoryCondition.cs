@@ -12,10 +12,10 @@ public sealed class TensionIndexVictoryCondition() : VictoryCondition(VictoryCon
         tiThreshold = ParserUtil.getInt32FromDict(record, "tiThreshold", tiThreshold);
     }
 
-    protected override bool evaluateImpl(ScenarioController sc)
-    {
-        int tension = sc.current!.tensionIndex;
-        return tiComparison switch
+    protected override bool evaluateImpl(ScenarioController sc) => isMetAt(sc.current!.tensionIndex);
+
+    public bool isMetAt(int tension) =>
+        tiComparison switch
         {
             ValueComparison.GreaterThanOrEqual => tension >= tiThreshold,
             ValueComparison.GreaterThan => tension > tiThreshold,
@@ -24,5 +24,4 @@ public sealed class TensionIndexVictoryCondition() : VictoryCondition(VictoryCon
             ValueComparison.LessThanOrEqual => tension <= tiThreshold,
             _ => false,
         };
-    }
 }

@@ -19,6 +19,14 @@ public partial class QV_ScenarioModel
     public List<VictoryCondition> victoryConditions(VictoryConditionType type) =>
         [.. (conditions ?? []).Where(condition => condition.type == type)];
 
+    /// <summary>Whether such a tension would cost that side the war.</summary>
+    public bool isLostAt(int tension, QV_NationSide side) =>
+        victoryConditions(VictoryConditionType.TensionIndex)
+            .OfType<TensionIndexVictoryCondition>()
+            .Any(condition =>
+                condition.side == side && condition is { enabled: true, outcomeType: PlayerOutcomeType.Loses } && condition.isMetAt(tension)
+            );
+
     public void addVictoryCondition(VictoryCondition? victoryCondition)
     {
         if (victoryCondition == null || this.victoryCondition(victoryCondition.id) != null)

@@ -53,6 +53,27 @@ public class CapitalTests
         Assert.Equal(road[1], sc.marches((road[1], 9), (road[2], 9)).Single(order => order.stack!.contains(second)).objective);
     }
 
+    /// <summary>The king is in the capital; a colonel would like to join him.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void Nobody_leaves_the_front_to_crowd_together_in_the_capital(int placeOfKing, bool joins)
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var road = Some.road(sc, "Front", "Capital", "Camp");
+        foreach (var region in road)
+            region.nationSide = red;
+        road[1].setNation(red[0]);
+        red[0]!.capital = road[1];
+        var (king, colonel) = (Some.leader(LeaderRankType.Monarch, nation: red[0]), Some.leader(LeaderRankType.Star_1, nation: red[0]));
+        Some.army(sc, road[placeOfKing], [king, .. Some.soldiers(4, red[0])]);
+        Some.army(sc, road[0], [colonel, .. Some.soldiers(4, red[0])]);
+        var operation = sc.awake().operation;
+        operation.updateOperationalLeaders();
+        Assert.Equal(joins, operation.mergeStack(king, colonel, out _));
+    }
+
     static (ScenarioController sc, QV_Region[] road) threatenedCapital(int enemiesInField)
     {
         var sc = Some.computerWar();

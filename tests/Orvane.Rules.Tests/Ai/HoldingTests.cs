@@ -57,6 +57,23 @@ public class HoldingTests
         Assert.Equal(marching, Assert.Single(sc.marches((road[2], 9))).stack!.count);
     }
 
+    /// <summary>Two men hold the field before it; behind it may stand another enemy.</summary>
+    [Theory]
+    [InlineData(0, 8)]
+    [InlineData(6, 6)]
+    public void Who_attacks_leaves_those_behind_whom_he_does_not_need_there(int enemiesBehind, int marching)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Border", "Camp", "Field");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (blue, red, blue);
+        if (enemiesBehind > 0)
+            Some.army(sc, road[0], Some.soldiers(enemiesBehind, blue[0]));
+        Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(8, red[0])]);
+        Some.army(sc, road[2], Some.soldiers(2, blue[0]));
+        Assert.Equal(marching, sc.marches((road[2], 9)).Single(order => order.objective == road[2]).stack!.count);
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(4, false)]

@@ -1,0 +1,38 @@
+namespace Orvane.Rules;
+
+// What could cost the whole war, however well the battle goes.
+public partial class AI_Tactic
+{
+    readonly HashSet<QV_Region> landToLeaveInPeace = [];
+
+    /// <summary>Some sides lose the war when too many are afraid of them: they don't touch what belongs to nobody who plays, nor the last
+    /// place that would be too much.</summary>
+    void findLandToLeaveInPeace()
+    {
+        landToLeaveInPeace.Clear();
+        var scenario = GM.sc.current!;
+        if (!scenario.isLostAt(int.MaxValue, side))
+            return;
+        foreach (var region in GM.regions.regions)
+            if (alarmOver(region) is > 0 and var alarm && (!isPlayed(region) || scenario.isLostAt(scenario.tensionIndex + alarm, side)))
+                landToLeaveInPeace.Add(region);
+    }
+
+    int alarmOver(QV_Region region) =>
+        region.isAllied(side)
+            ? 0
+            : region.conquestResources(side, toApply: true).tiChange + (region.structure?.conquestTension(side, toApply: true) ?? 0);
+
+    /// <summary>With the king many a war is lost: he doesn't go where those around him could not hold the place, and leaves when they
+    /// no longer can.</summary>
+    bool risksTheKing(QV_UnitStack stack, QV_Region region)
+    {
+        if (!stack.Any(unit => unit.leaderRank == LeaderRankType.Monarch))
+            return false;
+        var men = region.unitsAllied(side, false).withMainMoveDomain(DomainType.Land);
+        men.removeAll(unit => stack.contains(unit));
+        men.addUnit(stack);
+        return !region.isAllied(side) && men.countFor(UnitCategoryType.Combat) < smallestWatch
+            || mind.strategy.strongestNextTo(region) > defenceOf(men);
+    }
+}

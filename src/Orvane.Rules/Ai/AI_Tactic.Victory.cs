@@ -1,0 +1,77 @@
+namespace Orvane.Rules;
+
+// When the points that are still missing lie next door, nobody is needed anywhere else today.
+public partial class AI_Tactic
+{
+    const float oddsOfLastBlow = 1.5f;
+
+    /// <summary>Once everybody has his orders: those who would not take land of the enemy turn round if that wins the war.</summary>
+    public void winAtOnce()
+    {
+        if (GM.sc.current!.victoryConditions(VictoryConditionType.GoalVP).Find(goal => goal.side == side) is not { enabled: true })
+            return;
+        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        var conquests = orders.FindAll(order => order.objectiveReachable() is { } aim && isEnemyLand(aim));
+        HashSet<QV_Region> aims = [.. conquests.Select(order => order.objectiveReachable()!)];
+        int missing = side.winningScore - GM.sc.players.with(side)!.victoryPoints - aims.Where(isOpen).Sum(pointsFor),
+            hoped = aims.Where(aim => !isOpen(aim)).Sum(pointsFor); // a battle may be lost: better one too many
+        if (missing <= 0)
+            return;
+
+        HashSet<QV_Unit> busy = [.. conquests.SelectMany(order => order.stack!)];
+        List<QV_StackPath> blows = [];
+        foreach (var prey in preyWithPoints(aims, missing - hoped))
+        {
+            if (missing <= 0 || surestWayTo(prey, busy) is not { } way)
+                continue;
+            blows.Add(way);
+            busy.UnionWith(way.stack!);
+            missing -= pointsFor(prey.region);
+        }
+        if (missing > hoped)
+            return;
+        foreach (var order in orders.Except(conquests))
+            order.stack!.removeAll(busy.Contains);
+        orders.RemoveAll(order => order.stack!.isEmpty);
+        blows.ForEach(way => GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement));
+    }
+
+    /// <summary>The richest first; none when all of it together would not be enough.</summary>
+    List<AI_Region> preyWithPoints(HashSet<QV_Region> aims, int missing)
+    {
+        var prey = mind
+            .strategy.regions.Where(record =>
+                isEnemyLand(record.region)
+                && !record.region.isInBattle
+                && !aims.Contains(record.region)
+                && homesNextTo(record.region).Any(home => home.hasAlliedUnit(side, inStructure: false, withTransportCapacity: false))
+            )
+            .Select(record => (record, points: pointsFor(record.region)))
+            .Where(one => one.points > 0)
+            .OrderByDescending(one => one.points)
+            .ToList();
+        return prey.Sum(one => one.points) < missing ? [] : prey.ConvertAll(one => one.record);
+    }
+
+    int pointsFor(QV_Region region) =>
+        region
+            .simulateChangeNationality(GM.sc.nationSides, side, includeStructure: true)
+            .Where(change => change.side == side)
+            .Sum(change => change.vpChange);
+
+    /// <summary>One regiment where nobody defends; otherwise the strongest who fit there, if they are likely to win.</summary>
+    QV_StackPath? surestWayTo(AI_Region prey, HashSet<QV_Unit> busy)
+    {
+        bool needsNoLeader = isOpen(prey.region);
+        return (
+            from home in homesNextTo(prey.region)
+            let army = whoStays(home, busy)
+            from first in army.withCategory(needsNoLeader ? UnitCategoryType.Combat : UnitCategoryType.Leader)
+            let party = needsNoLeader ? new QV_UnitStack(first) : new QV_UnitStack([first, .. bestMen(first, army, prey.region)])
+            let power = party.powerIndex(BattleRole.Attacker)
+            where needsNoLeader || power > prey.enemyPower * oddsOfLastBlow
+            orderby needsNoLeader ? power : -power
+            select wayTo(prey.region, home, party)
+        ).FirstOrDefault(way => way != null && way.state(prey.region) != RegionState.MoveSelectedSiege);
+    }
+}

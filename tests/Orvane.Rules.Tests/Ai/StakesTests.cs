@@ -1,0 +1,102 @@
+namespace Orvane.Rules.Tests;
+
+/// <summary>What decides the whole war comes before what an army would like to do.</summary>
+public class StakesTests
+{
+    /// <summary>Red would like to go to the hill, which belongs to nobody who plays, or to Blue.</summary>
+    [Theory]
+    [InlineData(false, 0, true)]
+    [InlineData(true, 0, false)]
+    [InlineData(true, 1, true)]
+    [InlineData(true, 3, false)]
+    public void Who_would_lose_the_war_by_frightening_others_leaves_them_in_peace(bool isFeared, int tensionOfBluesHill, bool goes)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var free = new QV_NationSide { name = "Free Lands" };
+        sc.nationSides.addNationSide(free);
+        var road = Some.road(sc, "Home", "Hill");
+        (road[0].nationSide, road[1].nationSide) = (red, tensionOfBluesHill > 0 ? blue : free);
+        road[1].conquestResourcesTension =
+        [
+            new(SideResourcesTensionType.Region, red, goldChange: 0, vpChange: 0, tiChange: Math.Max(1, tensionOfBluesHill)),
+        ];
+        sc.current!.usesTensionIndex = true;
+        sc.current.tensionIndex = 3;
+        if (isFeared)
+            sc.current.addVictoryCondition(alarm(red));
+        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(6, red[0])]);
+        Assert.Equal(goes, sc.marches((road[1], 9)).Any());
+    }
+
+    static TensionIndexVictoryCondition alarm(QV_NationSide side)
+    {
+        var condition = new TensionIndexVictoryCondition
+        {
+            side = side,
+            outcomeType = PlayerOutcomeType.Loses,
+            tiComparison = ValueComparison.GreaterThanOrEqual,
+            tiThreshold = 6,
+        };
+        condition.setEnabled(true);
+        return condition;
+    }
+
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(4, false)]
+    public void Nobody_plays_a_card_that_costs_him_the_war(int tension, bool plays)
+    {
+        var (sc, _) = Some.cardGame();
+        var player = sc.players.current = sc.players[1]!;
+        (sc.current!.usesTensionIndex, sc.current.tensionIndex) = (true, tension);
+        sc.current.addVictoryCondition(alarm(player.nationSide!));
+        Some.card(
+            sc,
+            player,
+            new TensionIndexChangeEffect
+            {
+                valueChange = new() { type = CardEffectValueChangeType.Add, value = 2 },
+            }
+        ).aiPriority = 100;
+        sc.phases.setPhase(GamePhaseType.Income);
+        sc.cards.updatePlayableCards(player, sc, null, GamePhaseType.Income);
+        var ai = new CardsAI(player, sc);
+        ai.initSession(sc.phases.current, null);
+        Assert.Equal(plays, ai.selectCardToPlay() != null);
+    }
+
+    /// <summary>Behind the hill that he would like to take stands an enemy.</summary>
+    [Theory]
+    [InlineData(LeaderRankType.Star_3, true)]
+    [InlineData(LeaderRankType.Monarch, false)]
+    public void A_king_does_not_go_where_his_men_could_not_hold(LeaderRankType rank, bool goes)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Home", "Hill", "Camp");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (red, red, blue);
+        Some.army(sc, road[0], [Some.leader(rank, nation: red[0]), .. Some.soldiers(5, red[0])]);
+        Some.army(sc, road[2], Some.soldiers(18, blue[0]));
+        Assert.Equal(goes, sc.marches((road[1], 9)).Any());
+    }
+
+    /// <summary>Three points are missing. The army would rather go home.</summary>
+    [Theory]
+    [InlineData(4, 10, "Town")]
+    [InlineData(2, 10, "Home")]
+    [InlineData(4, 16, "Home")]
+    public void An_army_turns_round_for_the_last_points(int pointsOfTown, int enemies, string aim)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Home", "Camp", "Town");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (red, red, blue);
+        road[2].conquestResourcesTension = [new(SideResourcesTensionType.Region, red, goldChange: 0, vpChange: pointsOfTown, tiChange: 0)];
+        (red.winningScore, sc.players[0]!.victoryPoints) = (20, 17);
+        sc.current!.addDefaultVictoryConditions(sc);
+        Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(10, red[0])]);
+        Some.army(sc, road[2], Some.soldiers(enemies, blue[0]));
+        Assert.Equal(aim, Assert.Single(sc.marches((road[0], 9))).objective!.name);
+    }
+}
