@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Red has two men in its capital, and an army behind it that would rather go to the hill.</summary>
+/// <summary>Red has two men in its capital, and an army behind it that would rather take the hill.</summary>
 public class CapitalTests
 {
     [Theory]
@@ -14,7 +14,7 @@ public class CapitalTests
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
         var road = Some.road(sc, "Border", "Capital", "Camp", "Hill");
         foreach (var region in road)
-            region.nationSide = region == road[0] ? blue : red;
+            region.nationSide = region == road[0] || region == road[3] ? blue : red;
         road[1].setNation(red[0]);
         red[0]!.capital = road[1];
         if (isLost)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Red wants its home more than anything else, and the hill beyond it a little.</summary>
+/// <summary>Red wants its home more than anything else, and the hill beyond it a little: a scout looks at it from behind.</summary>
 public class HoldingTests
 {
     [Theory]
@@ -12,8 +12,9 @@ public class HoldingTests
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
-        var road = Some.road(sc, "Border", "Home", "Hill");
-        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (blue, red, red);
+        var road = Some.road(sc, "Border", "Home", "Hill", "Valley");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide, road[3].nationSide) = (blue, red, red, blue);
+        Some.army(sc, road[3], Some.soldiers(1, blue[0]));
         if (enemies > 0)
             Some.army(sc, road[0], Some.soldiers(enemies, blue[0]));
         Some.army(sc, road[1], Some.soldiers(army, red[0]));
@@ -30,8 +31,9 @@ public class HoldingTests
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
-        var road = Some.road(sc, "Fortress", "Hill");
-        (road[0].nationSide, road[1].nationSide) = (red, red);
+        var road = Some.road(sc, "Fortress", "Hill", "Valley");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (red, red, blue);
+        Some.army(sc, road[2], Some.soldiers(1, blue[0]));
         var fortress = Some.structure(sc, road[0], fort: true);
         fortress.nation = blue[0];
         if (besieged > 0)
