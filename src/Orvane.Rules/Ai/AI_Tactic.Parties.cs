@@ -51,9 +51,10 @@ public partial class AI_Tactic
         return men.count > (mind.operation.isBesieging(home) ? fewestBesiegers : fewestWhoStay) ? men.Where(isFree) : [];
 
         bool isFree(QV_Unit unit) =>
-            (men.count > smallestWatch || !mind.operation.getAIUnit(unit).isLeftBehindDefenseStack)
-            && !mind.behaviour.getAIProfileForUnit(unit, null).aiRole.neverMoves;
+            (men.count > smallestWatch || !mind.operation.getAIUnit(unit).isLeftBehindDefenseStack) && !isToStay(unit);
     }
+
+    bool isToStay(QV_Unit unit) => mind.behaviour.getAIProfileForUnit(unit, null).aiRole.neverMoves;
 
     QV_UnitStack whoStays(QV_Region home, HashSet<QV_Unit> marching)
     {

@@ -67,6 +67,7 @@ public partial class AI_Tactic
             from home in homesNextTo(prey.region)
             let army = whoStays(home, busy)
             from first in army.withCategory(needsNoLeader ? UnitCategoryType.Combat : UnitCategoryType.Leader)
+            where !isToStay(first)
             let party = needsNoLeader ? new QV_UnitStack(first) : new QV_UnitStack([first, .. bestMen(first, army, prey.region)])
             let power = party.powerIndex(BattleRole.Attacker)
             where needsNoLeader || power > prey.enemyPower * oddsOfLastBlow

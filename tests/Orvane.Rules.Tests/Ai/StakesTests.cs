@@ -83,10 +83,11 @@ public class StakesTests
 
     /// <summary>Three points are missing. The army would rather go home.</summary>
     [Theory]
-    [InlineData(4, 10, "Town")]
-    [InlineData(2, 10, "Home")]
-    [InlineData(4, 16, "Home")]
-    public void An_army_turns_round_for_the_last_points(int pointsOfTown, int enemies, string aim)
+    [InlineData(4, 10, true, "Town")]
+    [InlineData(4, 10, false, null)]
+    [InlineData(2, 10, true, "Home")]
+    [InlineData(4, 16, true, "Home")]
+    public void An_army_turns_round_for_the_last_points(int pointsOfTown, int enemies, bool mayMove, string? aim)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -97,6 +98,8 @@ public class StakesTests
         sc.current!.addDefaultVictoryConditions(sc);
         Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(10, red[0])]);
         Some.army(sc, road[2], Some.soldiers(enemies, blue[0]));
-        Assert.Equal(aim, Assert.Single(sc.marches((road[0], 9))).objective!.name);
+        if (!mayMove)
+            sc.players[0]!.aiMind!.behaviour.aiRoles[AI_Behaviour.defaultRole].weightLikeMoving = 0;
+        Assert.Equal(aim, sc.marches((road[0], 9)).SingleOrDefault()?.objective!.name);
     }
 }
