@@ -49,6 +49,7 @@ public partial class AI_Mind
                     tactic.updateDestinations,
                     operation.updateMergeRequests,
                     operation.sendToLeaders,
+                    tactic.holdFronts,
                     tactic.winAtOnce,
                     tactic.takeLandNextDoor,
                     operation.sendLeaders,

@@ -108,7 +108,7 @@ public partial class AI_Operation
             }
             watch.addInOrder(unit);
         }
-        if (before - forward.count >= fewestWithLeader && !watch.hasLeader(false))
+        if (watch.countFor(UnitCategoryType.Combat) >= fewestWithLeader && !watch.hasLeader(false))
         {
             var others = forward.withCategory(UnitCategoryType.Leader);
             others.removeUnit(leader);

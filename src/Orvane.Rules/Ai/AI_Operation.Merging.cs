@@ -95,7 +95,7 @@ public partial class AI_Operation
         if (place != joining.region)
         {
             // Whoever is needed in the capital is sent there.
-            if (isCapital(place) && leaderJoining.mainMoveDomain == DomainType.Land)
+            if (leaderJoining.mainMoveDomain == DomainType.Land && (isCapital(place) || mind.tactic.isIdleReturn(joiningStack, place!)))
                 return false;
             if (peacefulWay(joining.region, place, joiningStack) is not { } path)
                 return false;

@@ -160,7 +160,7 @@ public partial class AI_Operation
     }
 
     /// <summary>Even the foolhardy leave a stronger enemy alone, unless they overlook him.</summary>
-    bool seesTheOdds(QV_UnitStack stack) => profileOf(getStackLeader(stack)!).aiRole.isAlert();
+    bool seesTheOdds(QV_UnitStack stack) => profileOf(getStackLeader(stack)!).aiRole.isAlert(AI_Role.manyEyes);
 
     /// <summary>One army or fleet of a side fights a battle; only those who need no leader may join it.</summary>
     static bool isFoughtByOthers(QV_UnitStack stack, QV_Region region) =>

@@ -4,13 +4,20 @@ namespace Orvane.Rules;
 
 public partial class AI_Tactic
 {
+    const int mostDetours = 3;
+
     static readonly List<RegionState> closed = SharedData.regionSelectionStateCannotPass();
     static readonly List<RegionState> closedAndGuns = [MoveSelectedAntiAircraft, .. closed];
 
     static QV_Region? regionOf(QV_UnitStack stack) => GM.regions.regionWith(stack.unitInFront, true, true);
 
     /// <summary>The path to the objective, whatever stands on it. Where the stack is already, a path of that region alone.</summary>
-    static QV_StackPath? computePath(QV_UnitStack stack, QV_Region? regionObjective, IReadOnlyCollection<RegionState>? avoidStates)
+    static QV_StackPath? computePath(
+        QV_UnitStack stack,
+        QV_Region? regionObjective,
+        IReadOnlyCollection<RegionState>? avoidStates,
+        IEnumerable<QV_Region>? avoidRegions = null
+    )
     {
         if (regionOf(stack) is not { } start || regionObjective == null)
             return null;
@@ -21,10 +28,21 @@ public partial class AI_Tactic
             start,
             regionObjective,
             stack,
-            stack.mainMoveDomain == DomainType.Sea ? [.. states, MoveSelectedInvalidDomain] : states
+            stack.mainMoveDomain == DomainType.Sea ? [.. states, MoveSelectedInvalidDomain] : states,
+            avoidRegions
         );
     }
 
-    static QV_StackPath? pathOf(QV_UnitStack stack, QV_Region objective, bool avoidsGuns) =>
-        computePath(stack, objective, avoidsGuns ? closedAndGuns : closed);
+    /// <summary>Over the sea it leads around the enemy's ships, if they leave a way.</summary>
+    QV_StackPath? pathOf(QV_UnitStack stack, QV_Region objective, bool avoidsGuns)
+    {
+        List<QV_Region> barred = [];
+        while (computePath(stack, objective, avoidsGuns ? closedAndGuns : closed, barred) is { } path)
+        {
+            if (barOn(path) is not { } water || barred.Count == mostDetours)
+                return path;
+            barred.Add(water);
+        }
+        return null;
+    }
 }

@@ -18,11 +18,17 @@ public partial class AI_Tactic
     }
 
     bool canSail(QV_StackPath path) =>
-        !isBarred(path)
+        barOn(path) == null
         && (
             waterToBoardOn(path) is not { } water
-            || !hasPreyNextDoor(path.stack!, path.start!) && (mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null)
+            || !isKingWithFew(path.stack!)
+                && !hasPreyNextDoor(path.stack!, path.start!)
+                && (mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null)
         );
+
+    /// <summary>He goes to sea with an army or not at all.</summary>
+    static bool isKingWithFew(QV_UnitStack stack) =>
+        stack.countFor(UnitCategoryType.Combat) < AI_Operation.smallestArmy && stack.Any(unit => unit.leaderRank == LeaderRankType.Monarch);
 
     /// <summary>Nobody goes aboard and looks for land overseas while he could march into the next region.</summary>
     bool hasPreyNextDoor(QV_UnitStack stack, QV_Region home) =>
@@ -57,14 +63,14 @@ public partial class AI_Tactic
     }
 
     /// <summary>Troops aboard do not get past an enemy's ships.</summary>
-    bool isBarred(QV_StackPath path)
+    QV_Region? barOn(QV_StackPath path)
     {
         if (path.stack!.mainMoveDomain != DomainType.Land)
-            return false;
+            return null;
         for (int i = 1; i < path.count; i++)
             if (path[i]!.domain == DomainType.Sea && AI_Operation.isGuarded(path[i]!, side))
-                return true;
-        return false;
+                return path[i];
+        return null;
     }
 
     static bool isLanding(QV_StackPath path, int step) =>
@@ -73,12 +79,18 @@ public partial class AI_Tactic
         && path[step]!.domain == DomainType.Land
         && path[step - 1]!.domain == DomainType.Sea;
 
-    /// <summary>Who has just gone aboard comes back to the same shore only when an enemy is near it.</summary>
-    bool isIdleReturn(QV_UnitStack stack, QV_Region region) =>
-        stack.insideTransport
-        && region == stack.lastMovementPathPreLastItem()
-        && region.isAllied(side)
-        && !region.neighbours.Any(hasEnemyTroops);
+    /// <summary>Nobody comes back to land of his own that he has just left, unless the enemy is near its shore, or too strong for those who
+    /// hold it.</summary>
+    public bool isIdleReturn(QV_UnitStack stack, QV_Region region) =>
+        region.isAllied(side)
+        && (
+            stack.insideTransport
+                ? region == stack.lastMovementPathPreLastItem() && !region.neighbours.Any(hasEnemyTroops)
+                : region == AI_Operation.getStackLeader(stack)?.previousRegion
+                    && region.domain == DomainType.Land
+                    && mind.strategy.strongestNextTo(region)
+                        <= defenceOf(region.unitsAllied(side, true).withMainMoveDomain(DomainType.Land))
+        );
 
     /// <summary>Ships without anybody aboard threaten no land.</summary>
     bool hasEnemyTroops(QV_Region region) =>

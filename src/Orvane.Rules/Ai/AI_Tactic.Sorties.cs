@@ -6,6 +6,9 @@ public partial class AI_Tactic
     /// <summary>So many times as strong as the enemy next door is an army that does not wait for him.</summary>
     const float sureOfVictory = 2;
 
+    /// <summary>Less is enough where others stand behind those who attack.</summary>
+    const float oddsOfVanguard = 1.5f;
+
     /// <summary>An army that would hold its place, or march to land of its own, goes out when it is far stronger than an enemy next door; a
     /// place worth guarding keeps its garrison. Null when the army does not feel like it today, or finds nobody to attack.</summary>
     QV_StackPath? sortie(AI_Profile aiProfile, QV_StackPath path, List<QV_UnitStack> stacks)
@@ -27,7 +30,7 @@ public partial class AI_Tactic
     {
         var able = bestWhoFit(next, army);
         if (
-            able.powerIndex(BattleRole.Attacker) <= mind.strategy.getRegionBalanceOfPower(next) * sureOfVictory
+            attackOf(able) <= mind.strategy.getRegionBalanceOfPower(next) * (able.count < army.count ? oddsOfVanguard : sureOfVictory)
             || wayOf(able, aiProfile, next, [])?.path is not { count: 2 } way
         )
             return null;

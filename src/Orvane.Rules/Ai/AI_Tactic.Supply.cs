@@ -10,7 +10,7 @@ public partial class AI_Tactic
     void assignFleeDestinations(List<QV_UnitStack> stacks, GamePhaseType gamePhaseType) =>
         stacks.RemoveAll(stack =>
         {
-            if (wayToSupply(stack) is not { } way || !canSail(way))
+            if (((wayToSupply(stack) is { } open && canSail(open) ? open : null) ?? wayThroughTheEnemy(stack)) is not { } way)
                 return false;
             orderShips(way);
             GM.sc.moveOrders.addOrder(way, gamePhaseType);
@@ -40,6 +40,28 @@ public partial class AI_Tactic
             return getClosestSuppliedRegion(region, range + 1);
         }
     }
+
+    /// <summary>Into the weakest place next door to which supply would follow.</summary>
+    QV_StackPath? wayThroughTheEnemy(QV_UnitStack stack)
+    {
+        if (stack.insideTransport || !stack.hasLeader(false) || regionOf(stack) is not { domain: DomainType.Land } home)
+            return null;
+        return home
+            .neighbours.Where(next =>
+                isEnemyLand(next)
+                && mind.strategy.getRegionBalanceOfPower(next) < attackOf(stack)
+                && (next.isSupplySource || isFedFromNextDoor(next))
+            )
+            .OrderBy(mind.strategy.getRegionBalanceOfPower)
+            .Select(next => wayTo(next, home, stack))
+            .FirstOrDefault(way => way != null);
+    }
+
+    bool isFedFromNextDoor(QV_Region region) => region.neighbours.Any(next => ZUN_PhaseSupply.wouldSupply(next, region, side, GM.sc));
+
+    /// <summary>Where the ground feeds nobody an army would have to turn back on the next day, unless supply follows it.</summary>
+    bool findsNoSupply(QV_UnitStack stack, QV_Region region) =>
+        !region.allowSupply && stack.countFor(UnitCategoryType.Combat) > 1 && !isFedFromNextDoor(region);
 
     /// <summary>Supply nearer to the start takes the place of supply farther away.</summary>
     QV_Region? getClosestSuppliedRegion(QV_Region region, int parsingDepth)

@@ -184,7 +184,7 @@ public partial class AI_Tactic(AI_Mind mind)
             return true;
         if (region == regionOf(stack))
             return region == side.mainNation?.capital || !risksTheKing(stack, region);
-        if (isIdleReturn(stack, region) || isIdleGuard(stack, region) || risksTheKing(stack, region))
+        if (isIdleReturn(stack, region) || isIdleGuard(stack, region) || risksTheKing(stack, region) || findsNoSupply(stack, region))
             return false;
         if (region.isDifficult)
         {

@@ -34,13 +34,15 @@ public partial class ZUN_PathFinding
         QV_Region? start,
         QV_Region? objective,
         QV_UnitStack? stackMoving,
-        IReadOnlyCollection<RegionState>? statesToAvoid = null
+        IReadOnlyCollection<RegionState>? statesToAvoid = null,
+        IEnumerable<QV_Region>? regionsToAvoid = null
     )
     {
         if (start == null || objective == null || start == objective)
             return null;
         var finder = new ZUN_PathFinding(start, objective, stackMoving);
         finder.addAvoidRegionState(statesToAvoid);
+        finder.ignoredRegions.AddRange(regionsToAvoid ?? []);
         finder.updateRegionCostForObjective();
         return finder.getCheapestPath();
     }

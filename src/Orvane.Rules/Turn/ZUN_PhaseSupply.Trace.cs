@@ -33,6 +33,10 @@ public partial class ZUN_PhaseSupply
     public static bool canSupply(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc) =>
         (from.isSupplySource || from.isSupplied()) && leads(from, dest, side, sc);
 
+    /// <summary>Whether supply would follow those who take a place, from a neighbour that has it.</summary>
+    public static bool wouldSupply(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc) =>
+        from.isSupplied() && !isForeignLand(from, side) && leads(from, dest, side, sc, new(SupplyBarrierType.ForeignLand));
+
     /// <param name="lifted">Counts as gone.</param>
     static bool leads(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc, SupplyBarrier? lifted = null)
     {

@@ -46,7 +46,7 @@ public class HoldingTests
 
     [Theory]
     [InlineData(0, 3)]
-    [InlineData(2, 2)]
+    [InlineData(1, 2)]
     public void Who_leaves_land_with_the_enemy_before_it_leaves_somebody_there(int enemiesNextDoor, int marching)
     {
         var sc = Some.computerWar();
@@ -116,7 +116,8 @@ public class HoldingTests
         var wishes = new AI_Profile(new AI_Role { weightLikeSpread = 1, engageBattleMinPowerRatio = 1 });
         (wishes.regionInterestPoints[road[0].id], wishes.regionInterestPoints[road[2].id]) = (9, 5);
         mind.behaviour.applyAIProfileTo(wishes, null);
-        mind.update();
+        mind.operation.updateUnits();
+        mind.tactic.updateDestinations();
 
         Assert.Equal(aim, Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!).objective!.name);
     }

@@ -277,7 +277,7 @@ public class PlanningTests
     [Theory]
     [InlineData(true, 99, true)]
     [InlineData(false, 99, false)]
-    [InlineData(true, 2, false)]
+    [InlineData(true, 1, false)]
     public void Nobody_is_sent_where_he_could_not_go(bool hasLeader, int room, bool marches)
     {
         var sc = Some.computerWar();

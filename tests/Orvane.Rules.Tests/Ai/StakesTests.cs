@@ -81,12 +81,12 @@ public class StakesTests
         Assert.Equal(goes, sc.marches((road[1], 9)).Any());
     }
 
-    /// <summary>Three points are missing. The army would rather go home.</summary>
+    /// <summary>Three points are missing. The army would rather go home, but holds its camp against the town.</summary>
     [Theory]
     [InlineData(4, 10, true, "Town")]
     [InlineData(4, 10, false, null)]
-    [InlineData(2, 10, true, "Home")]
-    [InlineData(4, 16, true, "Home")]
+    [InlineData(2, 10, true, null)]
+    [InlineData(4, 16, true, null)]
     public void An_army_turns_round_for_the_last_points(int pointsOfTown, int enemies, bool mayMove, string? aim)
     {
         var sc = Some.computerWar();

@@ -83,9 +83,11 @@ static partial class MarrowLine
         3  | Sorrin | Ansgate           | 2 fusiliers, 1 column
         3  | Velmar | Osterlee          | Train No. 9/Train n° 9 = train
         4  | Dask   | in Daskar         | 1 freebooters
+        5  | Dask   | Dunnock           | Colonel Ines Moro/Colonelle Ines Moro = colonel
         5  | Velmar | Velm              | General Ilse Harrow/Générale Ilse Harrow = general, 2 levy, 1 guns
         6  | Sorrin | area Lower Sorrin | General Maud Elling/Générale Maud Elling = general, 2 fusiliers
         7  | Dask   | Ide Strait        | 1 cruiser, 1 transport
+        8  | Dask   | in Daskar         | Colonel Vidal/Colonel Vidal = colonel
         8  | Velmar | Velm              | 2 levy
         9  | Sorrin | Keldry Roads      | The Level Line/La Ligne égale = battleship
         10 | Dask   | in Daskar         | General Tomas Ferro/Général Tomas Ferro = general, 2 freebooters
@@ -112,6 +114,18 @@ static partial class MarrowLine
     const string thirdPool = """
         pool | Velmar | 3 levy, 3 infantry, 2 cavalry
         pool | Sorrin | 4 fusiliers, 3 cavalry
+        """;
+
+    // Dask has few leaders, and an army that nobody leads can attack no one: whoever falls is followed by somebody.
+    const string successors = """
+        later | Dask | General Leonor Sabat/Générale Leonor Sabat = general, Colonel Duarte/Colonel Duarte = colonel, Colonel Renn/Colonel Renn = colonel, Colonel Amaro/Colonel Amaro = colonel
+        """;
+
+    const string successions = """
+        General Quist       | General Leonor Sabat
+        Colonel Ibarr       | Colonel Duarte
+        Colonel Sava        | Colonel Renn
+        General Tomas Ferro | Colonel Amaro
         """;
 
     const string conversions = """

@@ -1,0 +1,96 @@
+namespace Orvane.Rules;
+
+// Whoever marches off leaves something behind.
+public partial class AI_Tactic
+{
+    const int lastTurns = 3;
+
+    /// <summary>Once everybody has his orders: of those who would leave a place to the enemy as many stay after all as it needs, first those
+    /// who have least to win elsewhere.</summary>
+    public void holdFronts()
+    {
+        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        foreach (var home in GM.regions.regions)
+            if (home.domain == DomainType.Land && home.isAllied(side) && mind.strategy.strongestNextTo(home) > 0)
+                holdFront(home, orders);
+    }
+
+    void holdFront(QV_Region home, List<QV_StackPath> orders)
+    {
+        var departures = orders.FindAll(order => order.stack is { isEmpty: false, insideTransport: false } men && regionOf(men) == home);
+        if (departures.Count == 0)
+            return;
+        var staying = home.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
+        staying.removeAll(unit => departures.Exists(order => order.stack!.contains(unit)));
+        foreach (var arrival in orders.Where(order => order.objectiveReachable() == home))
+            staying.addUnit(arrival.stack);
+        var everybody = new QV_UnitStack(staying);
+        departures.ForEach(order => everybody.addUnit(order.stack));
+
+        foreach (var order in departures.OrderBy(order => gainOf(order, home)))
+        {
+            float danger = strongestLeftAlone(home, orders);
+            if (isEnoughAgainst(danger, staying))
+                return;
+            // Nobody stays for a place that is lost anyway, and those who are cut off look for a way out.
+            if (!isEnoughAgainst(danger, everybody) || !order.stack!.isSupplied() || !isWorthStaying(order, home, everybody, danger))
+                continue;
+            orders.Remove(order);
+            leaving.ExceptWith(order.stack!);
+            staying.addUnit(order.stack);
+        }
+    }
+
+    /// <summary>Men without a leader hold nobody up who is stronger.</summary>
+    static bool isEnoughAgainst(float danger, QV_UnitStack men) =>
+        defenceOf(men) * (men.hasLeader(false) ? oddsOfThoseWhoStay : 1) >= danger;
+
+    float strongestLeftAlone(QV_Region home, List<QV_StackPath> orders) =>
+        home
+            .neighbours.Where(next => next.domain == DomainType.Land && !orders.Exists(order => order.objectiveReachable() == next))
+            .Select(mind.strategy.getRegionBalanceOfPower)
+            .DefaultIfEmpty()
+            .Max();
+
+    /// <summary>An army that is far stronger than everybody around it takes the place back tomorrow, and near the end of the war, or with the
+    /// enemy's king before him, nobody looks back.</summary>
+    bool isWorthStaying(QV_StackPath order, QV_Region home, QV_UnitStack everybody, float danger)
+    {
+        var aim = order.objectiveReachable();
+        bool looksAhead =
+            aim != null
+            && isEnemyLand(aim)
+            && (
+                GM.sc.current!.lastTurn - GM.sc.currentTurn < lastTurns
+                || attackOf(everybody) >= danger * sureOfVictory
+                || aim.unitsEnemy(side, false).Any(unit => unit.leaderRank == LeaderRankType.Monarch)
+            );
+        return !looksAhead
+            && gainOf(order, home) <= lossOf(home)
+            && mind.behaviour.getAIProfileForUnit(AI_Operation.getStackLeader(order.stack!)!, null).aiRole.isAlert(AI_Role.manyEyes);
+    }
+
+    /// <summary>The points of what he takes, or of what would be lost without him. Nobody turns his back on an enemy for a weaker one.</summary>
+    int gainOf(QV_StackPath order, QV_Region home)
+    {
+        if (order.objectiveReachable() is not { domain: DomainType.Land } aim)
+            return 0;
+        if (!aim.isAllied(side))
+            return pointsFor(aim);
+        float danger = mind.strategy.strongestNextTo(aim);
+        var there = aim.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
+        there.removeAll(isLeaving);
+        bool isHeld = isEnoughAgainst(danger, there);
+        there.addUnit(order.stack);
+        return !isHeld && danger >= mind.strategy.strongestNextTo(home) && isEnoughAgainst(danger, there) ? lossOf(aim) : 0;
+    }
+
+    /// <summary>Nothing makes up for the capital.</summary>
+    int lossOf(QV_Region region) =>
+        region == side.mainNation?.capital
+            ? int.MaxValue
+            : -region
+                .simulateChangeNationality(GM.sc.nationSides, GM.sc.nationSides.FirstOrDefault(one => one != side), includeStructure: true)
+                .Where(change => change.side == side)
+                .Sum(change => change.vpChange);
+}

@@ -1,0 +1,66 @@
+namespace Orvane.Rules.Tests;
+
+/// <summary>Before the army stands an enemy, and elsewhere something tempts it.</summary>
+public class FrontTests
+{
+    /// <summary>The enemy in the field would follow them: who could hold him up goes only for more than he leaves behind.</summary>
+    [Theory]
+    [InlineData(6, 6, true, 1, false)]
+    [InlineData(6, 6, true, 5, true)]
+    [InlineData(6, 6, false, 1, true)]
+    [InlineData(9, 3, true, 1, true)]
+    [InlineData(6, 20, true, 1, true)]
+    public void An_army_does_not_leave_its_place_to_the_enemy(int army, int enemies, bool isThreatened, int pointsOfTown, bool leaves)
+    {
+        var (sc, road) = betweenTwoEnemies(army, isThreatened ? enemies : 0, pointsOfTown);
+        Assert.Equal(leaves, sc.marches((road[2], 9)).Any(order => order.stack!.hasLeader(false)));
+    }
+
+    /// <summary>The enemy's king is in the town, or the war is nearly over.</summary>
+    [Theory]
+    [InlineData(LeaderRankType.Monarch, 99, true)]
+    [InlineData(LeaderRankType.Star_1, 99, false)]
+    [InlineData(LeaderRankType.Star_1, 3, true)]
+    public void Some_things_are_worth_any_place(LeaderRankType rank, int lastTurn, bool goes)
+    {
+        var (sc, road) = betweenTwoEnemies(6, 6, pointsOfTown: 1);
+        sc.current!.lastTurn = lastTurn;
+        Some.army(sc, road[2], Some.leader(rank, nation: road[2].nationSide![0]));
+        Assert.Equal(goes, sc.marches((road[2], 9)).Any(order => order.stack!.hasLeader(false)));
+    }
+
+    static (ScenarioController sc, QV_Region[] road) betweenTwoEnemies(int army, int enemies, int pointsOfTown)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Field", "Camp", "Town");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (blue, red, blue);
+        road[1].lossResourcesTension = [worth(red, -3)];
+        road[2].conquestResourcesTension = [worth(red, pointsOfTown)];
+        sc.current!.lastTurn = 99;
+        if (enemies > 0)
+            Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: blue[0]), .. Some.soldiers(enemies, blue[0])]);
+        Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(army, red[0])]);
+        return (sc, road);
+    }
+
+    static SideResourcesTension worth(QV_NationSide side, int points) =>
+        new(SideResourcesTensionType.Region, side, goldChange: 0, vpChange: points, tiChange: 0);
+
+    /// <summary>Nothing grows on the peak, and no road leads there.</summary>
+    [Theory]
+    [InlineData(LocomotionType.None, 0)]
+    [InlineData(LocomotionType.Road, 4)]
+    public void Armies_keep_away_from_land_that_would_starve_them(LocomotionType way, int marching)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var (home, peak) = (Some.region(sc, "Home", red), Some.region(sc, "Peak", blue));
+        Some.connection(sc, home, peak, way);
+        peak.terrain!.allowSupply = false;
+        home.setSupplied(true);
+        Some.army(sc, peak, Some.soldiers(1, blue[0]));
+        Some.army(sc, home, [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(4, red[0])]);
+        Assert.Equal(marching, sc.marches((peak, 9)).Where(order => order.objective == peak).Sum(order => order.stack!.count));
+    }
+}
