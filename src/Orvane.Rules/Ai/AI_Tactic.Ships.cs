@@ -21,14 +21,8 @@ public partial class AI_Tactic
         barOn(path) == null
         && (
             waterToBoardOn(path) is not { } water
-            || !isKingWithFew(path.stack!)
-                && !hasPreyNextDoor(path.stack!, path.start!)
-                && (mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null)
+            || !hasPreyNextDoor(path.stack!, path.start!) && (mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null)
         );
-
-    /// <summary>He goes to sea with an army or not at all.</summary>
-    static bool isKingWithFew(QV_UnitStack stack) =>
-        stack.countFor(UnitCategoryType.Combat) < AI_Operation.smallestArmy && stack.Any(unit => unit.leaderRank == LeaderRankType.Monarch);
 
     /// <summary>Nobody goes aboard and looks for land overseas while he could march into the next region.</summary>
     bool hasPreyNextDoor(QV_UnitStack stack, QV_Region home) =>
