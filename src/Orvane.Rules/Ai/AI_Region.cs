@@ -58,7 +58,7 @@ public sealed class AI_Region(QV_Region region)
         return open;
     }
 
-    static (int count, int power, int moveRange) forces(QV_UnitStack units, bool ownsRegion, BattleRole role, int mostSteps)
+    (int count, int power, int moveRange) forces(QV_UnitStack units, bool ownsRegion, BattleRole role, int mostSteps)
     {
         if (units.isEmpty)
             return (ownsRegion ? 1 : 0, 0, 0);
@@ -66,6 +66,15 @@ public sealed class AI_Region(QV_Region region)
         var onGround = units.withoutMainMoveDomain(DomainType.Air);
         // Who may go as far as he likes reaches the end of the map.
         int range = onGround.isEmpty ? 0 : (int)Math.Min(onGround.moveRange(true), mostSteps);
-        return (units.count + (ownsRegion ? 1 : 0), units.isEmpty ? 0 : units.powerIndex(role), range);
+        return (units.count + (ownsRegion ? 1 : 0), powerOn(region.domain, units, role), range);
+    }
+
+    /// <summary>Ships in port and aircraft on the ground don't fight for the land: they count only where nobody else is.</summary>
+    static int powerOn(DomainType domain, QV_UnitStack units, BattleRole role)
+    {
+        var fighting = units.withMainMoveDomain(domain);
+        if (fighting.isEmpty)
+            fighting = units;
+        return fighting.isEmpty ? 0 : fighting.powerIndex(role);
     }
 }

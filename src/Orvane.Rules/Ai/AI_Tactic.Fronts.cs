@@ -5,10 +5,14 @@ public partial class AI_Tactic
 {
     const int lastTurns = 3;
 
+    /// <summary>Those who would have marched today, had the front not needed them.</summary>
+    readonly HashSet<QV_Unit> heldBack = [];
+
     /// <summary>Once everybody has his orders: of those who would leave a place to the enemy as many stay after all as it needs, first those
     /// who have least to win elsewhere.</summary>
     public void holdFronts()
     {
+        heldBack.Clear();
         var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
         foreach (var home in GM.regions.regions)
             if (home.domain == DomainType.Land && home.isAllied(side) && mind.strategy.strongestNextTo(home) > 0)
@@ -37,6 +41,7 @@ public partial class AI_Tactic
                 continue;
             orders.Remove(order);
             leaving.ExceptWith(order.stack!);
+            heldBack.UnionWith(order.stack!);
             staying.addUnit(order.stack);
         }
     }

@@ -31,7 +31,8 @@ public partial class AI_Tactic
         int least = isSiege ? fewestBesiegers : smallestWatch;
         float danger =
             !isSiege ? mind.strategy.strongestNextTo(home)
-            : home.structure!.toStack is { isEmpty: false } besieged ? besieged.powerIndex(BattleRole.Attacker)
+            : home.structure!.toStack.withMainMoveDomain(DomainType.Land) is { isEmpty: false } besieged
+                ? besieged.powerIndex(BattleRole.Attacker)
             : 0;
         var watch = home.unitsAllied(side, true).withCategory(UnitCategoryType.Combat).withMainMoveDomain(DomainType.Land);
         watch.removeAll(unit => army.contains(unit) || isLeaving(unit));

@@ -66,7 +66,7 @@ public partial class AI_Tactic
     /// <summary>The lowest leader who is up to it takes the best of the men, no more than he needs.</summary>
     QV_StackPath? wayOfParty(AI_Region prey, HashSet<QV_Unit> marching)
     {
-        foreach (var home in homesNextTo(prey.region).Where(home => !mind.operation.isBesieging(home)))
+        foreach (var home in homesNextTo(prey.region))
         {
             var army = whoStays(home, marching);
             var leaders = army.withCategory(UnitCategoryType.Leader);
@@ -85,8 +85,10 @@ public partial class AI_Tactic
         return null;
     }
 
+    /// <summary>Whoever wanted to go himself sends somebody else.</summary>
     bool seesPrey(QV_Unit leader, int men) =>
-        mind.behaviour.getAIProfileForUnit(leader, null).aiRole is { neverMoves: false } role && role.isAlert(men);
+        mind.behaviour.getAIProfileForUnit(leader, null).aiRole is { neverMoves: false } role
+        && (heldBack.Contains(leader) || role.isAlert(men));
 
     QV_UnitStack? partyOf(QV_Unit leader, QV_UnitStack army, AI_Region prey)
     {

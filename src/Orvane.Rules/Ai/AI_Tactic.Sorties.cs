@@ -9,6 +9,9 @@ public partial class AI_Tactic
     /// <summary>Less is enough where others stand behind those who attack.</summary>
     const float oddsOfVanguard = 1.5f;
 
+    /// <summary>Where all together are so much stronger, those who fit only have to be stronger at all.</summary>
+    const float oddsWithReserves = 1.6f;
+
     /// <summary>An army that would hold its place, or march to land of its own, goes out when it is far stronger than an enemy next door; a
     /// place worth guarding keeps its garrison. Null when the army does not feel like it today, or finds nobody to attack.</summary>
     QV_StackPath? sortie(AI_Profile aiProfile, QV_StackPath path, List<QV_UnitStack> stacks)
@@ -29,13 +32,26 @@ public partial class AI_Tactic
     QV_StackPath? attack(QV_Region next, QV_UnitStack army, AI_Profile aiProfile, List<QV_UnitStack> stacks)
     {
         var able = bestWhoFit(next, army);
+        float odds =
+            hasReserves(able, next) ? 1
+            : able.count < army.count ? oddsOfVanguard
+            : sureOfVictory;
         if (
-            attackOf(able) <= mind.strategy.getRegionBalanceOfPower(next) * (able.count < army.count ? oddsOfVanguard : sureOfVictory)
+            attackOf(able) <= mind.strategy.getRegionBalanceOfPower(next) * odds
             || wayOf(able, aiProfile, next, [])?.path is not { count: 2 } way
         )
             return null;
         stacks[stacks.IndexOf(army)] = able;
         return way;
+    }
+
+    /// <summary>Next door to ground that takes only a few of them, an army tries, and tries again.</summary>
+    bool hasReserves(QV_UnitStack vanguard, QV_Region next)
+    {
+        if (!next.isDifficult || regionOf(vanguard) is not { domain: DomainType.Land } home || !home.neighbours.Contains(next))
+            return false;
+        var everybody = home.unitsAllied(side, false).withMainMoveDomain(DomainType.Land);
+        return everybody.count > vanguard.count && attackOf(everybody) > mind.strategy.getRegionBalanceOfPower(next) * oddsWithReserves;
     }
 
     /// <summary>Forests, hills and mountains take only so many. A king with thirty regiments need not wait for that before them.</summary>

@@ -6,16 +6,19 @@ public partial class AI_Tactic
     readonly HashSet<QV_Region> regionsFleeParsed = [];
     int fleeParsedDepth;
 
-    /// <summary>Those who find a way leave the list.</summary>
+    /// <summary>Those who find a way leave the list. A weak enemy who cut them off is beaten first; a strong one only when nobody else lets
+    /// them out.</summary>
     void assignFleeDestinations(List<QV_UnitStack> stacks, GamePhaseType gamePhaseType) =>
         stacks.RemoveAll(stack =>
         {
-            if (((wayToSupply(stack) is { } open && canSail(open) ? open : null) ?? wayThroughTheEnemy(stack)) is not { } way)
+            if ((wayThroughTheEnemy(stack, sureOfVictory) ?? openWayToSupply(stack) ?? wayThroughTheEnemy(stack, 1)) is not { } way)
                 return false;
             orderShips(way);
             GM.sc.moveOrders.addOrder(way, gamePhaseType);
             return true;
         });
+
+    QV_StackPath? openWayToSupply(QV_UnitStack stack) => wayToSupply(stack) is { } way && canSail(way) ? way : null;
 
     /// <summary>Where friends have filled the nearest place already, the next one is sought.</summary>
     QV_StackPath? wayToSupply(QV_UnitStack stack)
@@ -42,14 +45,14 @@ public partial class AI_Tactic
     }
 
     /// <summary>Into the weakest place next door to which supply would follow.</summary>
-    QV_StackPath? wayThroughTheEnemy(QV_UnitStack stack)
+    QV_StackPath? wayThroughTheEnemy(QV_UnitStack stack, float odds)
     {
         if (stack.insideTransport || !stack.hasLeader(false) || regionOf(stack) is not { domain: DomainType.Land } home)
             return null;
         return home
             .neighbours.Where(next =>
                 isEnemyLand(next)
-                && mind.strategy.getRegionBalanceOfPower(next) < attackOf(stack)
+                && mind.strategy.getRegionBalanceOfPower(next) * odds < attackOf(stack)
                 && (next.isSupplySource || isFedFromNextDoor(next))
             )
             .OrderBy(mind.strategy.getRegionBalanceOfPower)
@@ -59,9 +62,13 @@ public partial class AI_Tactic
 
     bool isFedFromNextDoor(QV_Region region) => region.neighbours.Any(next => ZUN_PhaseSupply.wouldSupply(next, region, side, GM.sc));
 
-    /// <summary>Where the ground feeds nobody an army would have to turn back on the next day, unless supply follows it.</summary>
+    /// <summary>Where the ground feeds nobody an army would have to turn back on the next day, unless supply follows it. So would whoever
+    /// lands on a shore without a harbour that is his.</summary>
     bool findsNoSupply(QV_UnitStack stack, QV_Region region) =>
-        !region.allowSupply && stack.countFor(UnitCategoryType.Combat) > 1 && !isFedFromNextDoor(region);
+        GM.sc.phases.the<ZUN_PhaseSupply>().isActive(GM.sc)
+        && (!region.allowSupply || stack.insideTransport && !region.isAllied(side) && !region.isSupplySource)
+        && stack.countFor(UnitCategoryType.Combat) > 1
+        && !isFedFromNextDoor(region);
 
     /// <summary>Supply nearer to the start takes the place of supply farther away.</summary>
     QV_Region? getClosestSuppliedRegion(QV_Region region, int parsingDepth)

@@ -223,6 +223,8 @@ public partial class AI_Tactic(AI_Mind mind)
             ? mind.behaviour.getAIProfileForUnit(leader, null)
             : null;
         float ratio = stack.powerIndex(BattleRole.Attacker) / enemy;
+        if (ratio > 1 && hasReserves(stack, region))
+            return true;
         return aiProfile?.aiRole.engageBattleMinPowerRatio < ratio && (ratio >= sureOfVictory || !lostLately.Contains(region));
     }
 }

@@ -15,6 +15,7 @@ public class PlanningAtSeaTests
         Some.connection(sc, coast, sea, between: NaturalType.Beach);
         Some.connection(sc, sea, island, between: NaturalType.Beach);
         island.strategicImportance = 5;
+        island.isSupplySource = true;
         return (sc, red, coast, sea, island);
     }
 
@@ -143,9 +144,10 @@ public class PlanningAtSeaTests
 
     /// <summary>The better coast lies behind an enemy's ships. The water where they are is worth guarding, but not from aboard.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Troops_aboard_land_together_where_nobody_bars_the_way(bool isGuarded)
+    [InlineData(false, true, true)]
+    [InlineData(true, true, false)]
+    [InlineData(false, false, false)]
+    public void Troops_aboard_land_together_where_nobody_bars_the_way_and_the_land_feeds_them(bool isGuarded, bool isFed, bool landOnRich)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -155,6 +157,7 @@ public class PlanningAtSeaTests
         Some.connection(sc, near, poor, between: NaturalType.Beach);
         Some.connection(sc, far, rich, between: NaturalType.Beach);
         (near.strategicImportance, poor.strategicImportance, rich.strategicImportance) = (5, 1, 9);
+        (poor.isSupplySource, rich.isSupplySource) = (true, isFed);
         var ship = Some.transport(12, red[0]);
         Some.army(sc, near, ship);
         QV_Unit[] troops =
@@ -172,7 +175,7 @@ public class PlanningAtSeaTests
             Some.army(sc, far, Some.unit(nation: blue[0], domain: DomainType.Sea));
         sc.awake().update();
         var landing = Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!);
-        Assert.Equal((isGuarded ? poor : rich, 9), (landing.objective, landing.stack!.count));
+        Assert.Equal((landOnRich ? rich : poor, 9), (landing.objective, landing.stack!.count));
     }
 
     /// <summary>The second one wants to get past the enemy, and would find the battle taken.</summary>

@@ -234,6 +234,21 @@ public class PlanningTests
         Assert.Equal(counts, sc.awake().strategy.getRegionBalanceOfPower(road[1]) > 0);
     }
 
+    [Fact]
+    public void An_aircraft_beside_it_makes_no_army_weaker()
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Home", "Camp");
+        (road[0].nationSide, road[1].nationSide) = (red, blue);
+        Some.army(sc, road[1], [Some.leader(nation: blue[0]), .. Some.soldiers(4, blue[0])]);
+        var strategy = sc.awake().strategy;
+        float alone = strategy.getRegionBalanceOfPower(road[1]);
+        Some.army(sc, road[1], [Some.unit("scout", blue[0], DomainType.Air)]);
+        strategy.updateRegionsScores();
+        Assert.Equal(alone, strategy.getRegionBalanceOfPower(road[1]));
+    }
+
     /// <summary>The guard of a capital stays, and two men with him.</summary>
     [Theory]
     [InlineData(true, 4)]

@@ -33,9 +33,13 @@ public class SortieTests
     public void An_army_goes_out_to_a_much_weaker_enemy(int enemies, bool goesOut) =>
         Assert.Equal(goesOut ? ["Field"] : [], ordersOf(9, enemies, hasLeader: true).Select(order => order.objective!.name));
 
-    [Fact]
-    public void An_army_too_large_for_the_hills_sends_those_who_fit() =>
-        Assert.Equal(9, Assert.Single(ordersOf(20, 3, hasLeader: true, room: 9)).stack!.count);
+    /// <summary>Less is enough for them than for a whole army, since others stand behind them.</summary>
+    [Theory]
+    [InlineData(3, 5)]
+    [InlineData(5, 5)]
+    [InlineData(6, 0)]
+    public void An_army_too_large_for_the_hills_sends_those_who_fit(int enemies, int leaving) =>
+        Assert.Equal(leaving, ordersOf(20, enemies, hasLeader: true, room: 5).Sum(order => order.stack!.count));
 
     [Theory]
     [InlineData(3, 1)]

@@ -46,8 +46,11 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
     {
         WarLedger? ledger = null;
         int turn = 0;
+        Dictionary<QV_NationSide, int> goals = [];
         var war = new War(scenario, seed, (sc, player) =>
-            player.isHuman ? new PlainPerson(sc, player, plan) : new ComputerCommander(sc, player)
+            player.isHuman
+                ? new PlainPerson(sc, player, plan)
+                : new WithGoal(new ComputerCommander(sc, player), player.nationSide!, goals[player.nationSide!])
         )
         {
             level = level,
@@ -57,13 +60,8 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
                     sc.players[side]!.playerType = PlayerType.Human;
                 var (hero, rival) = isContest ? setLevels(sc, index) : (WarLedger.nobody, WarLedger.nobody);
                 var players = sc.players.Select(player => player.nationSide!).ToList();
-                ledger = new(
-                    this,
-                    [.. players.Select(one => one.victoryPoints)],
-                    [.. players.Select(one => one.winningScore)],
-                    hero,
-                    rival
-                );
+                goals = players.ToDictionary(one => one, one => one.winningScore);
+                ledger = new(this, [.. players.Select(one => one.victoryPoints)], [.. goals.Values], hero, rival);
                 foreach (var one in players)
                     one.winningScore = untilPointsCount;
             },
@@ -90,5 +88,18 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
             : player == sc.players[rival] ? DifficultyLevelType.Novice
             : DifficultyLevelType.Voluntary;
         return (hero, rival);
+    }
+
+    /// <summary>While he plans he knows his goal: the last points are worth a blow that nothing else is.</summary>
+    sealed class WithGoal(ICommander commander, QV_NationSide side, int goal) : ICommander
+    {
+        public async Task play(QV_Phase phase)
+        {
+            side.winningScore = goal;
+            await commander.play(phase);
+            side.winningScore = untilPointsCount;
+        }
+
+        public Task answer(Question question) => commander.answer(question);
     }
 }

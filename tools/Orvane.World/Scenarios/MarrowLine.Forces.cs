@@ -82,7 +82,13 @@ static partial class MarrowLine
         2  | Velmar | Velm              | 2 levy
         3  | Sorrin | Ansgate           | 2 fusiliers, 1 column
         3  | Velmar | Osterlee          | Train No. 9/Train n° 9 = train
+        3  | Sorrin | Ansgate           | Colonel Pryce/Colonel Pryce = colonel
+        4  | Velmar | Velm              | Colonel Lorne/Colonel Lorne = colonel
         4  | Dask   | in Daskar         | 1 freebooters
+        5  | Sorrin | Ansgate           | Colonel Nessa Hull/Colonelle Nessa Hull = colonel
+        6  | Velmar | Velm              | Colonel Ada Brenk/Colonelle Ada Brenk = colonel
+        8  | Sorrin | Ansgate           | Colonel Odell/Colonel Odell = colonel
+        9  | Velmar | Velm              | Colonel Grau/Colonel Grau = colonel
         5  | Dask   | Dunnock           | Colonel Ines Moro/Colonelle Ines Moro = colonel
         5  | Velmar | Velm              | General Ilse Harrow/Générale Ilse Harrow = general, 2 levy, 1 guns
         6  | Sorrin | area Lower Sorrin | General Maud Elling/Générale Maud Elling = general, 2 fusiliers
@@ -116,9 +122,11 @@ static partial class MarrowLine
         pool | Sorrin | 4 fusiliers, 3 cavalry
         """;
 
-    // Dask has few leaders, and an army that nobody leads can attack no one: whoever falls is followed by somebody.
+    // An army that nobody leads can attack no one: whoever falls is followed by somebody.
     const string successors = """
         later | Dask | General Leonor Sabat/Générale Leonor Sabat = general, Colonel Duarte/Colonel Duarte = colonel, Colonel Renn/Colonel Renn = colonel, Colonel Amaro/Colonel Amaro = colonel
+        later | Velmar | General Varrow/Général Varrow = general, Colonel Haber/Colonel Haber = colonel, Colonel Tamm/Colonel Tamm = colonel, Colonel Wenk/Colonel Wenk = colonel
+        later | Sorrin | General Castor Vine/Général Castor Vine = general, Colonel Sayer/Colonel Sayer = colonel, Colonel Dunne/Colonel Dunne = colonel, Colonel Bray/Colonel Bray = colonel
         """;
 
     const string successions = """
@@ -126,6 +134,14 @@ static partial class MarrowLine
         Colonel Ibarr       | Colonel Duarte
         Colonel Sava        | Colonel Renn
         General Tomas Ferro | Colonel Amaro
+        General Corvin      | General Varrow
+        Colonel Dray        | Colonel Haber
+        Colonel Stahl       | Colonel Tamm
+        Colonel Brandt      | Colonel Wenk
+        General Ansel       | General Castor Vine
+        Colonel Rooke       | Colonel Sayer
+        Colonel Keld        | Colonel Dunne
+        Colonel Ferris      | Colonel Bray
         """;
 
     const string conversions = """
