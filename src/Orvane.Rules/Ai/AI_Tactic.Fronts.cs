@@ -52,13 +52,17 @@ public partial class AI_Tactic
 
     float strongestLeftAlone(QV_Region home, List<QV_StackPath> orders) =>
         home
-            .neighbours.Where(next => next.domain == DomainType.Land && !orders.Exists(order => order.objectiveReachable() == next))
+            .neighbours.Where(next =>
+                next.domain == DomainType.Land
+                && mind.strategy.recordOf(next) is { isThreat: true }
+                && !orders.Exists(order => order.objectiveReachable() == next)
+            )
             .Select(mind.strategy.getRegionBalanceOfPower)
             .DefaultIfEmpty()
             .Max();
 
-    /// <summary>An army that is far stronger than everybody around it takes the place back tomorrow, and near the end of the war, or with the
-    /// enemy's king before him, nobody looks back.</summary>
+    /// <summary>An army that is far stronger than everybody around it takes the place back tomorrow. Near the end of the war, with the enemy's
+    /// king before him, or against somebody who is about to win, nobody looks back.</summary>
     bool isWorthStaying(QV_StackPath order, QV_Region home, QV_UnitStack everybody, float danger)
     {
         var aim = order.objectiveReachable();
@@ -67,6 +71,7 @@ public partial class AI_Tactic
             && isEnemyLand(aim)
             && (
                 GM.sc.current!.lastTurn - GM.sc.currentTurn < lastTurns
+                || isAboutToWin(aim.nationSide)
                 || attackOf(everybody) >= danger * sureOfVictory
                 || aim.unitsEnemy(side, false).Any(unit => unit.leaderRank == LeaderRankType.Monarch)
             );

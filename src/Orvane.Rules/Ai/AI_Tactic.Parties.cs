@@ -113,6 +113,8 @@ public partial class AI_Tactic
     /// <summary>Those who stay, against anybody but the enemy who is attacked.</summary>
     bool canHold(QV_Region home, QV_UnitStack army, QV_UnitStack party, QV_Region prey)
     {
+        if (isAboutToWin(prey.nationSide) && home != side.mainNation?.capital)
+            return true;
         var rest = new QV_UnitStack(army);
         rest.removeAll(unit => party.contains(unit));
         return rest.countFor(UnitCategoryType.Combat) >= smallestWatch

@@ -34,7 +34,7 @@ public partial class AI_Tactic
         var able = bestWhoFit(next, army);
         float odds =
             hasReserves(able, next) ? 1
-            : able.count < army.count ? oddsOfVanguard
+            : able.count < army.count || isAboutToWin(next.nationSide) ? oddsOfVanguard
             : sureOfVictory;
         if (
             attackOf(able) <= mind.strategy.getRegionBalanceOfPower(next) * odds

@@ -4,11 +4,12 @@ namespace Orvane.Rules;
 public partial class AI_Tactic
 {
     const float oddsOfLastBlow = 1.5f;
+    const int lastPoints = 3;
 
     /// <summary>Once everybody has his orders: those who would not take land of the enemy turn round if that wins the war.</summary>
     public void winAtOnce()
     {
-        if (GM.sc.current!.victoryConditions(VictoryConditionType.GoalVP).Find(goal => goal.side == side) is not { enabled: true })
+        if (!canWinByPoints(side))
             return;
         var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
         var conquests = orders.FindAll(order => order.objectiveReachable() is { } aim && isEnemyLand(aim));
@@ -35,6 +36,17 @@ public partial class AI_Tactic
         orders.RemoveAll(order => order.stack!.isEmpty);
         blows.ForEach(way => GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement));
     }
+
+    static bool canWinByPoints(QV_NationSide side) =>
+        GM.sc.current!.victoryConditions(VictoryConditionType.GoalVP).Find(goal => goal.side == side) is { enabled: true };
+
+    /// <summary>Whoever lacks only a few points has to be stopped at any price.</summary>
+    bool isAboutToWin(QV_NationSide? enemy) =>
+        enemy != null
+        && enemy != side
+        && GM.sc.players.with(enemy) is { } player
+        && enemy.winningScore - player.victoryPoints <= lastPoints
+        && canWinByPoints(enemy);
 
     /// <summary>The richest first; none when all of it together would not be enough.</summary>
     List<AI_Region> preyWithPoints(HashSet<QV_Region> aims, int missing)

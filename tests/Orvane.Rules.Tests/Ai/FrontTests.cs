@@ -16,17 +16,30 @@ public class FrontTests
         Assert.Equal(leaves, sc.marches((road[2], 9)).Any(order => order.stack!.hasLeader(false)));
     }
 
-    /// <summary>The enemy's king is in the town, or the war is nearly over.</summary>
+    /// <summary>The enemy's king is in the town, the war is nearly over, or the enemy about to win it.</summary>
     [Theory]
-    [InlineData(LeaderRankType.Monarch, 99, true)]
-    [InlineData(LeaderRankType.Star_1, 99, false)]
-    [InlineData(LeaderRankType.Star_1, 3, true)]
-    public void Some_things_are_worth_any_place(LeaderRankType rank, int lastTurn, bool goes)
+    [InlineData(LeaderRankType.Monarch, 99, 9, true)]
+    [InlineData(LeaderRankType.Star_1, 99, 9, false)]
+    [InlineData(LeaderRankType.Star_1, 3, 9, true)]
+    [InlineData(LeaderRankType.Star_1, 99, 2, true)]
+    public void Some_things_are_worth_any_place(LeaderRankType rank, int lastTurn, int pointsMissing, bool goes)
     {
         var (sc, road) = betweenTwoEnemies(6, 6, pointsOfTown: 1);
         sc.current!.lastTurn = lastTurn;
+        (sc.nationSides[1]!.winningScore, sc.players[1]!.victoryPoints) = (20, 20 - pointsMissing);
+        sc.current.addDefaultVictoryConditions(sc);
         Some.army(sc, road[2], Some.leader(rank, nation: road[2].nationSide![0]));
         Assert.Equal(goes, sc.marches((road[2], 9)).Any(order => order.stack!.hasLeader(false)));
+    }
+
+    [Fact]
+    public void Nobody_guards_a_place_against_the_free_lands()
+    {
+        var (sc, road) = betweenTwoEnemies(6, 6, pointsOfTown: 1);
+        var nobodys = new QV_Nation { name = "Free Lands" };
+        foreach (var unit in road[0].unitsEnemy(sc.nationSides[0], false))
+            unit.nation = nobodys;
+        Assert.Contains(sc.marches((road[2], 9)), order => order.stack!.hasLeader(false));
     }
 
     static (ScenarioController sc, QV_Region[] road) betweenTwoEnemies(int army, int enemies, int pointsOfTown)
