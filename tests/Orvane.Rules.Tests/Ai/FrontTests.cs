@@ -32,6 +32,23 @@ public class FrontTests
         Assert.Equal(goes, sc.marches((road[2], 9)).Any(order => order.stack!.hasLeader(false)));
     }
 
+    /// <summary>With a second leader a part of them could go out.</summary>
+    [Theory]
+    [InlineData(14, true)]
+    [InlineData(6, false)]
+    public void A_large_army_before_the_enemy_gets_the_leader_whom_others_can_spare(int army, bool comes)
+    {
+        var (sc, road) = betweenTwoEnemies(army, enemies: 20, pointsOfTown: 1);
+        var red = sc.nationSides[0]!;
+        road[2].nationSide = red;
+        var (first, second) = (Some.leader(LeaderRankType.Star_2, nation: red[0]), Some.leader(nation: red[0]));
+        Some.army(sc, road[2], [first, second, .. Some.soldiers(4, red[0])]);
+        Assert.Equal(
+            comes,
+            sc.marches((road[1], 9), (road[2], 9)).Any(order => order.objective == road[1] && order.stack!.contains(second))
+        );
+    }
+
     [Fact]
     public void Nobody_guards_a_place_against_the_free_lands()
     {
