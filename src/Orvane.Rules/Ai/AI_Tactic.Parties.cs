@@ -113,11 +113,12 @@ public partial class AI_Tactic
     /// <summary>Those who stay, against anybody but the enemy who is attacked.</summary>
     bool canHold(QV_Region home, QV_UnitStack army, QV_UnitStack party, QV_Region prey)
     {
-        if (isAboutToWin(prey.nationSide) && home != side.mainNation?.capital)
+        bool isCapital = home == side.mainNation?.capital;
+        if (isAboutToWin(prey.nationSide) && !isCapital)
             return true;
         var rest = new QV_UnitStack(army);
         rest.removeAll(unit => party.contains(unit));
-        return rest.countFor(UnitCategoryType.Combat) >= smallestWatch
+        return rest.countFor(UnitCategoryType.Combat) >= (isCapital ? smallestWatch : fewestWhoStay)
             && defenceOf(rest) * oddsOfThoseWhoStay >= mind.strategy.strongestNextTo(home, except: prey);
     }
 
