@@ -48,9 +48,7 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
         int turn = 0;
         Dictionary<QV_NationSide, int> goals = [];
         var war = new War(scenario, seed, (sc, player) =>
-            player.isHuman
-                ? new PlainPerson(sc, player, plan)
-                : new WithGoal(new ComputerCommander(sc, player), player.nationSide!, goals[player.nationSide!])
+            player.isHuman ? new PlainPerson(sc, player, plan) : new WithGoals(new ComputerCommander(sc, player), goals)
         )
         {
             level = level,
@@ -90,14 +88,16 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
         return (hero, rival);
     }
 
-    /// <summary>While he plans he knows his goal: the last points are worth a blow that nothing else is.</summary>
-    sealed class WithGoal(ICommander commander, QV_NationSide side, int goal) : ICommander
+    /// <summary>While he plans he knows what everybody needs: the last points are worth a blow that nothing else is.</summary>
+    sealed class WithGoals(ICommander commander, Dictionary<QV_NationSide, int> goals) : ICommander
     {
         public async Task play(QV_Phase phase)
         {
-            side.winningScore = goal;
+            foreach (var (side, goal) in goals)
+                side.winningScore = goal;
             await commander.play(phase);
-            side.winningScore = untilPointsCount;
+            foreach (var side in goals.Keys)
+                side.winningScore = untilPointsCount;
         }
 
         public Task answer(Question question) => commander.answer(question);
