@@ -14,9 +14,6 @@ public sealed class AI_Region(QV_Region region)
     /// <summary>Ground that nobody owns stays the side's until an enemy sets foot on it.</summary>
     public bool isAllied;
 
-    /// <summary>Whether somebody who plays has troops there. The free lands defend themselves and attack nobody.</summary>
-    public bool isThreat;
-
     public bool isSupplied;
     public float scoreAlly,
         scoreEnemy,
@@ -41,9 +38,7 @@ public sealed class AI_Region(QV_Region region)
             BattleRole.Attacker,
             mostSteps
         );
-        var enemies = enemiesWithTown(side);
-        isThreat = enemies.Any(unit => GM.sc.players.with(unit.nation) != null);
-        (enemyCount, enemyPower, enemyMoveRange) = forces(enemies, region.isEnemy(side), BattleRole.Defender, mostSteps);
+        (enemyCount, enemyPower, enemyMoveRange) = forces(enemiesWithTown(side), region.isEnemy(side), BattleRole.Defender, mostSteps);
         scoreAlly = scoreEnemy = 0;
         isAllied =
             region.nationSide != null

@@ -52,11 +52,7 @@ public partial class AI_Tactic
 
     float strongestLeftAlone(QV_Region home, List<QV_StackPath> orders) =>
         home
-            .neighbours.Where(next =>
-                next.domain == DomainType.Land
-                && mind.strategy.recordOf(next) is { isThreat: true }
-                && !orders.Exists(order => order.objectiveReachable() == next)
-            )
+            .neighbours.Where(next => next.domain == DomainType.Land && !orders.Exists(order => order.objectiveReachable() == next))
             .Select(mind.strategy.getRegionBalanceOfPower)
             .DefaultIfEmpty()
             .Max();

@@ -49,16 +49,6 @@ public class FrontTests
         );
     }
 
-    [Fact]
-    public void Nobody_guards_a_place_against_the_free_lands()
-    {
-        var (sc, road) = betweenTwoEnemies(6, 6, pointsOfTown: 1);
-        var nobodys = new QV_Nation { name = "Free Lands" };
-        foreach (var unit in road[0].unitsEnemy(sc.nationSides[0], false))
-            unit.nation = nobodys;
-        Assert.Contains(sc.marches((road[2], 9)), order => order.stack!.hasLeader(false));
-    }
-
     static (ScenarioController sc, QV_Region[] road) betweenTwoEnemies(int army, int enemies, int pointsOfTown)
     {
         var sc = Some.computerWar();
