@@ -162,7 +162,7 @@ public class PhasePictures
                 {
                     if (
                         play.phaseScreen is GUISummaryWindow
-                        && (play.sc.phases.the<ZUN_PhaseSummary>().numVictories > 0 || play.sc.currentTurn > 4)
+                        && (play.sc.phases.the<ZUN_PhaseSummary>().numVictories > 0 || play.sc.currentTurn > 2)
                     )
                         return true;
                     play.passScreens();

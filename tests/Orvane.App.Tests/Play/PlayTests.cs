@@ -46,7 +46,7 @@ public class PlayTests
     }
 
     /// <summary>The log of a war that is taken up again has no words of its own.</summary>
-    [Theory, InlineData(1, "Velmar"), InlineData(5, "Velmar Dask Sorrin")]
+    [Theory, InlineData(1, "Velmar"), InlineData(3, "Velmar Dask Sorrin")]
     public void whatIsRecalledWasToldInTheSameWords(int turn, string players)
     {
         using var play = new PlayedProgram(hand);
