@@ -26,8 +26,8 @@ public partial class AI_Tactic
         foreach (var army in stacks.FindAll(army => regionOf(army) == capital))
             if (spare(capital, army) is { } free)
                 stacks[stacks.IndexOf(army)] = free;
-            else if (wayOf(army, aiProfile, capital, [])?.path is { } way)
-                march(way, stacks, phase);
+            else if (wayOf(army, aiProfile, capital, [])?.path is { } stay)
+                march(sortie(aiProfile, stay, stacks) ?? stay, stacks, phase);
 
         float powerOf(QV_Region region) => region.domain == DomainType.Land ? mind.strategy.getRegionBalanceOfPower(region) : 0;
 

@@ -27,7 +27,7 @@ public partial class AI_Tactic
     /// no longer can.</summary>
     bool risksTheKing(QV_UnitStack stack, QV_Region region)
     {
-        if (!stack.Any(unit => unit.leaderRank == LeaderRankType.Monarch))
+        if (!hasKing(stack))
             return false;
         var men = region.unitsAllied(side, false).withMainMoveDomain(DomainType.Land);
         men.removeAll(unit => stack.contains(unit));
@@ -35,4 +35,6 @@ public partial class AI_Tactic
         return !region.isAllied(side) && men.countFor(UnitCategoryType.Combat) < smallestWatch
             || mind.strategy.strongestNextTo(region) > defenceOf(men);
     }
+
+    static bool hasKing(QV_UnitStack stack) => stack.Any(unit => unit.leaderRank == LeaderRankType.Monarch);
 }

@@ -17,11 +17,14 @@ public partial class AI_Tactic
                 freeShips.Add(ship);
     }
 
+    /// <summary>A king only sails home.</summary>
     bool canSail(QV_StackPath path) =>
         barOn(path) == null
         && (
             waterToBoardOn(path) is not { } water
-            || !hasPreyNextDoor(path.stack!, path.start!) && (mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null)
+            || !hasPreyNextDoor(path.stack!, path.start!)
+                && (path.objective!.isAllied(side) || !hasKing(path.stack!))
+                && (mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null)
         );
 
     /// <summary>Nobody goes aboard and looks for land overseas while he could march into the next region.</summary>

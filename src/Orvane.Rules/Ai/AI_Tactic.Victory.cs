@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 public partial class AI_Tactic
 {
     const float oddsOfLastBlow = 1.5f;
-    const int lastPoints = 3;
+    const int lastPoints = 6;
 
     /// <summary>Once everybody has his orders: those who would not take land of the enemy turn round if that wins the war.</summary>
     public void winAtOnce()

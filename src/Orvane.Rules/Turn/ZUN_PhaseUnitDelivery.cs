@@ -24,7 +24,7 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
         && sc.regions.regions.Any(region =>
             region.anchorTypeFirstOccurence(RegionAnchorType.Production) is RegionAnchorProduction slot
             && slot.unitCount() > 0
-            && !belongsToOthers(region, slot, side)
+            && !hasToWait(region, slot, side)
         );
 
     public override bool initialize(ScenarioController sc)
@@ -48,7 +48,7 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
             slot.reset();
             return;
         }
-        if (belongsToOthers(region, slot, side))
+        if (hasToWait(region, slot, side))
             return;
 
         var ordered = new QV_UnitStack(slot.unitsInProduction);
@@ -66,6 +66,13 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
         }
         report(sc, region, ordered, arrived, deliverable.isEmpty ? L.str("UnitDelivery_CouldNotProduce") : "");
     }
+
+    // Whoever came out beside an enemy after the day's battles would stand there unfought.
+    static bool hasToWait(QV_Region region, RegionAnchorProduction slot, QV_NationSide side) =>
+        belongsToOthers(region, slot, side)
+        || region.isAllied(side)
+            && region.unitsEnemy(side, inStructureUnits: false).withMainMoveDomain(region.domain) is { isEmpty: false } enemy
+            && !enemy.isHidden();
 
     // Paid units of another side whose own delivery was skipped wait for its next one.
     static bool belongsToOthers(QV_Region region, RegionAnchorProduction slot, QV_NationSide side) =>

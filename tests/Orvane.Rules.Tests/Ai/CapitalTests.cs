@@ -41,6 +41,17 @@ public class CapitalTests
         Assert.All(orders, party => Assert.InRange(party.stack!.count, 4, 8));
     }
 
+    /// <summary>The enemies have no leader, and nobody but its marshal could lead those who would stay.</summary>
+    [Theory]
+    [InlineData(16, true)]
+    [InlineData(40, false)]
+    public void An_army_in_the_capital_goes_out_to_somebody_half_as_strong(int enemies, bool goesOut)
+    {
+        var (sc, road) = threatenedCapital(enemies, atBorder: 0);
+        Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_3, nation: road[1].nation), .. Some.soldiers(19, road[1].nation)]);
+        Assert.Equal(goesOut, sc.marches((road[1], 9)).Any(order => order.objective == road[2] && order.stack!.count > 8));
+    }
+
     [Fact]
     public void Men_without_a_leader_get_one_whom_others_can_spare()
     {
@@ -74,7 +85,7 @@ public class CapitalTests
         Assert.Equal(joins, operation.mergeStack(king, colonel, out _));
     }
 
-    static (ScenarioController sc, QV_Region[] road) threatenedCapital(int enemiesInField)
+    static (ScenarioController sc, QV_Region[] road) threatenedCapital(int enemiesInField, int atBorder = 14)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -82,7 +93,7 @@ public class CapitalTests
         (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (blue, red, blue);
         road[1].setNation(red[0]);
         red[0]!.capital = road[1];
-        Some.army(sc, road[0], Some.soldiers(14, blue[0]));
+        Some.army(sc, road[0], Some.soldiers(atBorder, blue[0]));
         Some.army(sc, road[2], Some.soldiers(enemiesInField, blue[0]));
         return (sc, road);
     }

@@ -74,9 +74,10 @@ public class PlanningAtSeaTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void An_army_goes_aboard_only_when_a_ship_can_come_and_the_ship_comes(bool isFree)
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public void An_army_goes_aboard_only_without_its_king_and_when_a_ship_can_come_and_the_ship_comes(bool isFree, bool hasKing)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -87,14 +88,18 @@ public class PlanningAtSeaTests
         Some.connection(sc, bay, roads, between: NaturalType.Sea);
         (home.nationSide, island.nationSide, island.strategicImportance) = (red, blue, 9);
         roads.strategicImportance = 9; // left to itself, the ship would stay
-        Some.army(sc, home, Some.passenger(nation: red[0]), Some.passenger(nation: red[0]));
+        var first = Some.passenger(nation: red[0]);
+        if (hasKing)
+            first.leaderRank = LeaderRankType.Monarch;
+        Some.army(sc, home, first, Some.passenger(nation: red[0]));
         var ship = Some.transport(4, red[0]);
         Some.army(sc, roads, ship);
         if (!isFree)
             Some.army(sc, bay, Some.unit(nation: blue[0], domain: DomainType.Sea));
         sc.awake().update();
-        Assert.Equal(isFree, sc.moveOrders.orderCount(GamePhaseType.LandMovement) > 0);
-        Assert.Equal(isFree, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.objective == bay));
+        bool goes = isFree && !hasKing;
+        Assert.Equal(goes, sc.moveOrders.orderCount(GamePhaseType.LandMovement) > 0);
+        Assert.Equal(goes, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.objective == bay));
     }
 
     [Fact]

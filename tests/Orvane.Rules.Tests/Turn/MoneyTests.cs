@@ -317,7 +317,16 @@ public class MoneyTests
         delivery.initialize(sc);
         Assert.True(home.produces(one));
 
+        // Nor do they come out beside an enemy: nobody would fight before the next turn.
         sc.players.current = red;
+        var enemy = Some.stack(Some.unit(nation: sc.nationSides[1]!.mainNation));
+        home.placeStack(enemy);
+        delivery.reset(false);
+        Assert.False(delivery.canExecute(sc));
+        delivery.initialize(sc);
+        Assert.True(home.produces(one));
+
+        home.removeStack(enemy);
         delivery.reset(false);
         Assert.True(delivery.initialize(sc));
         Assert.Equal(UnitStatusType.On_Map, one.poolStatus);

@@ -15,8 +15,14 @@ static class Balance
     const double safety = 1.5;
 
     /// <summary>In a war of 24 turns, on average.</summary>
-    const double fewestTurns = 16,
+    const double fewestTurns = 19,
         priceOfATurn = 30;
+
+    /// <summary>Nobody should have lost his first war before he knows his army.</summary>
+    const int soonest = 9;
+
+    const double mostTooSoon = 2,
+        priceOfHaste = 4;
 
     /// <param name="args">How many wars, in percent of the usual 2,800; the first seed.</param>
     public static async Task<int> run(string[] args)
@@ -44,16 +50,16 @@ static class Balance
     static void tell(List<WarLedger> wars, PointsPlan plan)
     {
         Console.WriteLine($"\n{plan}");
-        var all = shares(wars, plan, out double turns);
+        var all = shares(wars, plan, out double turns, out double hasty);
         foreach (var (trial, share) in all)
             Console.WriteLine(
                 $"{(share < trial.least || share > trial.most ? "!" : " ")} {trial.name}, {share:0}% of {trial.least} to {trial.most}"
             );
-        Console.WriteLine($"  {turns:0.0} turns an even war");
+        Console.WriteLine($"  {turns:0.0} turns an even war, {hasty:0}% end before turn {soonest}");
     }
 
     /// <summary>One line a side in even wars, else one a trial.</summary>
-    static List<(Trial trial, double share)> shares(List<WarLedger> wars, PointsPlan plan, out double turns)
+    static List<(Trial trial, double share)> shares(List<WarLedger> wars, PointsPlan plan, out double turns, out double hasty)
     {
         List<(Trial, double)> all = [];
         List<int> lengths = [];
@@ -74,14 +80,16 @@ static class Balance
             double percentOf(Func<(int winner, bool heroIsAhead, int turns), bool> isSo) => 100.0 * ends.Count(isSo) / ends.Count;
         }
         turns = lengths.DefaultIfEmpty().Average();
+        hasty = 100.0 * lengths.Count(length => length < soonest) / Math.Max(1, lengths.Count);
         return all;
     }
 
     /// <summary>How far the figures are from where they should be. Points that end wars early cost as well.</summary>
     static double fault(List<WarLedger> wars, PointsPlan plan)
     {
-        var all = shares(wars, plan, out double turns);
-        double sum = Math.Pow(Math.Max(0, fewestTurns - turns), 2) * priceOfATurn;
+        var all = shares(wars, plan, out double turns, out double hasty);
+        double sum =
+            Math.Pow(Math.Max(0, fewestTurns - turns), 2) * priceOfATurn + Math.Pow(Math.Max(0, hasty - mostTooSoon), 2) * priceOfHaste;
         foreach (var (trial, share) in all)
         {
             double least = trial.least == 0 ? 0 : trial.least + safety,
@@ -106,7 +114,7 @@ static class Balance
         double heat = here.fault / 20;
         for (int step = 0; step < steps; step++, heat *= 1 - 5.0 / steps)
         {
-            var next = near(here.plan, chance);
+            var next = near(here.plan, plan, chance);
             double found = fault(wars, next);
             if (found < here.fault || Math.Exp((here.fault - found) / heat) > chance.NextDouble())
                 here = (next, found);
@@ -116,16 +124,22 @@ static class Balance
         return best;
     }
 
-    /// <summary>Goals stay: they are not saved, and a lower one would end a war that somebody has begun.</summary>
-    static PointsPlan near(PointsPlan plan, Random chance)
+    /// <summary>Goals only rise: they are not saved, and a lower one would end a war that somebody has begun. Start and goal also move
+    /// together: that changes only who is ahead when time is up.</summary>
+    static PointsPlan near(PointsPlan plan, PointsPlan today, Random chance)
     {
-        var (starts, worth) = ((int[])plan.starts.Clone(), (int[])plan.worth.Clone());
-        int at = chance.Next(starts.Length + worth.Length),
-            change = chance.Next(2) * 2 - 1;
-        if (at < starts.Length)
-            starts[at] = Math.Max(0, starts[at] + change * chance.Next(1, 4));
-        else
-            worth[at - starts.Length] = Math.Clamp(worth[at - starts.Length] + change, 1, largestWorth);
-        return plan with { starts = starts, worth = worth };
+        var (starts, goals, worth) = ((int[])plan.starts.Clone(), (int[])plan.goals.Clone(), (int[])plan.worth.Clone());
+        int sides = starts.Length,
+            at = chance.Next(sides * 3 + worth.Length),
+            change = chance.Next(2) * 2 - 1,
+            leap = change * chance.Next(1, 4);
+        var (what, side) = (at / sides, at % sides);
+        if (what is 0 or 2)
+            starts[side] = Math.Max(0, starts[side] + leap);
+        if (what is 1 or 2)
+            goals[side] = Math.Max(today.goals[side], goals[side] + leap);
+        if (what > 2)
+            worth[at - sides * 3] = Math.Clamp(worth[at - sides * 3] + change, 1, largestWorth);
+        return new(starts, goals, worth);
     }
 }
