@@ -52,6 +52,7 @@ public partial class AI_Mind
                     tactic.holdFronts,
                     tactic.winAtOnce,
                     tactic.takeLandNextDoor,
+                    tactic.keepApart,
                     operation.sendLeaders,
                 ]
         )

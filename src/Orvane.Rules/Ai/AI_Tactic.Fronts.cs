@@ -34,7 +34,7 @@ public partial class AI_Tactic
         foreach (var order in departures.OrderBy(order => gainOf(order, home)))
         {
             float danger = strongestLeftAlone(home, orders);
-            if (isEnoughAgainst(danger, staying))
+            if (home == side.mainNation?.capital ? defenceOf(staying) >= danger : isEnoughAgainst(danger, staying))
                 return;
             // Nobody stays for a place that is lost anyway, and those who are cut off look for a way out.
             if (!isEnoughAgainst(danger, everybody) || !order.stack!.isSupplied() || !isWorthStaying(order, home, everybody, danger))
@@ -57,10 +57,12 @@ public partial class AI_Tactic
             .DefaultIfEmpty()
             .Max();
 
-    /// <summary>An army that is far stronger than everybody around it takes the place back tomorrow. Near the end of the war, with the enemy's
-    /// king before him, or against somebody who is about to win, nobody looks back.</summary>
+    /// <summary>An army that is far stronger than everybody around it takes the place back tomorrow, unless it is the capital. Near the end
+    /// of the war, with the enemy's king before him, or against somebody who is about to win, nobody looks back.</summary>
     bool isWorthStaying(QV_StackPath order, QV_Region home, QV_UnitStack everybody, float danger)
     {
+        if (home == side.mainNation?.capital)
+            return true;
         var aim = order.objectiveReachable();
         bool looksAhead =
             aim != null

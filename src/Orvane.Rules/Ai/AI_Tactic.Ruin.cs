@@ -36,5 +36,32 @@ public partial class AI_Tactic
             || mind.strategy.strongestNextTo(region) > defenceOf(men);
     }
 
+    /// <summary>Those whose death together would cost the war don't fight the same battle: the lower one stays with the others.</summary>
+    public void keepApart()
+    {
+        foreach (var order in GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [])
+            if (
+                order is { start: { domain: DomainType.Land } home, stack: { } army }
+                && order.objectiveReachable() is { } aim
+                && mind.strategy.getRegionBalanceOfPower(aim) > 0
+                && isLostWithout(army)
+                && whoStays(home, [.. army]).countFor(UnitCategoryType.Combat) >= fewestWhoStay
+            )
+                army.removeUnit(
+                    army.Where(unit => unit.isLeader)
+                        .OrderBy(unit => unit.leaderRank)
+                        .FirstOrDefault(unit => allBut(unit, army) is var others && others.hasLeader(false) && !isLostWithout(others))
+                );
+    }
+
+    bool isLostWithout(QV_UnitStack fallen) => GM.sc.current!.isLostWithout(fallen, side, GM.sc);
+
+    static QV_UnitStack allBut(QV_Unit unit, QV_UnitStack army)
+    {
+        var others = new QV_UnitStack(army);
+        others.removeUnit(unit);
+        return others;
+    }
+
     static bool hasKing(QV_UnitStack stack) => stack.Any(unit => unit.leaderRank == LeaderRankType.Monarch);
 }

@@ -9,7 +9,9 @@ public class PhaseBreakthroughAI(ZUN_PhaseBreakthrough phase)
         if (regionFrom == null || stack.isEmpty)
             return regionFrom;
         stack.resetMove();
-        List<QV_Region> open = [.. regionFrom.neighbours.Where(phase.validRegions.contains)];
+        // Nobody pushes on to where he came from.
+        var side = sc.players.current?.nationSide;
+        List<QV_Region> open = [.. regionFrom.neighbours.Where(next => phase.validRegions.contains(next) && !next.isAllied(side))];
         // A leader whom no planning has seen yet has no profile: his stack stays.
         return sc.players.current?.aiMind?.getHighestScoredRegion(stack, open)?.FirstOrDefault() ?? regionFrom;
     }

@@ -44,14 +44,21 @@ public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(Victory
         eliminationZone?.updateIdModels(sc);
     }
 
+    /// <summary>Whether the condition would be met if these fell, too.</summary>
+    public bool isMetWithout(QV_UnitStack fallen, ScenarioController sc) =>
+        eliminationType == VictoryConditionEliminationType.UnitsElimination && isMetBy(unit => fallen.contains(unit) || isGone(unit, sc));
+
+    bool isMetBy(Func<QV_Unit, bool> isGone) =>
+        eliminatedUnits.Count > 0
+        && new OptionsCount(numEliminatedUnits, minEliminatedUnits, maxEliminatedUnits).accepts(
+            eliminatedUnits.Count(isGone),
+            eliminatedUnits.Count
+        );
+
     protected override bool evaluateImpl(ScenarioController sc) =>
         eliminationType switch
         {
-            VictoryConditionEliminationType.UnitsElimination => eliminatedUnits.Count > 0
-                && new OptionsCount(numEliminatedUnits, minEliminatedUnits, maxEliminatedUnits).accepts(
-                    eliminatedUnits.Count(unit => isGone(unit, sc)),
-                    eliminatedUnits.Count
-                ),
+            VictoryConditionEliminationType.UnitsElimination => isMetBy(unit => isGone(unit, sc)),
             VictoryConditionEliminationType.NationsElimination => eliminatedNations.Count > 0
                 && new OptionsCount(numEliminatedNations, minEliminatedNations, maxEliminatedNations).accepts(
                     eliminatedNations.Count(nation => isGone(nation, sc)),

@@ -27,6 +27,16 @@ public partial class QV_ScenarioModel
                 condition.side == side && condition is { enabled: true, outcomeType: PlayerOutcomeType.Loses } && condition.isMetAt(tension)
             );
 
+    /// <summary>Whether the side would have lost the war if all of these fell.</summary>
+    public bool isLostWithout(QV_UnitStack fallen, QV_NationSide side, ScenarioController sc) =>
+        victoryConditions(VictoryConditionType.EliminatedUnits)
+            .OfType<EliminatedUnitsVictoryCondition>()
+            .Any(condition =>
+                condition.side == side
+                && condition is { enabled: true, outcomeType: PlayerOutcomeType.Loses }
+                && condition.isMetWithout(fallen, sc)
+            );
+
     public void addVictoryCondition(VictoryCondition? victoryCondition)
     {
         if (victoryCondition == null || this.victoryCondition(victoryCondition.id) != null)

@@ -52,6 +52,17 @@ public class CapitalTests
         Assert.Equal(goesOut, sc.marches((road[1], 9)).Any(order => order.objective == road[2] && order.stack!.count > 8));
     }
 
+    /// <summary>They are stronger than everybody around, but the city would be lost.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(14, false)]
+    public void An_army_leaves_the_capital_only_when_it_is_safe_without_it(int atBorder, bool goesOut)
+    {
+        var (sc, road) = threatenedCapital(5, atBorder);
+        Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_3, nation: road[1].nation), .. Some.soldiers(16, road[1].nation)]);
+        Assert.Equal(goesOut, sc.marches((road[2], 9)).Any(order => order.stack!.count > 8));
+    }
+
     [Fact]
     public void Men_without_a_leader_get_one_whom_others_can_spare()
     {

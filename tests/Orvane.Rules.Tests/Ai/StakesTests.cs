@@ -81,6 +81,40 @@ public class StakesTests
         Assert.Equal(goes, sc.marches((road[1], 9)).Any());
     }
 
+    /// <summary>Both deaths together would cost the war.</summary>
+    [Theory]
+    [InlineData(6, false)]
+    [InlineData(0, true)]
+    public void King_and_marshal_don_t_fight_the_same_battle(int staying, bool together)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Camp", "Field");
+        (road[0].nationSide, road[1].nationSide) = (red, blue);
+        var (king, marshal) = (Some.leader(LeaderRankType.Monarch, nation: red[0]), Some.leader(LeaderRankType.Star_3, nation: red[0]));
+        var streets = new EliminatedUnitsVictoryCondition
+        {
+            side = red,
+            outcomeType = PlayerOutcomeType.Loses,
+            eliminationType = VictoryConditionEliminationType.UnitsElimination,
+            eliminatedUnits = [king, marshal],
+            numEliminatedUnits = ConditionOptionsOperator.AllOptions,
+        };
+        streets.setEnabled(true);
+        sc.current!.addVictoryCondition(streets);
+        QV_Unit[] army = [king, marshal, .. Some.soldiers(6, red[0])];
+        Some.army(sc, road[0], [.. army, .. Some.soldiers(staying, red[0])]);
+        Some.army(sc, road[1], Some.soldiers(2, blue[0]));
+        var mind = sc.awake();
+        var attack = new QV_StackPath(road[0], road[1], new QV_UnitStack(army));
+        attack.updateSelectionStatesAndCost();
+        sc.moveOrders.addOrder(attack, GamePhaseType.LandMovement);
+        mind.tactic.keepApart();
+
+        Assert.True(attack.stack!.contains(king));
+        Assert.Equal(together, attack.stack.contains(marshal));
+    }
+
     /// <summary>Three points are missing. The army would rather go home, but holds its camp against the town.</summary>
     [Theory]
     [InlineData(4, 10, true, "Town")]
