@@ -5,8 +5,8 @@ namespace Orvane.Soak;
 
 /// <summary>What a person with a simple plan makes of the computer players. The computer buys for him and answers his questions.
 /// "rush": all armies go to the nearest enemy capital, aboard ships where nobody can walk there. "land": the same, always by ship.
-/// "towns": to the towns that win him the war. "forts": to the nearest fortress of another player. "modest": he holds what he has,
-/// and takes what is empty or weak next door. "idle": nobody moves. Whoever marches sends leaders to men who have none.</summary>
+/// "towns": to the towns that win him the war. "forts": to the nearest fortress of another player. "modest": he holds what he has
+/// with a regiment in each town and wherever three points are at stake, and takes what is empty or weak next door. "idle": nobody moves. Whoever marches sends leaders to men who have none.</summary>
 sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string plan) : ICommander
 {
     public static readonly string[] plans = ["rush", "land", "towns", "forts", "modest", "idle"];
@@ -39,6 +39,8 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
         if (sails)
             land();
         spreadLeaders();
+        if (plan == "modest")
+            postSentries();
         var steps = plan == "modest" ? stepsTo(front(), DomainType.Land) : stepsTo(goals(), DomainType.Land);
         foreach (var from in sc.regions.regions.ToList())
         {
@@ -47,6 +49,8 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
                 continue;
             var army = from.unitsAllied(side, false).withMainMoveDomain(DomainType.Land);
             army.removeAll(unit => unit.isDead || unit.hasMoved || !unit.canMove() || unit.moveRange(true) == 0);
+            if (plan == "modest")
+                takeEmptyLand(army, from);
             leaveGuard(army, from);
             if (army.countFor(UnitCategoryType.Combat) == 0)
                 continue;
@@ -99,18 +103,6 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
         int gain(QV_Region region, RegionState state) =>
             (steps.GetValueOrDefault(from, sc.regions.count) - steps[region]) * progress
             + (state == MoveSelectedPass ? 0 : region.strategicImportance + region.income + (region.hasStructure ? progress / 2 : 0));
-    }
-
-    void takeNextDoor(QV_UnitStack army, QV_Region from, Dictionary<QV_Region, int> steps)
-    {
-        var states = ZUN_PathFinding.regionStatesForStackMovement(army);
-        var prey = from
-            .neighbours.Where(next => isPrey(next) && states.TryGetValue(next, out var state) && isOpen(army, next, state))
-            .MaxBy(next => next.strategicImportance + next.income + (next.hasStructure ? progress : 0));
-        if (prey != null)
-            go(army, from, prey);
-        else if (!isFront(from) && !from.hasPort)
-            advance(army, from, steps);
     }
 
     /// <summary>The land of the other players. The free lands are left in peace.</summary>

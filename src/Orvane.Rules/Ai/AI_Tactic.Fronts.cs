@@ -33,9 +33,9 @@ public partial class AI_Tactic
 
         foreach (var order in departures.OrderBy(order => gainOf(order, home)))
         {
-            float danger = strongestLeftAlone(home, orders);
+            float danger = strongestLeftAlone(home, orders, order);
             if (home == side.mainNation?.capital ? defenceOf(staying) >= danger : isEnoughAgainst(danger, staying))
-                return;
+                continue;
             // Nobody stays for a place that is lost anyway, and those who are cut off look for a way out.
             if (!isEnoughAgainst(danger, everybody) || !order.stack!.isSupplied() || !isWorthStaying(order, home, everybody, danger))
                 continue;
@@ -50,9 +50,18 @@ public partial class AI_Tactic
     static bool isEnoughAgainst(float danger, QV_UnitStack men) =>
         defenceOf(men) * (men.hasLeader(false) ? oddsOfThoseWhoStay : 1) >= danger;
 
-    float strongestLeftAlone(QV_Region home, List<QV_StackPath> orders) =>
+    /// <summary>Whoever is attacked by an army that is sure of victory comes no more. Nor does he whom the departing attack themselves: they count
+    /// on winning.</summary>
+    float strongestLeftAlone(QV_Region home, List<QV_StackPath> orders, QV_StackPath departure) =>
         home
-            .neighbours.Where(next => next.domain == DomainType.Land && !orders.Exists(order => order.objectiveReachable() == next))
+            .neighbours.Where(next =>
+                next.domain == DomainType.Land
+                && next != departure.objectiveReachable()
+                && !orders.Exists(order =>
+                    order.objectiveReachable() == next
+                    && attackOf(order.stack!) >= mind.strategy.getRegionBalanceOfPower(next) * sureOfVictory
+                )
+            )
             .Select(mind.strategy.getRegionBalanceOfPower)
             .DefaultIfEmpty()
             .Max();

@@ -32,6 +32,22 @@ public class FrontTests
         Assert.Equal(goes, sc.marches((road[2], 9)).Any(order => order.stack!.hasLeader(false)));
     }
 
+    /// <summary>Others attack the enemy before them. He may win, and then walks in.</summary>
+    [Theory]
+    [InlineData(10, false)]
+    [InlineData(16, true)]
+    public void Nobody_relies_on_an_attack_that_may_fail(int attackers, bool leaves)
+    {
+        var (sc, road) = betweenTwoEnemies(army: 6, enemies: 6, pointsOfTown: 1);
+        var red = sc.nationSides[0]!;
+        var flank = Some.region(sc, "Flank", red);
+        Some.connection(sc, flank, road[0]);
+        Some.army(sc, flank, [Some.leader(LeaderRankType.Star_3, nation: red[0]), .. Some.soldiers(attackers, red[0])]);
+        var marches = sc.marches((road[0], 9), (road[2], 9));
+        Assert.Contains(marches, order => order.start == flank && order.objective == road[0]);
+        Assert.Equal(leaves, marches.Any(order => order.start == road[1] && order.objective == road[2] && order.stack!.hasLeader(false)));
+    }
+
     /// <summary>With a second leader a part of them could go out.</summary>
     [Theory]
     [InlineData(14, true)]
