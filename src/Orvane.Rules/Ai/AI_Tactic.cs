@@ -19,7 +19,6 @@ public partial class AI_Tactic(AI_Mind mind)
         leaving.Clear();
         spareBesiegers();
         assignDestinations(DomainType.Land, GamePhaseType.LandMovement);
-        escortTroops();
         assignDestinations(DomainType.Sea, GamePhaseType.NavalMovement);
     }
 

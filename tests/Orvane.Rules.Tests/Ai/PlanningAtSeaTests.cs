@@ -50,23 +50,6 @@ public class PlanningAtSeaTests
         Assert.Equal(4, aboard.transportCost);
     }
 
-    /// <summary>The open sea tempts it. Alone, the transport would go down with all aboard.</summary>
-    [Theory]
-    [InlineData(0, true)]
-    [InlineData(3, false)]
-    public void A_fleet_stays_with_the_troops_that_go_aboard(int passengers, bool sails)
-    {
-        var (sc, red, coast, sea, _) = crossing();
-        var ocean = Some.region(sc, "Ocean", domain: DomainType.Sea);
-        Some.connection(sc, sea, ocean, between: NaturalType.Sea);
-        ocean.strategicImportance = 9;
-        var warship = Some.unit(nation: red[0], domain: DomainType.Sea);
-        Some.army(sc, sea, warship, Some.transport(4, red[0]));
-        Some.army(sc, coast, [.. Enumerable.Range(0, passengers).Select(_ => Some.passenger(nation: red[0]))]);
-        sc.awake().update();
-        Assert.Equal(sails, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.stack!.contains(warship)));
-    }
-
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
