@@ -50,8 +50,8 @@ public partial class AI_Tactic
     static bool isEnoughAgainst(float danger, QV_UnitStack men) =>
         defenceOf(men) * (men.hasLeader(false) ? oddsOfThoseWhoStay : 1) >= danger;
 
-    /// <summary>Whoever is attacked by an army that is sure of victory comes no more. Nor does he whom the departing attack themselves: they count
-    /// on winning.</summary>
+    /// <summary>Whoever is attacked by an army that is sure of victory comes no more. Nor does he whom those who depart attack themselves: they
+    /// count on winning.</summary>
     float strongestLeftAlone(QV_Region home, List<QV_StackPath> orders, QV_StackPath departure) =>
         home
             .neighbours.Where(next =>
