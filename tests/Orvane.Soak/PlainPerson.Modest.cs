@@ -73,9 +73,5 @@ sealed partial class PlainPerson
 
     int pointsLostWith(QV_Region region) => -pointsOfChange(region, sc.nationSides.First(one => one != side));
 
-    int pointsOfChange(QV_Region region, QV_NationSide owner) =>
-        region
-            .simulateChangeNationality(sc.nationSides, owner, includeStructure: true)
-            .Where(change => change.side == side)
-            .Sum(change => change.vpChange);
+    int pointsOfChange(QV_Region region, QV_NationSide owner) => region.pointsOfChange(sc.nationSides, owner, side);
 }

@@ -4,12 +4,13 @@ namespace Orvane.Rules;
 // march.
 public partial class AI_Mind
 {
-    public Dictionary<string, object?> memory() => operation.memory().Concat(strategy.memory()).ToDictionary();
+    public Dictionary<string, object?> memory() => operation.memory().Concat(strategy.memory()).Concat(tactic.memory()).ToDictionary();
 
     public void recall(Dictionary<string, object?> memory)
     {
         operation.recall(memory);
         strategy.recall(memory);
+        tactic.recall(memory);
     }
 }
 
@@ -47,7 +48,7 @@ public partial class AI_Operation
                 getAIUnit(one).leaderTargetForMerging = other;
     }
 
-    static List<QV_Unit> unitsOf(object? ids) =>
+    internal static List<QV_Unit> unitsOf(object? ids) =>
         [.. (ids as List<object?> ?? []).Select(id => GM.units[ParserUtil.toGuid(id as string, Guid.Empty)]).OfType<QV_Unit>()];
 }
 
@@ -68,5 +69,20 @@ public partial class AI_Strategy
         foreach (var record in aiRegions)
             if (record.region.nationSide == null)
                 record.isAllied = waters.Contains(record.region.id);
+    }
+}
+
+public partial class AI_Tactic
+{
+    internal IEnumerable<KeyValuePair<string, object?>> memory()
+    {
+        if (heldBack.Count > 0)
+            yield return new("waiting", GM.units.Where(heldBack.Contains).Select(unit => (object?)unit.id.ToString()).ToList());
+    }
+
+    internal void recall(Dictionary<string, object?> memory)
+    {
+        heldBack.Clear();
+        heldBack.UnionWith(AI_Operation.unitsOf(memory.GetValueOrDefault("waiting")));
     }
 }

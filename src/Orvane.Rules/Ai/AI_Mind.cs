@@ -51,6 +51,7 @@ public partial class AI_Mind
                     operation.sendToLeaders,
                     tactic.holdFronts,
                     tactic.winAtOnce,
+                    tactic.stopWinner,
                     tactic.takeLandNextDoor,
                     tactic.keepApart,
                     operation.sendLeaders,

@@ -38,7 +38,8 @@ public partial class AI_Operation
         sortLeaders();
     }
 
-    /// <summary>Who could hold up the enemy next door turns his back to him for nobody, and least of all in his capital.</summary>
+    /// <summary>Who could hold up the enemy next door turns his back to him for nobody, and least of all in his capital. Nor does the last
+    /// regiment leave him an open door.</summary>
     bool holdsTheFront(QV_Unit leader) =>
         leader.mainMoveDomain == DomainType.Land
         && getAIUnit(leader).region is { domain: DomainType.Land } home
@@ -46,6 +47,7 @@ public partial class AI_Operation
         && mind.strategy.strongestNextTo(home) is > 0 and var danger
         && (
             isCapital(home)
+            || menIn(home).countFor(UnitCategoryType.Combat) < 2
             || groupOf(leader).powerIndex(BattleRole.Defender) * oddsOfHolding >= danger && profileOf(leader).aiRole.isAlert()
         );
 
@@ -99,7 +101,8 @@ public partial class AI_Operation
                 return false;
             if (peacefulWay(joining.region, place, joiningStack) is not { } path)
                 return false;
-            if (isCapital(joining.region) && guardCapital(joining.region!, leaderJoining, joiningStack))
+            bool anyGuards = isCapital(joining.region) && guardCapital(joining.region!, leaderJoining, joiningStack);
+            if (leaveWatch(leaderJoining, joiningStack, place) || anyGuards)
                 path = new QV_StackPath(path, joiningStack);
             if (joiningStack.isEmpty)
                 return false; // all of them guard the place

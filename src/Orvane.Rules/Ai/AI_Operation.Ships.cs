@@ -99,6 +99,30 @@ public partial class AI_Operation
             GM.sc.moveOrders.addOrder(new QV_StackPath(end, landing, stackPath.stack), GamePhaseType.LandMovement);
     }
 
+    /// <summary>Where fighters are going to be aboard when the turn ends.</summary>
+    public List<QV_Region> watersWithTroops()
+    {
+        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        var boarding =
+            from order in orders
+            where order is { start.domain: DomainType.Land, objective.domain: DomainType.Sea }
+            select (water: order.objective!, troops: order.stack!);
+        var aboard =
+            from region in GM.regions.regions
+            where region.domain == DomainType.Sea
+            from ship in region.unitsAllied(side, false).withTransportCapacity()
+            let troops = ship.transportedUnits
+            where troops is { isEmpty: false } && !orders.Exists(order => order.stack!.contains(troops[0]!))
+            select (water: voyages.GetValueOrDefault(ship) ?? region, troops);
+        return
+        [
+            .. from one in boarding.Concat(aboard)
+            where one.troops.countFor(UnitCategoryType.Combat) > 0
+            group one by one.water into troops
+            select troops.Key,
+        ];
+    }
+
     /// <summary>A transport that meets warships alone goes down with all aboard, and past other ships it cannot sail either.</summary>
     internal static bool isGuarded(QV_Region sea, QV_NationSide side)
     {

@@ -11,6 +11,9 @@ public sealed class AI_Region(QV_Region region)
         allyMoveRange,
         enemyMoveRange;
 
+    /// <summary>Of the enemies who could land from there.</summary>
+    public int landingPower { get; private set; }
+
     /// <summary>Ground that nobody owns stays the side's until an enemy sets foot on it.</summary>
     public bool isAllied;
 
@@ -39,6 +42,7 @@ public sealed class AI_Region(QV_Region region)
             mostSteps
         );
         (enemyCount, enemyPower, enemyMoveRange) = forces(enemiesWithTown(side), region.isEnemy(side), BattleRole.Defender, mostSteps);
+        landingPower = region.domain == DomainType.Sea ? powerAboard(region.unitsEnemy(side, false)) : 0;
         scoreAlly = scoreEnemy = 0;
         isAllied =
             region.nationSide != null
@@ -48,6 +52,9 @@ public sealed class AI_Region(QV_Region region)
         scoreEnemyIncome = isAllied ? 0 : region.income;
         scoreScenarioImportance = region.strategicImportance + region.income;
     }
+
+    static int powerAboard(QV_UnitStack ships) =>
+        ships.transportedUnits() is var troops && troops.countFor(UnitCategoryType.Combat) > 0 ? troops.powerIndex(BattleRole.Attacker) : 0;
 
     /// <summary>An open town is defended by whoever is inside.</summary>
     QV_UnitStack enemiesWithTown(QV_NationSide side)

@@ -71,7 +71,7 @@ public class AI_Role
     /// leader of a large army looks more closely: there only a Novice overlooks it. So does everybody when the capital is at stake.</summary>
     public bool isAlert(int men = 0)
     {
-        (int looks, float leastAppeal) = men >= manyEyes ? (10, 1.5f) : (3, 1.6f);
+        (int looks, float leastAppeal) = men >= manyEyes ? (10, 1.53f) : (3, 1.58f);
         float appeal = 0;
         for (int look = 0; look < looks; look++)
             appeal += weightLikeAttack + weightLikeConquest + weightLikeTension;

@@ -38,13 +38,15 @@ public partial class AI_Strategy
 
     public float getRegionBalanceOfPower(QV_Region region) => recordOf(region)?.enemyPower ?? 0;
 
-    /// <summary>How strong the enemy is who could come from next door.</summary>
+    /// <summary>How strong the enemy is who could come from next door, or land there.</summary>
     public float strongestNextTo(QV_Region home, QV_Region? except = null) =>
-        home
-            .neighbours.Where(next => next.domain == DomainType.Land && next != except)
-            .Select(getRegionBalanceOfPower)
-            .DefaultIfEmpty()
-            .Max();
+        home.neighbours.Where(next => next != except).Select(threatFrom).DefaultIfEmpty().Max();
+
+    public float threatFrom(QV_Region region) =>
+        recordOf(region) is not { } record ? 0
+        : region.domain == DomainType.Sea ? record.landingPower
+        : region.domain == DomainType.Land ? record.enemyPower
+        : 0;
 
     public void addAttractorForCombatSupport(QV_Region? region)
     {

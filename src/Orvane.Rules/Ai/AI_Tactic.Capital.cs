@@ -9,7 +9,7 @@ public partial class AI_Tactic
     {
         if (side.mainNation?.capital is not { } capital || !aiProfile.aiRole.isAlert(AI_Role.manyEyes))
             return;
-        float defence = defenceOf(capital.unitsAllied(side, true).withMainMoveDomain(DomainType.Land));
+        float defence = defenceOf(menIn(capital));
         if (!capital.isAllied(side))
         {
             sends(capital, stacks);

@@ -8,10 +8,14 @@ public partial class AI_Tactic
     /// <summary>Those who would have marched today, had the front not needed them.</summary>
     readonly HashSet<QV_Unit> heldBack = [];
 
+    readonly HashSet<QV_Unit> heldYesterday = [];
+
     /// <summary>Once everybody has his orders: of those who would leave a place to the enemy as many stay after all as it needs, first those
     /// who have least to win elsewhere.</summary>
     public void holdFronts()
     {
+        heldYesterday.Clear();
+        heldYesterday.UnionWith(heldBack);
         heldBack.Clear();
         var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
         foreach (var home in GM.regions.regions)
@@ -24,7 +28,7 @@ public partial class AI_Tactic
         var departures = orders.FindAll(order => order.stack is { isEmpty: false, insideTransport: false } men && regionOf(men) == home);
         if (departures.Count == 0)
             return;
-        var staying = home.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
+        var staying = menIn(home);
         staying.removeAll(unit => departures.Exists(order => order.stack!.contains(unit)));
         foreach (var arrival in orders.Where(order => order.objectiveReachable() == home))
             staying.addUnit(arrival.stack);
@@ -39,12 +43,21 @@ public partial class AI_Tactic
             // Nobody stays for a place that is lost anyway, and those who are cut off look for a way out.
             if (!isEnoughAgainst(danger, everybody) || !order.stack!.isSupplied() || !isWorthStaying(order, home, everybody, danger))
                 continue;
+            if (hasWaited(order, home))
+                continue;
             orders.Remove(order);
             leaving.ExceptWith(order.stack!);
             heldBack.UnionWith(order.stack!);
             staying.addUnit(order.stack);
         }
     }
+
+    /// <summary>Nobody waits twice in a row for an enemy who does not come, while he could take land of his.</summary>
+    bool hasWaited(QV_StackPath order, QV_Region home) =>
+        home != side.mainNation?.capital
+        && order.objectiveReachable() is { } aim
+        && isEnemyLand(aim)
+        && heldYesterday.Contains(AI_Operation.getStackLeader(order.stack!)!);
 
     /// <summary>Men without a leader hold nobody up who is stronger.</summary>
     static bool isEnoughAgainst(float danger, QV_UnitStack men) =>
@@ -55,14 +68,13 @@ public partial class AI_Tactic
     float strongestLeftAlone(QV_Region home, List<QV_StackPath> orders, QV_StackPath departure) =>
         home
             .neighbours.Where(next =>
-                next.domain == DomainType.Land
-                && next != departure.objectiveReachable()
+                next != departure.objectiveReachable()
                 && !orders.Exists(order =>
                     order.objectiveReachable() == next
                     && attackOf(order.stack!) >= mind.strategy.getRegionBalanceOfPower(next) * sureOfVictory
                 )
             )
-            .Select(mind.strategy.getRegionBalanceOfPower)
+            .Select(mind.strategy.threatFrom)
             .DefaultIfEmpty()
             .Max();
 
@@ -95,7 +107,7 @@ public partial class AI_Tactic
         if (!aim.isAllied(side))
             return pointsFor(aim);
         float danger = mind.strategy.strongestNextTo(aim);
-        var there = aim.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
+        var there = menIn(aim);
         there.removeAll(isLeaving);
         bool isHeld = isEnoughAgainst(danger, there);
         there.addUnit(order.stack);
@@ -106,8 +118,5 @@ public partial class AI_Tactic
     int lossOf(QV_Region region) =>
         region == side.mainNation?.capital
             ? int.MaxValue
-            : -region
-                .simulateChangeNationality(GM.sc.nationSides, GM.sc.nationSides.FirstOrDefault(one => one != side), includeStructure: true)
-                .Where(change => change.side == side)
-                .Sum(change => change.vpChange);
+            : -region.pointsOfChange(GM.sc.nationSides, GM.sc.nationSides.FirstOrDefault(one => one != side), side);
 }

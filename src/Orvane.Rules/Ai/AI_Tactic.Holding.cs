@@ -20,9 +20,24 @@ public partial class AI_Tactic
     QV_UnitStack? notNeededAt(QV_Region home, QV_UnitStack army, AI_Profile aiProfile) =>
         feelsLikeLeaving(army, aiProfile) ? spare(home, army) : null;
 
-    /// <summary>Nobody marches to a place of his own that nobody threatens: the front needs him.</summary>
+    /// <summary>Nobody goes to a place of his own that nobody threatens: the front needs him.</summary>
     bool isIdleGuard(QV_UnitStack stack, QV_Region region) =>
-        region.isAllied(side) && !stack.insideTransport && !isEnemyNear(region) && !region.neighbours.Any(hasEnemyTroops);
+        region.isAllied(side)
+        && !(stack.insideTransport && landsAnywhere)
+        && !isEnemyNear(region)
+        && !region.neighbours.Any(hasEnemyTroops);
+
+    QV_UnitStack menIn(QV_Region region) => region.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
+
+    /// <summary>The last regiment does not leave a place that the enemy could reach for another one of its own.</summary>
+    bool leavesOpenDoor(QV_UnitStack stack, QV_Region region) =>
+        !stack.insideTransport
+        && region.isAllied(side)
+        && stack.isSupplied()
+        && regionOf(stack) is { domain: DomainType.Land } home
+        && home.isAllied(side)
+        && menIn(home).countFor(UnitCategoryType.Combat) < 2
+        && isEnemyNear(home);
 
     /// <summary>The weakest stay, and before a fortress whoever is of use there.</summary>
     QV_UnitStack? spare(QV_Region home, QV_UnitStack army)

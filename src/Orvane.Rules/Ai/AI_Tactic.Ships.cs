@@ -85,8 +85,7 @@ public partial class AI_Tactic
                 ? region == stack.lastMovementPathPreLastItem() && !region.neighbours.Any(hasEnemyTroops)
                 : region == AI_Operation.getStackLeader(stack)?.previousRegion
                     && region.domain == DomainType.Land
-                    && mind.strategy.strongestNextTo(region)
-                        <= defenceOf(region.unitsAllied(side, true).withMainMoveDomain(DomainType.Land))
+                    && mind.strategy.strongestNextTo(region) <= defenceOf(menIn(region))
         );
 
     /// <summary>Ships without anybody aboard threaten no land.</summary>

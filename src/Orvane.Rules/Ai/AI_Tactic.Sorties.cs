@@ -6,6 +6,9 @@ public partial class AI_Tactic
     /// <summary>So many times as strong as the enemy next door is an army that does not wait for him.</summary>
     const float sureOfVictory = 2;
 
+    /// <summary>Three victories of four are enough for an army that can try again.</summary>
+    const float goodOdds = 1.7f;
+
     /// <summary>Less is enough where others stand behind those who attack.</summary>
     const float oddsOfVanguard = 1.5f;
 
@@ -35,7 +38,7 @@ public partial class AI_Tactic
         float odds =
             hasReserves(able, next) ? 1
             : able.count < army.count || isAboutToWin(next.nationSide) ? oddsOfVanguard
-            : sureOfVictory;
+            : goodOdds;
         if (
             attackOf(able) <= mind.strategy.getRegionBalanceOfPower(next) * odds
             || wayOf(able, aiProfile, next, [])?.path is not { count: 2 } way

@@ -4,7 +4,8 @@ namespace Orvane.Rules;
 public partial class AI_Tactic
 {
     const float oddsOfLastBlow = 1.5f;
-    const int lastPoints = 6;
+    const int lastPoints = 6,
+        pointsOfOneTurn = 10;
 
     /// <summary>Once everybody has his orders: those who would not take land of the enemy turn round if that wins the war.</summary>
     public void winAtOnce()
@@ -31,21 +32,57 @@ public partial class AI_Tactic
         }
         if (missing > hoped)
             return;
-        foreach (var order in orders.Except(conquests))
-            order.stack!.removeAll(busy.Contains);
+        blows.ForEach(way => turnRound(way, orders));
+    }
+
+    /// <summary>They do this instead of what they were told.</summary>
+    static void turnRound(QV_StackPath way, List<QV_StackPath> orders)
+    {
+        foreach (var order in orders)
+            order.stack!.removeAll(unit => way.stack!.contains(unit));
         orders.RemoveAll(order => order.stack!.isEmpty);
-        blows.ForEach(way => GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement));
+        GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement);
+    }
+
+    /// <summary>Whoever stands next to open land of a side that could win tomorrow takes it, whatever else he was to do. Only those in
+    /// the capital and those who take land anyway go on.</summary>
+    public void stopWinner()
+    {
+        var prey = mind
+            .strategy.regions.Where(record =>
+                isEnemyLand(record.region)
+                && !record.region.isInBattle
+                && isOpen(record.region)
+                && lacks(record.region.nationSide, pointsOfOneTurn)
+            )
+            .OrderByDescending(record => pointsFor(record.region))
+            .ToList();
+        if (prey.Count == 0 || !isAwake)
+            return;
+        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        var conquests = orders.FindAll(order => order.objectiveReachable() is { } aim && isEnemyLand(aim));
+        HashSet<QV_Unit> busy = [.. conquests.SelectMany(order => order.stack!)];
+        if (side.mainNation?.capital is { } capital)
+            busy.UnionWith(menIn(capital));
+        foreach (var open in prey)
+            if (!conquests.Exists(order => order.objectiveReachable() == open.region) && surestWayTo(open, busy) is { } way)
+            {
+                busy.UnionWith(way.stack!);
+                turnRound(way, orders);
+            }
     }
 
     static bool canWinByPoints(QV_NationSide side) =>
         GM.sc.current!.victoryConditions(VictoryConditionType.GoalVP).Find(goal => goal.side == side) is { enabled: true };
 
     /// <summary>Whoever lacks only a few points has to be stopped at any price.</summary>
-    bool isAboutToWin(QV_NationSide? enemy) =>
+    bool isAboutToWin(QV_NationSide? enemy) => lacks(enemy, lastPoints);
+
+    bool lacks(QV_NationSide? enemy, int points) =>
         enemy != null
         && enemy != side
         && GM.sc.players.with(enemy) is { } player
-        && enemy.winningScore - player.victoryPoints <= lastPoints
+        && enemy.winningScore - player.victoryPoints <= points
         && canWinByPoints(enemy);
 
     /// <summary>The richest first; none when all of it together would not be enough.</summary>
@@ -65,11 +102,7 @@ public partial class AI_Tactic
         return prey.Sum(one => one.points) < missing ? [] : prey.ConvertAll(one => one.record);
     }
 
-    int pointsFor(QV_Region region) =>
-        region
-            .simulateChangeNationality(GM.sc.nationSides, side, includeStructure: true)
-            .Where(change => change.side == side)
-            .Sum(change => change.vpChange);
+    int pointsFor(QV_Region region) => region.pointsOfChange(GM.sc.nationSides, side, side);
 
     /// <summary>One regiment where nobody defends; otherwise the strongest who fit there, if they are likely to win.</summary>
     QV_StackPath? surestWayTo(AI_Region prey, HashSet<QV_Unit> busy)

@@ -12,13 +12,18 @@ public partial class AI_Tactic(AI_Mind mind)
 
     QV_NationSide side => mind.nationSide!;
 
+    /// <summary>Whether the side looks at the whole war today. A Novice hardly ever does.</summary>
+    bool isAwake;
+
     public void updateDestinations()
     {
+        isAwake = mind.behaviour.mainAIProfile?.aiRole.isAlert(AI_Role.manyEyes) != false;
         rememberDefeats();
         findLandToLeaveInPeace();
         leaving.Clear();
         spareBesiegers();
         assignDestinations(DomainType.Land, GamePhaseType.LandMovement);
+        escortTroops();
         assignDestinations(DomainType.Sea, GamePhaseType.NavalMovement);
     }
 
@@ -41,6 +46,19 @@ public partial class AI_Tactic(AI_Mind mind)
         var ordered = mind.strategy.getOrderedRegionsForProfile(aiProfile);
         if (domainType == DomainType.Land && aiProfile != mind.behaviour.notSuppliedAIProfile)
             protectCapital(aiProfile, stacks, ordered, gamePhaseType);
+        List<AI_Region> all = [.. ordered];
+        assign(aiProfile, domainType, gamePhaseType, stacks, ordered);
+        landTheOthers(aiProfile, stacks, all);
+    }
+
+    void assign(
+        AI_Profile aiProfile,
+        DomainType domainType,
+        GamePhaseType gamePhaseType,
+        List<QV_UnitStack> stacks,
+        List<AI_Region> ordered
+    )
+    {
         while (stacks.Count > 0 && takeBest(ordered) is { } record)
         {
             var region = record.region;
@@ -51,7 +69,7 @@ public partial class AI_Tactic(AI_Mind mind)
                 slowDownEnemiesIn(region);
                 continue;
             }
-            path = sortie(aiProfile, path, stacks) ?? path;
+            path = betterAim(aiProfile, path, stacks) ?? path;
             if (path.count == 1 && isLeaving(AI_Operation.getStackLeader(path.stack!)!))
                 continue;
             if (path.count == 1 && notNeededAt(region, path.stack!, aiProfile) is { } free)
@@ -65,6 +83,10 @@ public partial class AI_Tactic(AI_Mind mind)
             ordered.RemoveAll(one => one.region == objective);
         }
     }
+
+    /// <summary>What lies at hand and is worth more than where they were going.</summary>
+    QV_StackPath? betterAim(AI_Profile aiProfile, QV_StackPath path, List<QV_UnitStack> stacks) =>
+        path.stack!.insideTransport ? landing(aiProfile, path) : sortie(aiProfile, path, stacks);
 
     /// <summary>The way as it was ordered. Null when the group has to stay after all, perhaps because too few are left once somebody guards its
     /// place: then it may still be sent elsewhere.</summary>
@@ -132,7 +154,7 @@ public partial class AI_Tactic(AI_Mind mind)
     /// <summary>Null when the group does not get there, or is too weak: `bad` tells where.</summary>
     (QV_StackPath path, int failures)? wayOf(QV_UnitStack stack, AI_Profile aiProfile, QV_Region objective, List<QV_Region> bad)
     {
-        if (stack.isEmpty || !isRegionValidForStack(aiProfile, stack, objective, isObjective: true))
+        if (stack.isEmpty || isIdleInHarbour(stack, objective) || !isRegionValidForStack(aiProfile, stack, objective, isObjective: true))
             return null;
         bool avoidsGuns = SystemUtil.randomRange(0f, 1f) < respectForGuns;
         return pathOf(stack, objective, avoidsGuns) is { } path && canSail(path) && failuresOn(path, aiProfile, stack, bad) is { } failures
@@ -184,7 +206,9 @@ public partial class AI_Tactic(AI_Mind mind)
             return true;
         if (region == regionOf(stack))
             return region == side.mainNation?.capital || !risksTheKing(stack, region);
-        if (isIdleReturn(stack, region) || isIdleGuard(stack, region) || risksTheKing(stack, region) || findsNoSupply(stack, region))
+        if (leavesOpenDoor(stack, region) || isIdleReturn(stack, region) || isIdleGuard(stack, region))
+            return false;
+        if (risksTheKing(stack, region) || findsNoSupply(stack, region))
             return false;
         if (region.isDifficult)
         {

@@ -69,6 +69,12 @@ public partial class QV_Region
         return [.. gains, .. lossResourcesTension.pendingFor(nationSide), .. conquestResourcesTension.pendingFor(newSide)];
     }
 
+    /// <summary>The points that such a change would bring a side, or cost it.</summary>
+    public int pointsOfChange(NationSideController sides, QV_NationSide? newSide, QV_NationSide side) =>
+        simulateChangeNationality(sides, newSide, includeStructure: true)
+            .Where(change => change.side == side)
+            .Sum(change => change.vpChange);
+
     public bool hasConquestResources(bool toApply) => conquestResourcesTension.hasEntry(toApply);
 
     public bool hasLossResources(bool toApply) => lossResourcesTension.hasEntry(toApply);

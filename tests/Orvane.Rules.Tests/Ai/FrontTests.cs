@@ -32,6 +32,28 @@ public class FrontTests
         Assert.Equal(goes, sc.marches((road[2], 9)).Any(order => order.stack!.hasLeader(false)));
     }
 
+    /// <summary>The enemy who was to come did not. A war that was saved overnight goes on in the same way.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_waits_for_the_same_enemy_twice_in_a_row(bool isSaved)
+    {
+        var (sc, road) = betweenTwoEnemies(army: 6, enemies: 6, pointsOfTown: 1);
+        Assert.DoesNotContain(sc.marches((road[2], 9)), order => order.stack!.hasLeader(false));
+        var mind = sc.players[0]!.aiMind!;
+        if (isSaved)
+        {
+            var memory = mind.memory();
+            mind.tactic.recall([]);
+            mind.recall(memory);
+        }
+        sc.moveOrders.forget();
+        mind.update();
+        Assert.Contains(sc.moveOrders.orders(GamePhaseType.LandMovement)!, order =>
+            order.objective == road[2] && order.stack!.hasLeader(false)
+        );
+    }
+
     /// <summary>Others attack the enemy before them. He may win, and then walks in.</summary>
     [Theory]
     [InlineData(10, false)]

@@ -59,6 +59,31 @@ public class HoldingTests
         Assert.Equal(marching, Assert.Single(sc.marches((road[2], 9))).stack!.count);
     }
 
+    /// <summary>Next door, or before the coast.</summary>
+    [Theory]
+    [InlineData(null, true)]
+    [InlineData(DomainType.Land, false)]
+    [InlineData(DomainType.Sea, false)]
+    public void The_last_regiment_leaves_no_open_door(DomainType? enemies, bool leaves)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Border", "Town", "Wood", "Hill", "Valley");
+        foreach (var region in road)
+            region.nationSide = red;
+        road[4].nationSide = blue;
+        var (bay, ship) = (Some.region(sc, "Bay", domain: DomainType.Sea), Some.transport(4, blue[0]));
+        Some.connection(sc, bay, road[1], between: NaturalType.Beach);
+        Some.army(sc, bay, ship);
+        if (enemies == DomainType.Sea)
+            Some.aboard(sc, ship, 3);
+        if (enemies == DomainType.Land)
+            Some.army(sc, road[0], Some.soldiers(3, blue[0]));
+        Some.army(sc, road[4], Some.soldiers(1, blue[0]));
+        Some.army(sc, road[1], Some.soldiers(1, red[0]));
+        Assert.Equal(leaves, sc.marches((road[3], 9)).Any(order => order.start == road[1]));
+    }
+
     /// <summary>Two men hold the field before it; behind it may stand another enemy.</summary>
     [Theory]
     [InlineData(0, 8)]

@@ -50,6 +50,83 @@ public class PlanningAtSeaTests
         Assert.Equal(4, aboard.transportCost);
     }
 
+    /// <summary>The ocean tempts the fleet, but enemies cross it. Alone, the transport would go down with all aboard.</summary>
+    [Theory]
+    [InlineData(0, 1, true, false)]
+    [InlineData(3, 0, true, true)]
+    [InlineData(3, 1, false, true)]
+    [InlineData(3, 6, false, false)]
+    public void A_fleet_stays_with_troops_in_danger_and_they_stay_ashore_if_it_is_too_weak(int troops, int enemies, bool sails, bool board)
+    {
+        var (sc, red, coast, sea, _) = crossing();
+        var (ocean, gulf) = (Some.region(sc, "Ocean", domain: DomainType.Sea), Some.region(sc, "Gulf", domain: DomainType.Sea));
+        Some.connection(sc, sea, ocean, between: NaturalType.Sea);
+        Some.connection(sc, sea, gulf, between: NaturalType.Sea);
+        ocean.strategicImportance = 9;
+        QV_Unit[] fleet = [.. Enumerable.Range(0, 3).Select(_ => Some.unit(nation: red[0], domain: DomainType.Sea))];
+        Some.army(sc, sea, [.. fleet, Some.transport(4, red[0])]);
+        if (enemies > 0)
+            Some.army(
+                sc,
+                gulf,
+                [.. Enumerable.Range(0, enemies).Select(_ => Some.unit(nation: sc.nationSides[1]![0], domain: DomainType.Sea))]
+            );
+        Some.army(sc, coast, [.. Enumerable.Range(0, troops).Select(_ => Some.passenger(nation: red[0]))]);
+        sc.awake().update();
+        Assert.Equal(sails, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.stack!.contains(fleet[0])));
+        Assert.Equal(board, (sc.moveOrders.orders(GamePhaseType.LandMovement) ?? []).Exists(order => order.objective == sea));
+    }
+
+    /// <summary>In harbour it would stop nobody.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(3, true)]
+    public void Warships_enter_a_harbour_only_to_hide_there(int enemies, bool hide)
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var (harbour, sea, gulf) = (
+            Some.region(sc, "Harbour", red),
+            Some.region(sc, "Sea", domain: DomainType.Sea),
+            Some.region(sc, "Gulf", domain: DomainType.Sea)
+        );
+        Some.connection(sc, harbour, sea, LocomotionType.Port, NaturalType.Beach);
+        Some.connection(sc, sea, gulf, between: NaturalType.Sea);
+        Some.structure(sc, harbour, port: true).nation = red[0];
+        harbour.strategicImportance = 9;
+        Some.army(sc, sea, Some.unit(nation: red[0], domain: DomainType.Sea));
+        if (enemies > 0)
+            Some.army(
+                sc,
+                gulf,
+                [.. Enumerable.Range(0, enemies).Select(_ => Some.unit(nation: sc.nationSides[1]![0], domain: DomainType.Sea))]
+            );
+        sc.awake().update();
+        Assert.Equal(hide, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.objective == harbour));
+    }
+
+    /// <summary>Their own quiet island lies on the other side, and is worth more to them.</summary>
+    [Theory]
+    [InlineData(true, "Beach")]
+    [InlineData(false, "Haven")]
+    public void Troops_aboard_land_at_home_only_when_nothing_else_is_left(bool isOpen, string aim)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var sea = Some.region(sc, "Sea", domain: DomainType.Sea);
+        var (haven, beach) = (Some.region(sc, "Haven", red), Some.region(sc, "Beach", blue));
+        Some.connection(sc, sea, haven, between: NaturalType.Beach);
+        Some.connection(sc, sea, beach, between: NaturalType.Beach);
+        (haven.strategicImportance, beach.isSupplySource) = (9, true);
+        if (!isOpen)
+            Some.army(sc, beach, Some.soldiers(20, blue[0]));
+        var ship = Some.transport(9, red[0]);
+        Some.army(sc, sea, ship);
+        Some.aboard(sc, ship, 6);
+        sc.awake().update();
+        Assert.Equal(aim, sc.moveOrders.orders(GamePhaseType.LandMovement)!.First(order => order.stack!.insideTransport).objective!.name);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -31,6 +31,17 @@ public static partial class Some
     public static QV_Unit[] soldiers(int count, QV_Nation? nation) =>
         [.. Enumerable.Range(0, count).Select(i => unit($"soldier {i}", nation))];
 
+    /// <summary>Soldiers whom nobody has to lead.</summary>
+    public static void aboard(ScenarioController sc, QV_Unit ship, int soldiers)
+    {
+        for (int i = 0; i < soldiers; i++)
+        {
+            var soldier = passenger(nation: ship.nation);
+            sc.units.add(soldier);
+            ship.addTransportedUnit(soldier);
+        }
+    }
+
     /// <summary>What Red orders on land when it likes these regions so much.</summary>
     public static IReadOnlyList<QV_StackPath> marches(this ScenarioController sc, params (QV_Region region, int points)[] wishes)
     {

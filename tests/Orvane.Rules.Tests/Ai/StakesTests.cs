@@ -117,9 +117,9 @@ public class StakesTests
 
     /// <summary>Three points are missing. The army would rather go home, but holds its camp against the town.</summary>
     [Theory]
-    [InlineData(4, 10, true, "Town")]
-    [InlineData(4, 10, false, null)]
-    [InlineData(2, 10, true, null)]
+    [InlineData(4, 11, true, "Town")]
+    [InlineData(4, 11, false, null)]
+    [InlineData(2, 11, true, null)]
     [InlineData(4, 16, true, null)]
     public void An_army_turns_round_for_the_last_points(int pointsOfTown, int enemies, bool mayMove, string? aim)
     {
@@ -135,5 +135,22 @@ public class StakesTests
         if (!mayMove)
             sc.players[0]!.aiMind!.behaviour.aiRoles[AI_Behaviour.defaultRole].weightLikeMoving = 0;
         Assert.Equal(aim, sc.marches((road[0], 9)).SingleOrDefault()?.objective!.name);
+    }
+
+    /// <summary>The men would rather go home. Beside them lies open land of Blue.</summary>
+    [Theory]
+    [InlineData(8, "Field")]
+    [InlineData(30, "Home")]
+    public void Whoever_can_stop_the_winner_does(int pointsMissing, string aim)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Border", "Home", "Camp", "Field");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide, road[3].nationSide) = (blue, red, red, blue);
+        (blue.winningScore, sc.players[1]!.victoryPoints) = (50, 50 - pointsMissing);
+        sc.current!.addDefaultVictoryConditions(sc);
+        Some.army(sc, road[0], Some.soldiers(6, blue[0]));
+        Some.army(sc, road[2], Some.soldiers(2, red[0]));
+        Assert.Contains(sc.marches((road[1], 9)), order => order.objective!.name == aim);
     }
 }

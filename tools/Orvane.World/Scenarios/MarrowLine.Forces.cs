@@ -129,6 +129,12 @@ static partial class MarrowLine
         later | Sorrin | General Castor Vine/Général Castor Vine = general, Colonel Sayer/Colonel Sayer = colonel, Colonel Dunne/Colonel Dunne = colonel, Colonel Bray/Colonel Bray = colonel
         """;
 
+    // Whoever lands on Dask's islands finds their harbours guarded.
+    const string harbourGuards = """
+        in Daskar       | Dask | 2 garrison
+        in Dunnock Mole | Dask | 1 garrison
+        """;
+
     const string successions = """
         General Quist       | General Leonor Sabat
         Colonel Ibarr       | Colonel Duarte

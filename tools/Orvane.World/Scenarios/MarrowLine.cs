@@ -24,6 +24,7 @@ static partial class MarrowLine
         book.addForces(thirdPool);
         book.addForces(successors);
         book.addConversions(successions);
+        book.addForces(harbourGuards);
 
         velmarCards(book.pen("Velmar"));
         sorrinCards(book.pen("Sorrin"));
@@ -37,16 +38,16 @@ static partial class MarrowLine
     static void powers(ScenarioBook book)
     {
         Record fog = new() { ["fowType"] = "StacksStructures", ["fowViewRange"] = 2 };
-        SharedWorld.velmar(book, fog.with(new() { ["treasury"] = 18, ["initialVP"] = 33, ["goalVP"] = 90, ["canBreakthrough"] = true }));
+        SharedWorld.velmar(book, fog.with(new() { ["treasury"] = 18, ["initialVP"] = 35, ["goalVP"] = 90, ["canBreakthrough"] = true }));
         book.addNation("Velmar", "Velmar", "Velm", "Port Aldane", "Ruden Field", new() { ["preferedDomain"] = "Land" });
         book.addNation("Velmar", "Tarn", "Tarnwater", "", "", new() { ["preferedDomain"] = "Land" });
 
-        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 22, ["initialVP"] = 29, ["goalVP"] = 54 }));
+        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 22, ["initialVP"] = 27, ["goalVP"] = 54 }));
         book.addNation("Sorrin", "Sorrin", "Ansgate", "Port Merrow", "Corrant Sheds", new() { ["preferedDomain"] = "Land", ["navalManeuverModifier"] = 1 });
         book.addNation("Sorrin", "Ide", "Cape Ide", "Ide Light", "", new() { ["preferedDomain"] = "Sea" });
 
         // Dask has the fewest soldiers. It holds more cards and starts close to its goal: the others have to come for it.
-        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 34, ["goalVP"] = 56, ["maxCardsInHand"] = 7 }));
+        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 38, ["goalVP"] = 56, ["maxCardsInHand"] = 7 }));
         book.addNation("Dask", "Dask", "Daskar", "Daskar", "Daskar", new() { ["preferedDomain"] = "Sea", ["navalManeuverModifier"] = 2 });
 
         SharedWorld.neutrals(book, "Free Lands");
@@ -55,10 +56,9 @@ static partial class MarrowLine
         book.addNation("Free Lands", "Ebb", "Saint Ebb", "Saint Ebb", "", []);
     }
 
-    // The land and the waters of Velmar and Sorrin.
+    // The land of Velmar and Sorrin.
     const string abroad = "Skerrig, Norholt, Keldry, Upper Ansel, Grenmoor, Stann Heights, Port Merrow, Ansgate, Tollen, Marrowford, Vessary, Corrant, Iskerry, Cape Ide, "
-        + "Orlen Pass, Hethe, Brask, Velm, Sallowfield, Osterlee, Ruden, Quellmark, Port Aldane, Lowmere, Sunderby, Marl Fens, Tarnwater, Greyfell, Oskar Mines, Farrow, Eastering, "
-        + "Keldry Roads, Cape Waters, Ambry Gulf";
+        + "Orlen Pass, Hethe, Brask, Velm, Sallowfield, Osterlee, Ruden, Quellmark, Port Aldane, Lowmere, Sunderby, Marl Fens, Tarnwater, Greyfell, Oskar Mines, Farrow, Eastering";
 
     /// <summary>Besides points, each side can win on the map; and whoever frightens the free lands too much has lost.</summary>
     static void aims(ScenarioBook book)
@@ -136,7 +136,7 @@ static partial class MarrowLine
             VictoryCondition_Kingdom | holds Velm, Port Aldane and Tarn Keep. | tient Velm, Port Aldane et le donjon de Tarn.
             VictoryCondition_Masters | holds Corran Isle, the Ide Light, the Iskerry Redoubt and Port Aldane. | tient l'île de Corran, le phare d'Ide, la redoute d'Iskerry et Port Aldane.
             VictoryCondition_Marrow | still holds Ansgate, Port Merrow, the fair of Keldry and the whole line of forts from Stann to the Ide Light. | tient encore Ansgate, Port Merrow, la foire de Keldry et toute la ligne de forts, de Stann au phare d'Ide.
-            VictoryCondition_Islands | holds neither land nor coastal waters of Velmar or Sorrin at the end of the war. | ne tient ni terres ni eaux côtières de Velmar ou de Sorrin à la fin de la guerre.
+            VictoryCondition_Islands | holds no land of Velmar or Sorrin at the end of the war. | ne tient aucune terre de Velmar ni de Sorrin à la fin de la guerre.
             VictoryCondition_Alarm | has driven the free lands to war. | a poussé les pays libres à la guerre.
             VictoryCondition_Streets | has lost its king and its marshal. | a perdu son roi et son maréchal.
             Story_Uhl | The long grass burns | Les hautes herbes brûlent

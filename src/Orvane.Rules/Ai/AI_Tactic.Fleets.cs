@@ -1,0 +1,44 @@
+namespace Orvane.Rules;
+
+// What fleets are for: a transport that meets warships alone goes down with all aboard.
+public partial class AI_Tactic
+{
+    /// <summary>Whoever is weaker than that looks for a harbour.</summary>
+    const float oddsOfRefuge = 1.5f;
+
+    /// <summary>Where troops are going to be aboard tonight and enemies could come, the strongest fleet stays. If it is too weak, those who
+    /// see that stay ashore.</summary>
+    void escortTroops()
+    {
+        var fleets = mind
+            .operation.getOperationStackList(null, DomainType.Sea)
+            .FindAll(fleet => isFleet(fleet) && fleet.transportedUnits().isEmpty);
+        foreach (var water in mind.operation.watersWithTroops())
+        {
+            if (!watersNextTo(water).Any(next => fleetIn(next) > 0 || strongestFleetNextTo(next) > 0))
+                continue;
+            var escort = fleets.FindAll(fleet => regionOf(fleet) == water).MaxBy(defenceOf);
+            if (escort != null)
+                mind.operation.removeOperationalLeader(AI_Operation.getStackLeader(escort));
+            if (isAwake && strongestFleetNextTo(water) > (escort == null ? 0 : defenceOf(escort)))
+                GM.sc.moveOrders.orders(GamePhaseType.LandMovement)
+                    ?.RemoveAll(order => order.start?.domain == DomainType.Land && order.objective == water);
+        }
+    }
+
+    static bool isFleet(QV_UnitStack stack) => stack.mainMoveDomain == DomainType.Sea && stack.countFor(UnitCategoryType.Combat) > 0;
+
+    static IEnumerable<QV_Region> watersNextTo(QV_Region region) => region.neighbours.Where(next => next.domain == DomainType.Sea);
+
+    float fleetIn(QV_Region region) => mind.strategy.getRegionBalanceOfPower(region);
+
+    float strongestFleetNextTo(QV_Region region) => watersNextTo(region).Select(fleetIn).DefaultIfEmpty().Max();
+
+    /// <summary>Warships in harbour hold nothing and stop nobody: they only hide there from a stronger fleet.</summary>
+    bool isIdleInHarbour(QV_UnitStack stack, QV_Region harbour) =>
+        isFleet(stack)
+        && harbour.domain == DomainType.Land
+        && harbour.isAllied(side)
+        && regionOf(stack) is { } place
+        && Math.Max(place.domain == DomainType.Sea ? fleetIn(place) : 0, strongestFleetNextTo(place)) <= defenceOf(stack) * oddsOfRefuge;
+}
