@@ -44,6 +44,7 @@ public partial class AI_Mind
                 [
                     behaviour.updateAIProfilesFromDictionary,
                     strategy.updateRegionsScores,
+                    tactic.forgetMarches,
                     operation.updateUnits,
                     tactic.updateCards,
                     tactic.updateDestinations,

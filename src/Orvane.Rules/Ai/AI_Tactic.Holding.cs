@@ -15,6 +15,9 @@ public partial class AI_Tactic
 
     public bool isLeaving(QV_Unit unit) => leaving.Contains(unit);
 
+    /// <summary>Those of yesterday have arrived.</summary>
+    public void forgetMarches() => leaving.Clear();
+
     /// <summary>Those who can be spared, with their leader; null when they are too few to be worth a march, or when he would
     /// rather have everybody around him today.</summary>
     QV_UnitStack? notNeededAt(QV_Region home, QV_UnitStack army, AI_Profile aiProfile) =>

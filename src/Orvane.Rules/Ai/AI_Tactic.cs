@@ -20,7 +20,6 @@ public partial class AI_Tactic(AI_Mind mind)
         isAwake = mind.behaviour.mainAIProfile?.aiRole.isAlert(AI_Role.manyEyes) != false;
         rememberDefeats();
         findLandToLeaveInPeace();
-        leaving.Clear();
         spareBesiegers();
         assignDestinations(DomainType.Land, GamePhaseType.LandMovement);
         escortTroops();
