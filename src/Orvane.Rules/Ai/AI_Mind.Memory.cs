@@ -76,13 +76,22 @@ public partial class AI_Tactic
 {
     internal IEnumerable<KeyValuePair<string, object?>> memory()
     {
+        if (turnPlanned > 0)
+            yield return new("planned", turnPlanned);
         if (heldBack.Count > 0)
-            yield return new("waiting", GM.units.Where(heldBack.Contains).Select(unit => (object?)unit.id.ToString()).ToList());
+            yield return new("waiting", idsOf(heldBack));
+        if (heldYesterday.Count > 0)
+            yield return new("waited", idsOf(heldYesterday));
     }
+
+    static List<object?> idsOf(HashSet<QV_Unit> units) => [.. GM.units.Where(units.Contains).Select(unit => (object?)unit.id.ToString())];
 
     internal void recall(Dictionary<string, object?> memory)
     {
+        turnPlanned = ParserUtil.getInt32FromDict(memory, "planned", 0);
         heldBack.Clear();
         heldBack.UnionWith(AI_Operation.unitsOf(memory.GetValueOrDefault("waiting")));
+        heldYesterday.Clear();
+        heldYesterday.UnionWith(AI_Operation.unitsOf(memory.GetValueOrDefault("waited")));
     }
 }

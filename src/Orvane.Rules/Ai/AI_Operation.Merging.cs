@@ -47,7 +47,7 @@ public partial class AI_Operation
         && mind.strategy.strongestNextTo(home) is > 0 and var danger
         && (
             isCapital(home)
-            || menIn(home).countFor(UnitCategoryType.Combat) < 2
+            || menIn(home).countFor(UnitCategoryType.Combat) == 1
             || groupOf(leader).powerIndex(BattleRole.Defender) * oddsOfHolding >= danger && profileOf(leader).aiRole.isAlert()
         );
 

@@ -21,8 +21,17 @@ public partial class AI_Tactic
             if (escort != null)
                 mind.operation.removeOperationalLeader(AI_Operation.getStackLeader(escort));
             if (isAwake && strongestFleetNextTo(water) > (escort == null ? 0 : defenceOf(escort)))
-                GM.sc.moveOrders.orders(GamePhaseType.LandMovement)
-                    ?.RemoveAll(order => order.start?.domain == DomainType.Land && order.objective == water);
+                stayAshore(water);
+        }
+    }
+
+    void stayAshore(QV_Region water)
+    {
+        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        foreach (var order in orders.FindAll(order => order.start?.domain == DomainType.Land && order.objective == water))
+        {
+            leaving.ExceptWith(order.stack!);
+            orders.Remove(order);
         }
     }
 

@@ -10,12 +10,19 @@ public partial class AI_Tactic
 
     readonly HashSet<QV_Unit> heldYesterday = [];
 
+    /// <summary>The turn that was planned last: one that is taken up again in the middle is planned twice.</summary>
+    int turnPlanned;
+
     /// <summary>Once everybody has his orders: of those who would leave a place to the enemy as many stay after all as it needs, first those
     /// who have least to win elsewhere.</summary>
     public void holdFronts()
     {
-        heldYesterday.Clear();
-        heldYesterday.UnionWith(heldBack);
+        if (turnPlanned != GM.sc.currentTurn)
+        {
+            heldYesterday.Clear();
+            heldYesterday.UnionWith(heldBack);
+            turnPlanned = GM.sc.currentTurn;
+        }
         heldBack.Clear();
         var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
         foreach (var home in GM.regions.regions)
@@ -68,11 +75,12 @@ public partial class AI_Tactic
     float strongestLeftAlone(QV_Region home, List<QV_StackPath> orders, QV_StackPath departure) =>
         home
             .neighbours.Where(next =>
-                next != departure.objectiveReachable()
-                && !orders.Exists(order =>
-                    order.objectiveReachable() == next
-                    && attackOf(order.stack!) >= mind.strategy.getRegionBalanceOfPower(next) * sureOfVictory
-                )
+                next.domain == DomainType.Sea
+                || next != departure.objectiveReachable()
+                    && !orders.Exists(order =>
+                        order.objectiveReachable() == next
+                        && attackOf(order.stack!) >= mind.strategy.getRegionBalanceOfPower(next) * sureOfVictory
+                    )
             )
             .Select(mind.strategy.threatFrom)
             .DefaultIfEmpty()

@@ -39,7 +39,7 @@ public partial class AI_Tactic
         && stack.isSupplied()
         && regionOf(stack) is { domain: DomainType.Land } home
         && home.isAllied(side)
-        && menIn(home).countFor(UnitCategoryType.Combat) < 2
+        && menIn(home).countFor(UnitCategoryType.Combat) == 1
         && isEnemyNear(home);
 
     /// <summary>The weakest stay, and before a fortress whoever is of use there.</summary>

@@ -55,7 +55,7 @@ public partial class AI_Tactic
                 && isOpen(record.region)
                 && lacks(record.region.nationSide, pointsOfOneTurn)
             )
-            .OrderByDescending(record => pointsFor(record.region))
+            .OrderBy(record => record.region.pointsOfChange(GM.sc.nationSides, side, record.region.nationSide!))
             .ToList();
         if (prey.Count == 0 || !isAwake)
             return;

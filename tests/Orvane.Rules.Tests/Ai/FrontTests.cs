@@ -48,10 +48,23 @@ public class FrontTests
             mind.recall(memory);
         }
         sc.moveOrders.forget();
+        sc.current!.currentTurn++;
         mind.update();
         Assert.Contains(sc.moveOrders.orders(GamePhaseType.LandMovement)!, order =>
             order.objective == road[2] && order.stack!.hasLeader(false)
         );
+    }
+
+    [Fact]
+    public void A_turn_that_is_taken_up_again_in_the_middle_is_planned_as_before()
+    {
+        var (sc, road) = betweenTwoEnemies(army: 6, enemies: 6, pointsOfTown: 1);
+        sc.marches((road[2], 9));
+        var mind = sc.players[0]!.aiMind!;
+        mind.recall(mind.memory());
+        sc.moveOrders.forget();
+        mind.update();
+        Assert.DoesNotContain(sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [], order => order.stack!.hasLeader(false));
     }
 
     /// <summary>Others attack the enemy before them. He may win, and then walks in.</summary>
