@@ -84,7 +84,7 @@ public partial class AI_Operation
             || mind.strategy.strongestNextTo(home) == 0
         )
             return false;
-        var watch = home.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
+        var watch = menIn(home);
         watch.removeAll(unit => forward.contains(unit) || mind.tactic.isLeaving(unit));
         float danger = mind.strategy.strongestNextTo(home, except: aim),
             needed = aim is { domain: DomainType.Land } ? mind.tactic.powerNeededAt(aim, leader) : float.PositiveInfinity;

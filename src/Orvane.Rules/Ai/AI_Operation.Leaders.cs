@@ -34,7 +34,7 @@ public partial class AI_Operation
     QV_StackPath? wayToLead(QV_Unit leader, int men, QV_Region camp) =>
         peacefulWay(getAIUnit(leader).region, camp, new(leader)) is { } way && profileOf(leader).aiRole.isAlert(men) ? way : null;
 
-    QV_UnitStack menIn(QV_Region region) => region.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
+    public QV_UnitStack menIn(QV_Region region) => region.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
 
     /// <summary>None where they have more leaders, or others come.</summary>
     int menWithLeaders(int leaders, QV_Region region, List<QV_StackPath> marches)

@@ -3,7 +3,8 @@ namespace Orvane.Rules;
 /// <summary>A named set of inclinations, each from 0 to 1. The weaker the computer plays, the less it keeps to most of them.</summary>
 public class AI_Role
 {
-    const float doubt = 0.5f;
+    const float doubt = 0.5f,
+        leastAppeal = 1.53f;
 
     /// <summary>So many men look more closely.</summary>
     public const int manyEyes = 12;
@@ -71,7 +72,7 @@ public class AI_Role
     /// leader of a large army looks more closely: there only a Novice overlooks it. So does everybody when the capital is at stake.</summary>
     public bool isAlert(int men = 0)
     {
-        (int looks, float leastAppeal) = men >= manyEyes ? (10, 1.53f) : (3, 1.58f);
+        int looks = men >= manyEyes ? 10 : 3;
         float appeal = 0;
         for (int look = 0; look < looks; look++)
             appeal += weightLikeAttack + weightLikeConquest + weightLikeTension;

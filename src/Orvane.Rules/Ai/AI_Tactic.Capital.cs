@@ -9,7 +9,7 @@ public partial class AI_Tactic
     {
         if (side.mainNation?.capital is not { } capital || !aiProfile.aiRole.isAlert(AI_Role.manyEyes))
             return;
-        float defence = defenceOf(menIn(capital));
+        float defence = defenceOf(mind.operation.menIn(capital));
         if (!capital.isAllied(side))
         {
             sends(capital, stacks);

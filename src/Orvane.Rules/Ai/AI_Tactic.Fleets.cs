@@ -7,7 +7,7 @@ public partial class AI_Tactic
     const float oddsOfRefuge = 1.5f;
 
     /// <summary>Where troops are going to be aboard tonight and enemies could come, the strongest fleet stays. If it is too weak, those who
-    /// see that stay ashore.</summary>
+    /// see that stay ashore, unless they starve there.</summary>
     void escortTroops()
     {
         var fleets = mind
@@ -28,7 +28,11 @@ public partial class AI_Tactic
     void stayAshore(QV_Region water)
     {
         var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
-        foreach (var order in orders.FindAll(order => order.start?.domain == DomainType.Land && order.objective == water))
+        foreach (
+            var order in orders.FindAll(order =>
+                order.start?.domain == DomainType.Land && order.objective == water && order.stack!.isSupplied()
+            )
+        )
         {
             leaving.ExceptWith(order.stack!);
             orders.Remove(order);

@@ -35,7 +35,7 @@ public partial class AI_Tactic
         var departures = orders.FindAll(order => order.stack is { isEmpty: false, insideTransport: false } men && regionOf(men) == home);
         if (departures.Count == 0)
             return;
-        var staying = menIn(home);
+        var staying = mind.operation.menIn(home);
         staying.removeAll(unit => departures.Exists(order => order.stack!.contains(unit)));
         foreach (var arrival in orders.Where(order => order.objectiveReachable() == home))
             staying.addUnit(arrival.stack);
@@ -115,7 +115,7 @@ public partial class AI_Tactic
         if (!aim.isAllied(side))
             return pointsFor(aim);
         float danger = mind.strategy.strongestNextTo(aim);
-        var there = menIn(aim);
+        var there = mind.operation.menIn(aim);
         there.removeAll(isLeaving);
         bool isHeld = isEnoughAgainst(danger, there);
         there.addUnit(order.stack);

@@ -30,8 +30,6 @@ public partial class AI_Tactic
         && !isEnemyNear(region)
         && !region.neighbours.Any(hasEnemyTroops);
 
-    QV_UnitStack menIn(QV_Region region) => region.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
-
     /// <summary>The last regiment does not leave a place that the enemy could reach for another one of its own.</summary>
     bool leavesOpenDoor(QV_UnitStack stack, QV_Region region) =>
         !stack.insideTransport
@@ -39,7 +37,8 @@ public partial class AI_Tactic
         && stack.isSupplied()
         && regionOf(stack) is { domain: DomainType.Land } home
         && home.isAllied(side)
-        && menIn(home).countFor(UnitCategoryType.Combat) == 1
+        && stack.countFor(UnitCategoryType.Combat) == 1
+        && !mind.operation.menIn(home).withCategory(UnitCategoryType.Combat).Any(other => !stack.contains(other) && !isLeaving(other))
         && isEnemyNear(home);
 
     /// <summary>The weakest stay, and before a fortress whoever is of use there.</summary>
@@ -52,7 +51,7 @@ public partial class AI_Tactic
             : home.structure!.toStack.withMainMoveDomain(DomainType.Land) is { isEmpty: false } besieged
                 ? besieged.powerIndex(BattleRole.Attacker)
             : 0;
-        var watch = home.unitsAllied(side, true).withCategory(UnitCategoryType.Combat).withMainMoveDomain(DomainType.Land);
+        var watch = mind.operation.menIn(home).withCategory(UnitCategoryType.Combat);
         watch.removeAll(unit => army.contains(unit) || isLeaving(unit));
         var (leader, free) = (AI_Operation.getStackLeader(army)!, new QV_UnitStack(army));
         foreach (
@@ -72,7 +71,7 @@ public partial class AI_Tactic
             return null;
         if (watch.count >= AI_Operation.smallestArmy)
         {
-            var others = home.unitsAllied(side, true).withCategory(UnitCategoryType.Leader).withMainMoveDomain(DomainType.Land);
+            var others = mind.operation.menIn(home).withCategory(UnitCategoryType.Leader);
             others.removeAll(unit => unit == leader || isLeaving(unit));
             if (others.isEmpty)
                 return null; // so many men without a leader would be beaten by half as many

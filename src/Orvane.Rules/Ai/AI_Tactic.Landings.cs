@@ -11,10 +11,12 @@ public partial class AI_Tactic
         var atSea = stacks.FindAll(army => army is { isEmpty: false, insideTransport: true });
         if (atSea.Count == 0)
             return;
-        regionsIgnored.Clear();
+        var tooMuchForArmies = regionsIgnored;
+        regionsIgnored = [];
         landsAnywhere = true;
         assign(aiProfile, DomainType.Land, GamePhaseType.LandMovement, atSea, ordered);
         landsAnywhere = false;
+        regionsIgnored = tooMuchForArmies;
     }
 
     /// <summary>Troops aboard don't sail past land of the enemy that they could take at once.</summary>

@@ -29,6 +29,7 @@ public partial class AI_Tactic
             GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement);
             marching.UnionWith(way.stack!);
         }
+        heldBack.ExceptWith(marching);
     }
 
     bool isOpen(QV_Region region) => region.unitsEnemy(side, inStructureUnits: true).countFor(UnitCategoryType.Combat) == 0;

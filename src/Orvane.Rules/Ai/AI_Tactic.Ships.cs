@@ -27,9 +27,10 @@ public partial class AI_Tactic
                 && (mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null)
         );
 
-    /// <summary>Nobody goes aboard and looks for land overseas while he could march into the next region.</summary>
+    /// <summary>Nobody goes aboard and looks for land overseas while he could march into the next region, unless he starves.</summary>
     bool hasPreyNextDoor(QV_UnitStack stack, QV_Region home) =>
-        home.neighbours.Any(next =>
+        stack.isSupplied()
+        && home.neighbours.Any(next =>
             isEnemyLand(next) && mind.strategy.getRegionBalanceOfPower(next) * sureOfVictory < stack.powerIndex(BattleRole.Attacker)
         );
 
@@ -85,7 +86,7 @@ public partial class AI_Tactic
                 ? region == stack.lastMovementPathPreLastItem() && !region.neighbours.Any(hasEnemyTroops)
                 : region == AI_Operation.getStackLeader(stack)?.previousRegion
                     && region.domain == DomainType.Land
-                    && mind.strategy.strongestNextTo(region) <= defenceOf(menIn(region))
+                    && mind.strategy.strongestNextTo(region) <= defenceOf(mind.operation.menIn(region))
         );
 
     /// <summary>Ships without anybody aboard threaten no land.</summary>

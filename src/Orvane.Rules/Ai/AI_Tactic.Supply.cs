@@ -63,10 +63,10 @@ public partial class AI_Tactic
     bool isFedFromNextDoor(QV_Region region) => region.neighbours.Any(next => ZUN_PhaseSupply.wouldSupply(next, region, side, GM.sc));
 
     /// <summary>Where the ground feeds nobody an army would have to turn back on the next day, unless supply follows it. So would whoever
-    /// lands on a shore without a harbour that is his.</summary>
+    /// lands on a shore without a harbour that is his, or where friends starve.</summary>
     bool findsNoSupply(QV_UnitStack stack, QV_Region region) =>
         GM.sc.phases.the<ZUN_PhaseSupply>().isActive(GM.sc)
-        && (!region.allowSupply || stack.insideTransport && !region.isAllied(side) && !region.isSupplySource)
+        && (!region.allowSupply || stack.insideTransport && !(region.isAllied(side) && region.isSupplied()) && !region.isSupplySource)
         && stack.countFor(UnitCategoryType.Combat) > 1
         && !isFedFromNextDoor(region);
 

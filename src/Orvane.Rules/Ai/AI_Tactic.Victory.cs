@@ -12,8 +12,7 @@ public partial class AI_Tactic
     {
         if (!canWinByPoints(side))
             return;
-        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
-        var conquests = orders.FindAll(order => order.objectiveReachable() is { } aim && isEnemyLand(aim));
+        var (orders, conquests) = marches();
         HashSet<QV_Region> aims = [.. conquests.Select(order => order.objectiveReachable()!)];
         int missing = side.winningScore - GM.sc.players.with(side)!.victoryPoints - aims.Where(isOpen).Sum(pointsFor),
             hoped = aims.Where(aim => !isOpen(aim)).Sum(pointsFor); // a battle may be lost: better one too many
@@ -33,6 +32,13 @@ public partial class AI_Tactic
         if (missing > hoped)
             return;
         blows.ForEach(way => turnRound(way, orders));
+    }
+
+    /// <summary>All of today, and those that take land of the enemy.</summary>
+    (List<QV_StackPath> orders, List<QV_StackPath> conquests) marches()
+    {
+        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        return (orders, orders.FindAll(order => order.objectiveReachable() is { } aim && isEnemyLand(aim)));
     }
 
     /// <summary>They do this instead of what they were told.</summary>
@@ -59,11 +65,10 @@ public partial class AI_Tactic
             .ToList();
         if (prey.Count == 0 || !isAwake)
             return;
-        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
-        var conquests = orders.FindAll(order => order.objectiveReachable() is { } aim && isEnemyLand(aim));
+        var (orders, conquests) = marches();
         HashSet<QV_Unit> busy = [.. conquests.SelectMany(order => order.stack!)];
         if (side.mainNation?.capital is { } capital)
-            busy.UnionWith(menIn(capital));
+            busy.UnionWith(mind.operation.menIn(capital));
         foreach (var open in prey)
             if (!conquests.Exists(order => order.objectiveReachable() == open.region) && surestWayTo(open, busy) is { } way)
             {

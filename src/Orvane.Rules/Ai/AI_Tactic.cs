@@ -8,7 +8,7 @@ public partial class AI_Tactic(AI_Mind mind)
     static readonly HashSet<RegionState> failing = [.. SharedData.regionSelectionStateFail()];
 
     /// <summary>Found out of reach, or too strong, for everybody in this domain.</summary>
-    readonly HashSet<QV_Region> regionsIgnored = [];
+    HashSet<QV_Region> regionsIgnored = [];
 
     QV_NationSide side => mind.nationSide!;
 

@@ -77,6 +77,33 @@ public class PlanningAtSeaTests
         Assert.Equal(board, (sc.moveOrders.orders(GamePhaseType.LandMovement) ?? []).Exists(order => order.objective == sea));
     }
 
+    /// <summary>The hills feed nobody, so taking them would not help.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(0, 6)]
+    public void The_starving_go_aboard_past_a_weak_neighbour_and_without_a_strong_escort(int neighbours, int enemiesAtSea)
+    {
+        var (sc, red, coast, sea, haven) = crossing();
+        var blue = sc.nationSides[1]!;
+        var (hills, gulf) = (Some.region(sc, "Hills", blue), Some.region(sc, "Gulf", domain: DomainType.Sea));
+        Some.connection(sc, coast, hills);
+        Some.connection(sc, sea, gulf, between: NaturalType.Sea);
+        hills.allowSupply = false;
+        haven.nationSide = red;
+        haven.setSupplied(true);
+        coast.setSupplied(false);
+        Some.army(sc, sea, Some.transport(4, red[0]));
+        Some.army(sc, hills, Some.soldiers(neighbours, blue[0]));
+        Some.army(sc, gulf, [.. Enumerable.Range(0, enemiesAtSea).Select(_ => Some.unit(nation: blue[0], domain: DomainType.Sea))]);
+        foreach (var unit in Some.army(sc, coast, [.. Enumerable.Range(0, 4).Select(_ => Some.passenger(nation: red[0]))]))
+        {
+            unit.isSupplyDependant = true;
+            unit.addModificator(Some.modificator(ModificatorEffectType.SupplyPenalty));
+        }
+        sc.awake().update();
+        Assert.Contains(GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [], order => order.objective == sea);
+    }
+
     /// <summary>In harbour it would stop nobody.</summary>
     [Theory]
     [InlineData(0, false)]
