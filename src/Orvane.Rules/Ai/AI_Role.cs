@@ -68,8 +68,9 @@ public class AI_Role
     public float weightLikeEnemyIncome { get; set; } = 0.2f;
 
     /// <summary>Whether he sees today what there is to win and to lose: attack, conquest and the front have to appeal to him together, on
-    /// average of a few looks at the map. Expert and Voluntary always see it, Basic more often than not, a Novice hardly ever. The
-    /// leader of a large army looks more closely: there only a Novice overlooks it. So does everybody when the capital is at stake.</summary>
+    /// average of a few looks at the map. Expert and Voluntary always see it, Basic more often than not, a Novice hardly ever. The leader
+    /// of a large army looks more closely: there hardly anybody but a Novice overlooks it. So does everybody when the capital is at
+    /// stake.</summary>
     public bool isAlert(int men = 0)
     {
         int looks = men >= manyEyes ? 10 : 3;
