@@ -69,6 +69,29 @@ sealed partial class PlainPerson
             advance(army, from, steps);
     }
 
+    /// <summary>Whoever lies off his land could put troops ashore.</summary>
+    void clearShores()
+    {
+        foreach (var water in sc.regions.regions.Where(region => region.domain == DomainType.Sea && !region.isInBattle).ToList())
+        {
+            var fleet = water.unitsAllied(side, false).withMainMoveDomain(DomainType.Sea);
+            fleet.removeAll(ship => ship.isDead || ship.hasMoved || !ship.canMove());
+            if (fleet.countFor(UnitCategoryType.Combat) == 0)
+                continue;
+            var states = ZUN_PathFinding.regionStatesForStackMovement(fleet);
+            var prey = water
+                .neighbours.Where(next => next.domain == DomainType.Sea && next.showsEnemyOf(side) && next.neighbours.Any(isMine))
+                .Where(next => states.TryGetValue(next, out var state) && isOpen(fleet, next, state))
+                .OrderByDescending(next => next.unitsEnemy(side, false).transportedUnits().count)
+                .ThenByDescending(next => next.unitsEnemy(side, false).count)
+                .FirstOrDefault();
+            if (prey != null)
+                go(fleet, water, prey);
+        }
+
+        bool isMine(QV_Region region) => region.domain == DomainType.Land && region.isAllied(side);
+    }
+
     int pointsWonWith(QV_Region region) => pointsOfChange(region, side);
 
     int pointsLostWith(QV_Region region) => -pointsOfChange(region, sc.nationSides.First(one => one != side));

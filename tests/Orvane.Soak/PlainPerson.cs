@@ -6,7 +6,8 @@ namespace Orvane.Soak;
 /// <summary>What a person with a simple plan makes of the computer players. The computer buys for him and answers his questions.
 /// "rush": all armies go to the nearest enemy capital, aboard ships where nobody can walk there. "land": the same, always by ship.
 /// "towns": to the towns that win him the war. "forts": to the nearest fortress of another player. "modest": he holds what he has
-/// with a regiment in each town and wherever three points are at stake, and takes what is empty or weak next door. "idle": nobody moves.
+/// with a regiment in each town and wherever three points are at stake, takes what is empty or weak next door, and drives weaker fleets
+/// from his shores. "idle": nobody moves.
 /// Whoever marches sends leaders to men who have none.</summary>
 sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string plan) : ICommander
 {
@@ -29,6 +30,8 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
             await helper.play(phase);
         else if (phase is ZUN_PhaseNavalMovement && sails)
             sail();
+        else if (phase is ZUN_PhaseNavalMovement && plan == "modest")
+            clearShores();
         else if (phase is ZUN_PhaseLandMovement && plan != "idle")
             march();
     }

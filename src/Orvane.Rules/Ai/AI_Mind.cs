@@ -54,6 +54,7 @@ public partial class AI_Mind
                     tactic.winAtOnce,
                     tactic.stopWinner,
                     tactic.takeLandNextDoor,
+                    tactic.chaseFleets,
                     tactic.keepApart,
                     operation.sendLeaders,
                 ]

@@ -4,7 +4,8 @@ namespace Orvane.Rules;
 public class AI_Role
 {
     const float doubt = 0.5f,
-        leastAppeal = 1.53f;
+        leastAppeal = 1.53f,
+        strongAppeal = 1.85f;
 
     /// <summary>So many men look more closely.</summary>
     public const int manyEyes = 12;
@@ -71,13 +72,18 @@ public class AI_Role
     /// average of a few looks at the map. Expert and Voluntary always see it, Basic more often than not, a Novice hardly ever. The leader
     /// of a large army looks more closely: there hardly anybody but a Novice overlooks it. So does everybody when the capital is at
     /// stake.</summary>
-    public bool isAlert(int men = 0)
+    public bool isAlert(int men = 0) => appeals(men >= manyEyes ? 10 : 3, leastAppeal);
+
+    /// <summary>Whether he sees what only the best do: an Expert always, Voluntary every other time, the others hardly
+    /// ever.</summary>
+    public bool isKeen() => appeals(3, strongAppeal);
+
+    bool appeals(int looks, float least)
     {
-        int looks = men >= manyEyes ? 10 : 3;
         float appeal = 0;
         for (int look = 0; look < looks; look++)
             appeal += weightLikeAttack + weightLikeConquest + weightLikeTension;
-        return appeal >= leastAppeal * looks;
+        return appeal >= least * looks;
     }
 
     /// <summary>How much stronger than the enemy somebody has to be before he attacks.</summary>

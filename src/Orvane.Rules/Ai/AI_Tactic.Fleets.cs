@@ -6,6 +6,8 @@ public partial class AI_Tactic
     /// <summary>Whoever is weaker than that looks for a harbour.</summary>
     const float oddsOfRefuge = 1.5f;
 
+    const float oddsOfChase = 1.5f;
+
     /// <summary>Where troops are going to be aboard tonight and enemies could come, the strongest fleet stays. If it is too weak, those who
     /// see that stay ashore, unless they starve there.</summary>
     void escortTroops()
@@ -37,6 +39,58 @@ public partial class AI_Tactic
             leaving.ExceptWith(order.stack!);
             orders.Remove(order);
         }
+    }
+
+    /// <summary>Fleets that have nothing better to do go out to a weaker one that they reach today, and first to those that carry troops.
+    /// Only the best see that.</summary>
+    public void chaseFleets()
+    {
+        if (mind.behaviour.mainAIProfile?.aiRole.isKeen() != true)
+            return;
+        var orders = GM.sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? [];
+        HashSet<QV_Unit> sailing = [.. orders.SelectMany(order => order.stack!)];
+        HashSet<QV_Region> aims = [.. orders.Select(order => order.objectiveReachable()).OfType<QV_Region>()];
+        var waters = mind
+            .strategy.regions.Where(record =>
+                record.region is { domain: DomainType.Sea, isInBattle: false } && !aims.Contains(record.region)
+            )
+            .ToList();
+        var homes = waters
+            .Select(record => record.region)
+            .Except(mind.operation.watersWithTroops())
+            .Where(water => !isBlockade(water))
+            .ToList();
+        foreach (
+            var prey in waters
+                .Where(record => record.enemyPower + record.landingPower > 0 && AI_Operation.isGuarded(record.region, side))
+                .OrderByDescending(record => record.landingPower)
+                .ThenByDescending(record => record.enemyPower)
+        )
+        {
+            if (homes.Select(home => wayOfHunters(prey, home, sailing)).FirstOrDefault(way => way != null) is not { } way)
+                continue;
+            GM.sc.moveOrders.addOrder(way, GamePhaseType.NavalMovement);
+            sailing.UnionWith(way.stack!);
+        }
+    }
+
+    /// <summary>Without it the besieged port is fed again.</summary>
+    bool isBlockade(QV_Region water) => water.neighbours.Any(port => ZUN_PhaseSiege.hasBlockade(port) && mind.operation.isBesieging(port));
+
+    /// <summary>Null when they are too weak or too far away.</summary>
+    QV_StackPath? wayOfHunters(AI_Region prey, QV_Region home, HashSet<QV_Unit> sailing)
+    {
+        var fleet = home.unitsAllied(side, false).withMainMoveDomain(DomainType.Sea);
+        fleet.removeAll(ship => sailing.Contains(ship) || ship.isTransport || !AI_Operation.canLead(ship) || isToStay(ship));
+        if (
+            fleet.countFor(UnitCategoryType.Combat) == 0
+            || attackOf(fleet) <= prey.enemyPower * oddsOfChase
+            || ZUN_PathFinding.getOneValidPath(home, prey.region, fleet, []) is not { } way
+            || way.objectiveReachable() != prey.region
+        )
+            return null;
+        way.hideStackOnMoveEnd = false;
+        return way;
     }
 
     static bool isFleet(QV_UnitStack stack) => stack.mainMoveDomain == DomainType.Sea && stack.countFor(UnitCategoryType.Combat) > 0;

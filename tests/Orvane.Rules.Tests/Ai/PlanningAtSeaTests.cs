@@ -104,6 +104,31 @@ public class PlanningAtSeaTests
         Assert.Contains(GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [], order => order.objective == sea);
     }
 
+    /// <summary>Its own waters are worth more to it.</summary>
+    [Theory]
+    [InlineData(1, DifficultyLevelType.Expert, true)]
+    [InlineData(3, DifficultyLevelType.Expert, false)]
+    [InlineData(1, DifficultyLevelType.Basic, false)]
+    public void Only_the_best_send_a_fleet_that_would_stay_against_a_weaker_one_next_door(
+        int enemies,
+        DifficultyLevelType level,
+        bool sails
+    )
+    {
+        var sc = Some.computerWar(level);
+        var (sea, gulf) = (Some.region(sc, "Sea", domain: DomainType.Sea), Some.region(sc, "Gulf", domain: DomainType.Sea));
+        Some.connection(sc, sea, gulf, between: NaturalType.Sea);
+        sea.strategicImportance = 9;
+        Some.army(sc, sea, [.. Enumerable.Range(0, 3).Select(_ => Some.unit(nation: sc.nationSides[0]![0], domain: DomainType.Sea))]);
+        Some.army(
+            sc,
+            gulf,
+            [.. Enumerable.Range(0, enemies).Select(_ => Some.unit(nation: sc.nationSides[1]![0], domain: DomainType.Sea))]
+        );
+        sc.awake().update();
+        Assert.Equal(sails, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.objective == gulf));
+    }
+
     /// <summary>In harbour it would stop nobody.</summary>
     [Theory]
     [InlineData(0, false)]
