@@ -74,8 +74,7 @@ public class AI_Role
     /// stake.</summary>
     public bool isAlert(int men = 0) => appeals(men >= manyEyes ? 10 : 3, leastAppeal);
 
-    /// <summary>Whether he sees what only the best do: an Expert always, Voluntary every other time, the others hardly
-    /// ever.</summary>
+    /// <summary>Whether he sees what only the best do: an Expert always, Voluntary every other time, the others hardly ever.</summary>
     public bool isKeen() => appeals(3, strongAppeal);
 
     bool appeals(int looks, float least)
