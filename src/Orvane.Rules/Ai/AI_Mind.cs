@@ -57,6 +57,7 @@ public partial class AI_Mind
                     tactic.chaseFleets,
                     tactic.keepApart,
                     operation.sendLeaders,
+                    tactic.playCardOfMarch,
                 ]
         )
         {

@@ -25,6 +25,7 @@ public partial class AI_Operation
                 && target != leader
                 && !merged.Contains(target)
                 && (!stays || getAIUnit(target).region == record.region)
+                && canLeadToo(target, leader)
                 && mergeStack(target, leader, out _)
             )
                 merged.Add(leader);
@@ -80,12 +81,18 @@ public partial class AI_Operation
         return target.aiProfile == joining.aiProfile
             && domain switch
             {
-                DomainType.Land => SharedData.unitCombatMaxCountForLeaderAI(leaderTarget)
-                    >= target.followers.count + joining.followers.count + 2,
+                DomainType.Land => canLeadToo(leaderTarget, leaderJoining),
                 DomainType.Air => target.region == joining.region,
                 _ => true,
             };
     }
+
+    /// <summary>Fleets know no limit, nor do men without a leader who only meet again.</summary>
+    bool canLeadToo(QV_Unit leaderTarget, QV_Unit leaderJoining) =>
+        !leaderTarget.isLeader
+        || leaderTarget.mainMoveDomain != DomainType.Land
+        || SharedData.unitCombatMaxCountForLeaderAI(leaderTarget)
+            >= getAIUnit(leaderTarget).followers.count + getAIUnit(leaderJoining).followers.count + 2;
 
     /// <summary>Changes nothing when the joining group cannot get there.</summary>
     public bool mergeStack(QV_Unit leaderTarget, QV_Unit leaderJoining, out QV_UnitStack joiningStack)

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 public class AI_Role
 {
     const float doubt = 0.5f,
-        leastAppeal = 1.53f,
+        leastAppeal = 1.51f,
         strongAppeal = 1.85f;
 
     /// <summary>So many men look more closely.</summary>

@@ -39,16 +39,20 @@ public partial class AI_Tactic
             )
                 continue;
             pairUp(stacks);
-            var group = stacks[0];
-            if (group.isEmpty || !canActOver(group, region, defends))
-                continue;
-            if (computePath(group, region, avoidStates) is not { } path || !path.valid() || path.objectiveReachable() != region)
+            // What is out of reach for one may be within reach for the next, who starts from elsewhere or flies farther.
+            var flights = stacks
+                .Where(group => !group.isEmpty && canActOver(group, region, defends))
+                .Select(group => flight(group, region, avoidStates));
+            if (flights.FirstOrDefault(way => way != null) is not { stack: { } group } path)
                 continue;
             group.setBombing(group.canGoBombing() && region.income > 0);
             GM.sc.moveOrders.addOrder(path, gamePhaseType);
-            stacks.RemoveAt(0);
+            stacks.Remove(group);
         }
     }
+
+    static QV_StackPath? flight(QV_UnitStack group, QV_Region region, List<RegionState> avoidStates) =>
+        computePath(group, region, avoidStates) is { } path && path.valid() && path.objectiveReachable() == region ? path : null;
 
     bool isWorthStriking(AI_Region record, AI_Profile aiProfile)
     {

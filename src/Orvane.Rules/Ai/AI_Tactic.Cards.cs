@@ -6,22 +6,27 @@ public partial class AI_Tactic
     QV_Card? cardAllyBonusMP,
         cardEnemyMalusMP;
     float cardAllyBonusMPValue;
+    List<QV_UnitStackList> whomItHelps = [];
+
+    /// <summary>Who has been promised the card, by his leader.</summary>
+    (QV_Card card, QV_Unit leader)? hurried;
 
     /// <summary>The last card of each kind counts.</summary>
     public void updateCards()
     {
         cardAllyBonusMP = cardEnemyMalusMP = null;
+        hurried = null;
         foreach (var card in mind.cardsAI?.getCardsInHand() ?? new QV_CardDeck())
         foreach (var effect in card.mainEffects ?? [])
         {
             if (effect is not { type: CardEffectType.CE_MPChange, stackSelection: { } selection, valueChange: { } change })
                 continue;
             int points = change.getResultingValue(0);
-            bool meetsOwn = selection.stacks(GM.regions, side, null) is { Count: > 0 };
-            if (points < 1 && !meetsOwn)
+            var own = selection.stacks(GM.regions, side, null) ?? [];
+            if (points < 1 && own.Count == 0)
                 cardEnemyMalusMP = card;
-            if (points >= 1 && meetsOwn)
-                (cardAllyBonusMP, cardAllyBonusMPValue) = (card, points);
+            if (points >= 1 && own.Count > 0)
+                (cardAllyBonusMP, cardAllyBonusMPValue, whomItHelps) = (card, points, own);
         }
     }
 
@@ -37,12 +42,24 @@ public partial class AI_Tactic
     /// the others outside, the slow would still hold up the march.</summary>
     bool hurry(QV_StackPath path)
     {
-        if (cardAllyBonusMP == null || path.stack!.moveRange(true) >= path.rawCost || !standsTogether(path.stack))
+        if (
+            cardAllyBonusMP == null
+            || path.stack!.moveRange(true) >= path.rawCost
+            || !whomItHelps.Exists(slot => slot.contains(path.stack, false))
+        )
             return false;
-        mind.cardsAI!.mindRequestCardToPlay(cardAllyBonusMP, path.stack);
+        hurried = (cardAllyBonusMP, AI_Operation.getStackLeader(path.stack)!);
         (cardAllyBonusMP, cardAllyBonusMPValue) = (null, 0);
         return true;
     }
 
-    static bool standsTogether(QV_UnitStack stack) => regionOf(stack)?.stacks(true).Exists(slot => slot.contains(stack, false)) == true;
+    /// <summary>Once everybody has his orders: for somebody who stays after all the card would be wasted.</summary>
+    public void playCardOfMarch()
+    {
+        if (hurried is not var (card, leader))
+            return;
+        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        if (orders.Find(order => order.count > 1 && order.stack!.contains(leader)) is { } march)
+            mind.cardsAI!.mindRequestCardToPlay(card, march.stack!);
+    }
 }

@@ -46,8 +46,7 @@ public partial class PhasePurchaseAI
     QV_UnitStack useful(QV_UnitStack candidates, int budget) =>
         new(candidates.TakeWhile(unit => unit.goldCost <= budget && computeBIV(unit) >= 1));
 
-    /// <summary>For the money that no share could use: a small purse has too little in each, a rich side finds one of them sold out.
-    /// What the nation is proud of comes first.</summary>
+    /// <summary>What the nation is proud of comes first.</summary>
     List<QV_Unit> bestForTheirPrice(QV_UnitStack purchasable, QV_Player player)
     {
         var preferred = player.nationSide?.mainNation?.preferedDomain;

@@ -24,8 +24,12 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         try
         {
             pPhase.addRepair(replaceUnits(sc, player, side));
-            buyUnit(sc, player);
-            pPhase.addBoughtCard(Math.Min(buyCards(sc, player), pPhase.availableCards));
+            var forSale = new QV_UnitStack(pPhase.buyableUnitsList);
+            buyUnit(sc, player, forSale);
+            int cards = Math.Min(buyCards(sc, player), pPhase.availableCards);
+            pPhase.addBoughtCard(cards);
+            owed += cards * pPhase.cardCost;
+            spendTheRest(sc, player, forSale);
         }
         finally
         {
@@ -75,19 +79,24 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         return weakened.OrderBy(unit => unit.mainMoveDomain == preferred ? -1 : (int)unit.mainMoveDomain);
     }
 
-    void buyUnit(ScenarioController sc, QV_Player player)
+    void buyUnit(ScenarioController sc, QV_Player player, QV_UnitStack forSale)
     {
         int money = budget(player, budgetPurchaseUnit, "units");
         if (money == 0 || pPurchaseBudgetDomain.Count == 0)
             return;
-        var purchasable = new QV_UnitStack(pPhase.buyableUnitsList);
         foreach (var (domain, share) in balancedShares())
         {
-            var chosen = unitsToBuyForDomain(domain, (int)(money * share), purchasable);
+            var chosen = unitsToBuyForDomain(domain, (int)(money * share), forSale);
             buyAffordable(chosen, sc, player);
-            purchasable.removeUnit(chosen);
+            forSale.removeUnit(chosen);
         }
-        buyAffordable(bestForTheirPrice(purchasable, player), sc, player);
+    }
+
+    /// <summary>What no share could use: a small purse has too little in each, a rich side finds one of them sold out.</summary>
+    void spendTheRest(ScenarioController sc, QV_Player player, QV_UnitStack forSale)
+    {
+        if (pPurchaseBudgetDomain.Count > 0)
+            buyAffordable(bestForTheirPrice(forSale, player), sc, player);
     }
 
     void buyAffordable(IEnumerable<QV_Unit> units, ScenarioController sc, QV_Player player)

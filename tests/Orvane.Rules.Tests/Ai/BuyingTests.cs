@@ -8,7 +8,7 @@ public class BuyingTests
     [InlineData(12, 5)]
     public void A_computer_never_spends_more_than_it_has(int offered, int price)
     {
-        var (bought, left) = buy(100, offered, price);
+        var (bought, left, _) = buy(100, offered, price);
         Assert.InRange(bought, 1, 100 / price);
         Assert.InRange(left, 0, 100 - bought * price);
     }
@@ -19,10 +19,16 @@ public class BuyingTests
     public void It_does_not_hoard_while_there_are_troops_to_be_had(int treasury, int offered, int price) =>
         Assert.Equal(Math.Min(offered, treasury / price), buy(treasury, offered, price).bought);
 
-    static (int bought, int left) buy(int treasury, int offered, int price)
+    [Fact]
+    public void It_buys_cards_even_so() => Assert.Equal(1, buy(40, 20, 3, cardsInDeck: 5).cards);
+
+    static (int bought, int left, int cards) buy(int treasury, int offered, int price, int cardsInDeck = 0)
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
+        Some.card(sc, sc.players[0]!);
+        foreach (var card in Some.deck(sc, sc.players[0]!, cardsInDeck))
+            card.canBeDrawn = true;
         var home = Some.road(sc, "Home", "Away")[0];
         home.nationSide = red;
         var slot = (RegionAnchorProduction)home.addAnchor(RegionAnchorType.Production);
@@ -42,9 +48,11 @@ public class BuyingTests
         var shop = sc.phases.the<ZUN_PhasePurchase>();
         Assert.True(shop.initialize(sc));
         var planner = shop.planner;
+        SystemUtil.forceRNG([.. Enumerable.Repeat(0, 50)]); // chance is for everything
         planner.buy(sc);
         int bought = home.unitsInProduction()?.count ?? 0;
+        int cards = shop.boughtCards;
         shop.endExecute(sc);
-        return (bought, red.treasury);
+        return (bought, red.treasury, cards);
     }
 }

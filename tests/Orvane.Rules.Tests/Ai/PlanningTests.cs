@@ -135,6 +135,32 @@ public class PlanningTests
     }
 
     [Theory]
+    [InlineData(9, 3)]
+    [InlineData(3, 9)]
+    public void An_aircraft_that_gets_nowhere_grounds_nobody_else(int strengthOfNear, int strengthOfFar)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Base", "Field", "Wood", "Town");
+        foreach (var region in road)
+            region.nationSide = red;
+        road[3].nationSide = blue;
+        Some.army(sc, road[3], Some.soldiers(1, blue[0]));
+        QV_Unit near = Some.unit("near", red[0], DomainType.Air, range: 1),
+            far = Some.unit("far", red[0], DomainType.Air, range: 9);
+        near.addCombatDomain(DomainType.Land, strengthOfNear, strengthOfNear, canFight: true, isLeader: false);
+        far.addCombatDomain(DomainType.Land, strengthOfFar, strengthOfFar, canFight: true, isLeader: false);
+        Some.army(sc, road[0], near);
+        Some.army(sc, road[0], far);
+        var mind = sc.awake();
+        mind.strategy.updateRegionsScores();
+        mind.operation.updateOperationalLeaders();
+        mind.strategy.addAttractorForCombatSupport(road[3]);
+        mind.updateAerialPhase();
+        Assert.Equal([far], GM.sc.moveOrders.orders(GamePhaseType.AerialMovement)!.SelectMany(order => order.stack!));
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(3)]
     public void Ground_with_little_room_splits_an_army_and_the_planning_ends(int room)
@@ -344,13 +370,31 @@ public class PlanningTests
         Assert.Equal([(road[1], road[3]), (road[0], road[3])], orders.Select(order => (order.start!, order.objective!)));
     }
 
+    [Fact]
+    public void A_leader_takes_back_no_more_men_than_he_can_lead()
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var road = Some.road(sc, "Rear", "Camp");
+        road[0].nationSide = road[1].nationSide = red;
+        var (leader, joining) = (Some.leader(LeaderRankType.Star_2, nation: red[0]), Some.leader(nation: red[0]));
+        int most = SharedData.unitCombatMaxCountForLeaderAI(leader);
+        Some.army(sc, road[1], [leader, .. Some.soldiers(most - 2, red[0])]);
+        Some.army(sc, road[0], [joining, .. Some.soldiers(3, red[0])]);
+        var operation = sc.awake().operation;
+        operation.getAIUnit(joining).leaderTargetForMerging = leader;
+        operation.updateUnits();
+        Assert.InRange(operation.getAIUnit(leader).followers.count, 1, most - 1);
+    }
+
     /// <summary>Their own legs carry them three regions far. The card speeds up one stack: with some of them in town the others would
     /// have to wait for these.</summary>
     [Theory]
-    [InlineData(4, false, true)]
-    [InlineData(3, false, false)]
-    [InlineData(4, true, false)]
-    public void A_forced_march_is_for_an_army_that_gets_farther_by_it(int steps, bool someAreInTown, bool isPlayed)
+    [InlineData(4, false, false, true)]
+    [InlineData(3, false, false, false)]
+    [InlineData(4, true, false, false)]
+    [InlineData(4, false, true, false)]
+    public void A_forced_march_is_for_an_army_that_gets_farther_by_it(int steps, bool someAreInTown, bool isNeededHere, bool isPlayed)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -364,6 +408,13 @@ public class PlanningTests
         town.nation = red[0];
         if (someAreInTown)
             sc.place(Some.stack(men[3]), town);
+        if (isNeededHere)
+        {
+            var border = Some.region(sc, "border");
+            border.nationSide = blue;
+            Some.connection(sc, road[0], border);
+            Some.army(sc, border, [Some.leader(LeaderRankType.Star_2, nation: blue[0]), .. Some.soldiers(4, blue[0])]);
+        }
         var march = new MovementPointsChangeEffect
         {
             type = CardEffectType.CE_MPChange,
