@@ -160,6 +160,7 @@ sealed class PlayedProgram : IDisposable
                     destType = ReinforcementDestination.OnUserChoosenRegion,
                     destChoice = ChoiceType.PlayerChoice,
                     destRegions = new(sc.regions.regionsFor(side)!.Where(region => region.domain == DomainType.Land).Take(6)),
+                    ifRegionControlled = true,
                 }
             );
     }
