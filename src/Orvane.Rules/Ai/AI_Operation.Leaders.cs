@@ -18,6 +18,29 @@ public partial class AI_Operation
         foreach (var camp in GM.regions.regions)
             if (mind.strategy.strongestNextTo(camp) > 0 && menWithLeaders(1, camp, marches) is >= AI_Role.manyEyes and var men)
                 sendLeader(camp, men, marches, free);
+        foreach (var home in GM.regions.regions)
+            leaveNoLeaderAlone(home, marches);
+    }
+
+    /// <summary>Leaders go with the last of their men, or to friends next door: alone they fall to the first enemy who comes.</summary>
+    void leaveNoLeaderAlone(QV_Region home, List<QV_StackPath> marches)
+    {
+        if (home.domain != DomainType.Land || home.isInBattle || mind.strategy.strongestNextTo(home) == 0)
+            return;
+        var left = menIn(home);
+        left.removeAll(unit => marches.Exists(march => march.stack!.contains(unit)));
+        if (
+            left.isEmpty
+            || !left.All(unit => unit is { isLeader: true, insideHost: false } && canLead(unit) && !profileOf(unit).aiRole.neverMoves)
+            || marches.Exists(march => march.objectiveReachable() == home)
+        )
+            return;
+        if (marches.Find(march => march.start == home && march.objective!.domain == DomainType.Land) is { } theirs)
+            theirs.stack!.addUnit(left);
+        else if (home.neighbours.Where(hasMen).Select(next => peacefulWay(home, next, left)).FirstOrDefault(way => way != null) is { } way)
+            GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement);
+
+        bool hasMen(QV_Region next) => next.isAllied(side) && menIn(next).countFor(UnitCategoryType.Combat) > 0;
     }
 
     void sendLeader(QV_Region camp, int men, List<QV_StackPath> marches, List<QV_Unit> free)

@@ -5,7 +5,10 @@ public class AI_Role
 {
     const float doubt = 0.5f,
         leastAppeal = 1.51f,
-        strongAppeal = 1.85f;
+        strongAppeal = 1.95f;
+
+    const int looksOfFew = 3,
+        looksOfMany = 30;
 
     /// <summary>So many men look more closely.</summary>
     public const int manyEyes = 12;
@@ -70,12 +73,11 @@ public class AI_Role
 
     /// <summary>Whether he sees today what there is to win and to lose: attack, conquest and the front have to appeal to him together, on
     /// average of a few looks at the map. Expert and Voluntary always see it, Basic more often than not, a Novice hardly ever. The leader
-    /// of a large army looks more closely: there hardly anybody but a Novice overlooks it. So does everybody when the capital is at
-    /// stake.</summary>
-    public bool isAlert(int men = 0) => appeals(men >= manyEyes ? 10 : 3, leastAppeal);
+    /// of a large army looks so closely that only a Novice overlooks it. So does everybody when the capital is at stake.</summary>
+    public bool isAlert(int men = 0) => appeals(men >= manyEyes ? looksOfMany : looksOfFew, leastAppeal);
 
-    /// <summary>Whether he sees what only the best do: an Expert always, Voluntary every other time, the others hardly ever.</summary>
-    public bool isKeen() => appeals(3, strongAppeal);
+    /// <summary>Whether he sees what only the best do: an Expert always, Voluntary now and then, the others hardly ever.</summary>
+    public bool isKeen() => appeals(looksOfFew, strongAppeal);
 
     bool appeals(int looks, float least)
     {

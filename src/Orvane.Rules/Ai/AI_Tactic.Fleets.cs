@@ -6,7 +6,9 @@ public partial class AI_Tactic
     /// <summary>Whoever is weaker than that looks for a harbour.</summary>
     const float oddsOfRefuge = 1.5f;
 
-    const float oddsOfChase = 1.5f;
+    /// <summary>The best go out to a fleet that is somewhat weaker, the others only to one that they can hardly fail to beat.</summary>
+    const float oddsOfTheBest = 1.5f,
+        oddsOfChase = 2.5f;
 
     /// <summary>Where troops are going to be aboard tonight and enemies could come, the strongest fleet stays. If it is too weak, those who
     /// see that stay ashore, unless they starve there.</summary>
@@ -41,12 +43,12 @@ public partial class AI_Tactic
         }
     }
 
-    /// <summary>Fleets that have nothing better to do go out to a weaker one that they reach today, and first to those that carry troops.
-    /// Only the best see that.</summary>
+    /// <summary>Fleets that have nothing better to do go out to a weaker one that they reach today, first to those that carry troops.</summary>
     public void chaseFleets()
     {
-        if (mind.behaviour.mainAIProfile?.aiRole.isKeen() != true)
+        if (!isAwake)
             return;
+        float odds = isKeen() ? oddsOfTheBest : oddsOfChase;
         var orders = GM.sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? [];
         HashSet<QV_Unit> sailing = [.. orders.SelectMany(order => order.stack!)];
         HashSet<QV_Region> aims = [.. orders.Select(order => order.objectiveReachable()).OfType<QV_Region>()];
@@ -67,7 +69,7 @@ public partial class AI_Tactic
                 .ThenByDescending(record => record.enemyPower)
         )
         {
-            if (homes.Select(home => wayOfHunters(prey, home, sailing)).FirstOrDefault(way => way != null) is not { } way)
+            if (homes.Select(home => wayOfHunters(prey, home, sailing, odds)).FirstOrDefault(way => way != null) is not { } way)
                 continue;
             GM.sc.moveOrders.addOrder(way, GamePhaseType.NavalMovement);
             sailing.UnionWith(way.stack!);
@@ -78,13 +80,13 @@ public partial class AI_Tactic
     bool isBlockade(QV_Region water) => water.neighbours.Any(port => ZUN_PhaseSiege.hasBlockade(port) && mind.operation.isBesieging(port));
 
     /// <summary>Null when they are too weak or too far away.</summary>
-    QV_StackPath? wayOfHunters(AI_Region prey, QV_Region home, HashSet<QV_Unit> sailing)
+    QV_StackPath? wayOfHunters(AI_Region prey, QV_Region home, HashSet<QV_Unit> sailing, float odds)
     {
         var fleet = home.unitsAllied(side, false).withMainMoveDomain(DomainType.Sea);
         fleet.removeAll(ship => sailing.Contains(ship) || ship.isTransport || !AI_Operation.canLead(ship) || isToStay(ship));
         if (
             fleet.countFor(UnitCategoryType.Combat) == 0
-            || attackOf(fleet) <= prey.enemyPower * oddsOfChase
+            || attackOf(fleet) <= prey.enemyPower * odds
             || ZUN_PathFinding.getOneValidPath(home, prey.region, fleet, []) is not { } way
             || way.objectiveReachable() != prey.region
         )

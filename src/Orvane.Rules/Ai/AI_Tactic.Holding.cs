@@ -75,8 +75,8 @@ public partial class AI_Tactic
             others.removeAll(unit => unit == leader || isLeaving(unit));
             if (others.isEmpty)
                 return null; // so many men without a leader would be beaten by half as many
-            free.removeUnit(others[0]!);
-            watch.addInOrder(others[0]!);
+            free.removeAll(unit => unit.isLeader && unit != leader);
+            watch.addUnit(others);
         }
         mind.operation.part(leader, watch);
         leaving.UnionWith(free);

@@ -4,6 +4,8 @@ namespace Orvane.Rules;
 // instead, turn after turn.
 public partial class AI_Tactic
 {
+    const int mostWithoutLeader = 3;
+
     readonly List<QV_Unit> freeShips = [];
     readonly Dictionary<(QV_Unit ship, QV_Region water), bool> arrivals = [];
 
@@ -23,9 +25,15 @@ public partial class AI_Tactic
         && (
             waterToBoardOn(path) is not { } water
             || !hasPreyNextDoor(path.stack!, path.start!)
+                && !needsLeaderOverseas(path.stack!)
                 && (path.objective!.isAllied(side) || !hasKing(path.stack!))
                 && (mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null)
         );
+
+    /// <summary>A few take land that lies open; more would only be beaten there by half as many. They wait for a leader, unless they
+    /// starve.</summary>
+    static bool needsLeaderOverseas(QV_UnitStack stack) =>
+        !stack.hasLeader(false) && stack.isSupplied() && stack.countFor(UnitCategoryType.Combat) > mostWithoutLeader;
 
     /// <summary>Nobody goes aboard and looks for land overseas while he could march into the next region, unless he starves.</summary>
     bool hasPreyNextDoor(QV_UnitStack stack, QV_Region home) =>

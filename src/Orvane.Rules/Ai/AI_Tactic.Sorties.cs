@@ -36,7 +36,8 @@ public partial class AI_Tactic
     {
         var able = bestWhoFit(next, army);
         float odds =
-            hasReserves(able, next) ? 1
+            lostLately.Contains(next) ? sureOfVictory
+            : hasReserves(able, next) ? 1
             : able.count < army.count || isAboutToWin(next.nationSide) ? oddsOfVanguard
             : goodOdds;
         if (
@@ -48,7 +49,7 @@ public partial class AI_Tactic
         return way;
     }
 
-    /// <summary>Next door to ground that takes only a few of them, an army tries, and tries again.</summary>
+    /// <summary>Next door to ground that takes only a few of them, an army may lose some without losing its place.</summary>
     bool hasReserves(QV_UnitStack vanguard, QV_Region next)
     {
         if (!next.isDifficult || regionOf(vanguard) is not { domain: DomainType.Land } home || !home.neighbours.Contains(next))
@@ -66,6 +67,7 @@ public partial class AI_Tactic
             return army;
         var (leader, able) = (AI_Operation.getStackLeader(army), new QV_UnitStack(army));
         men.removeUnit(leader);
+        able.removeAll(unit => unit.isLeader && unit != leader); // the others need them
         able.removeAll(men.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true).Take(tooMany).Contains);
         return able;
     }

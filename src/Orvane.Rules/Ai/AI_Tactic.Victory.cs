@@ -50,27 +50,31 @@ public partial class AI_Tactic
         GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement);
     }
 
-    /// <summary>Whoever stands next to open land of a side that could win tomorrow takes it, whatever else he was to do. Only those in
-    /// the capital and those who take land anyway go on.</summary>
+    /// <summary>Whoever stands next to open land of a side that could win tomorrow takes it, whatever else he was to do. The best don't wait
+    /// so long: once a side has half of its points, they also attack what it defends, if they are likely to win. Only those in the capital
+    /// and those who take land anyway go on.</summary>
     public void stopWinner()
     {
+        if (!isAwake)
+            return;
+        bool isFarsighted = isKeen();
         var prey = mind
             .strategy.regions.Where(record =>
                 isEnemyLand(record.region)
                 && !record.region.isInBattle
-                && isOpen(record.region)
-                && lacks(record.region.nationSide, pointsOfOneTurn)
+                && (isFarsighted || isOpen(record.region))
+                && lacks(record.region.nationSide, isFarsighted ? record.region.nationSide!.winningScore / 2 : pointsOfOneTurn)
             )
             .OrderBy(record => record.region.pointsOfChange(GM.sc.nationSides, side, record.region.nationSide!))
             .ToList();
-        if (prey.Count == 0 || !isAwake)
+        if (prey.Count == 0)
             return;
         var (orders, conquests) = marches();
         HashSet<QV_Unit> busy = [.. conquests.SelectMany(order => order.stack!)];
         if (side.mainNation?.capital is { } capital)
             busy.UnionWith(mind.operation.menIn(capital));
-        foreach (var open in prey)
-            if (!conquests.Exists(order => order.objectiveReachable() == open.region) && surestWayTo(open, busy) is { } way)
+        foreach (var land in prey)
+            if (!conquests.Exists(order => order.objectiveReachable() == land.region) && surestWayTo(land, busy) is { } way)
             {
                 busy.UnionWith(way.stack!);
                 turnRound(way, orders);

@@ -15,6 +15,9 @@ public partial class AI_Tactic(AI_Mind mind)
     /// <summary>Whether the side looks at the whole war today. A Novice hardly ever does.</summary>
     bool isAwake;
 
+    /// <summary>Whether it sees today what only the best do.</summary>
+    bool isKeen() => mind.behaviour.mainAIProfile?.aiRole.isKeen() == true;
+
     public void updateDestinations()
     {
         isAwake = mind.behaviour.mainAIProfile?.aiRole.isAlert(AI_Role.manyEyes) != false;
@@ -246,7 +249,7 @@ public partial class AI_Tactic(AI_Mind mind)
             ? mind.behaviour.getAIProfileForUnit(leader, null)
             : null;
         float ratio = stack.powerIndex(BattleRole.Attacker) / enemy;
-        if (ratio > 1 && hasReserves(stack, region))
+        if (ratio > 1 && !lostLately.Contains(region) && hasReserves(stack, region))
             return true;
         return aiProfile?.aiRole.engageBattleMinPowerRatio < ratio && (ratio >= sureOfVictory || !lostLately.Contains(region));
     }

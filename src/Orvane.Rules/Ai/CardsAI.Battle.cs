@@ -39,6 +39,8 @@ public partial class CardsAI
 
         if (battle.sideShootsFirst(role))
             cards = cards.withoutEffect(CardEffectType.CE_SideShootsFirst, false);
+        if (own.powerIndex(role) <= opponents.powerIndex(battle.otherSide(role)))
+            cards = new(cards.Where(card => !raisesStakes(card)));
         var retreats = cards.withEffect(CardEffectType.CE_Retreat, false);
         if (role != BattleRole.Defender || retreats.count == 0 || battleRegionSurrounded())
             cards = cards.withoutEffect(CardEffectType.CE_Retreat, false);
@@ -56,6 +58,11 @@ public partial class CardsAI
             battlePlayProbabilities[row, column] - extraCardProbaDrop * playedCards.count - battleExtraBattleProbaDrop * fought
         );
     }
+
+    /// <summary>Whoever loses such a battle pays for it himself.</summary>
+    static bool raisesStakes(QV_Card card) =>
+        card.getEffects<MultiplyBattleVPEffect>(false).Exists(effect => effect.multiplier > 1)
+        || card.getEffects<AddToBattleVPEffect>(false).Exists(effect => effect.addedValue > 0);
 
     /// <summary>Whether the defender has to expect to be wiped out, to run first, or to lose far more than he kills.</summary>
     static bool shouldRetreat(BattleController battle, QV_UnitStack own, QV_UnitStack opponents)

@@ -53,4 +53,28 @@ public class CardPlayerTests
         ai.select(request);
         Assert.Equal([units[13]], request.selection);
     }
+
+    [Theory]
+    [InlineData(2, 5, true, false)]
+    [InlineData(2, 5, false, false)]
+    [InlineData(5, 2, true, true)]
+    [InlineData(5, 2, false, true)]
+    public void Only_the_stronger_raises_the_stakes_of_a_battle(int own, int enemies, bool doubles, bool plays)
+    {
+        var (sc, ai, player) = blue();
+        var battle = Some.battle(sc, fighters(enemies), fighters(own));
+        sc.phases.setPhase(GamePhaseType.Battle);
+        ai.initSession(sc.phases.current, battle);
+        var card = Some.card(
+            sc,
+            player,
+            doubles ? new MultiplyBattleVPEffect { multiplier = 2 } : new AddToBattleVPEffect { addedValue = 2 }
+        );
+        card.aiPriority = 80;
+        card.setPlayableState(true);
+        SystemUtil.initRNG(5);
+        Assert.Equal(plays, Enumerable.Range(0, 40).Any(_ => ai.selectCardToPlay() != null));
+
+        static QV_Unit[] fighters(int count) => [.. Enumerable.Range(0, count).Select(_ => Some.fighter())];
+    }
 }

@@ -147,16 +147,20 @@ public class HoldingTests
         Assert.Equal(aim, Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!).objective!.name);
     }
 
+    /// <summary>Others may stand behind them who find no room there.</summary>
     [Theory]
-    [InlineData(6, 4, false)]
-    [InlineData(9, 4, true)]
-    public void Where_an_attack_was_lost_the_next_one_is_sure_of_victory(int army, int enemies, bool dares)
+    [InlineData(6, 0, 4, false)]
+    [InlineData(9, 0, 4, true)]
+    [InlineData(6, 9, 4, false)]
+    public void Where_an_attack_was_lost_the_next_one_is_sure_of_victory(int army, int reserves, int enemies, bool dares)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
         var road = Some.road(sc, "Home", "Field");
         (road[0].nationSide, road[1].nationSide) = (red, blue);
         var attackers = Some.army(sc, road[0], Some.soldiers(army, red[0]));
+        Some.army(sc, road[0], Some.soldiers(reserves, red[0]));
+        road[1].terrain!.isDifficult = reserves > 0;
         Some.army(sc, road[1], Some.soldiers(enemies, blue[0]));
         sc.current!.currentTurn = 2;
         var mind = sc.awake();
@@ -176,5 +180,29 @@ public class HoldingTests
         sc.statistics.addStatisticBattle(1, sc.players[0], defeat);
         mind.update();
         Assert.Equal(dares, mind.tactic.isBattleBalanceOfPowerValid(daring, attackers, road[1]));
+    }
+
+    /// <summary>The enemy stands beside their camp.</summary>
+    [Theory]
+    [InlineData(true, "Home")]
+    [InlineData(false, "Home")]
+    [InlineData(null, null)]
+    public void A_leader_goes_with_his_men_or_to_friends_next_door(bool? haveMenLeft, string? aim)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Home", "Camp", "Field");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (red, red, blue);
+        var colonel = Some.leader(LeaderRankType.Star_1, nation: red[0]);
+        Some.army(sc, road[1], colonel);
+        Some.army(sc, road[2], Some.soldiers(4, blue[0]));
+        var men = haveMenLeft == null ? null : Some.army(sc, road[haveMenLeft == true ? 1 : 0], Some.soldiers(4, red[0]));
+        var mind = sc.awake();
+        mind.operation.updateUnits();
+        if (haveMenLeft == true)
+            sc.moveOrders.addOrder(new QV_StackPath(road[1], road[0], men), GamePhaseType.LandMovement);
+        mind.operation.sendLeaders();
+        var way = (sc.moveOrders.orders(GamePhaseType.LandMovement) ?? []).Find(order => order.stack!.contains(colonel));
+        Assert.Equal(aim, way?.objective!.name);
     }
 }

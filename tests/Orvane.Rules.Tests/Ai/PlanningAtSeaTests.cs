@@ -77,6 +77,27 @@ public class PlanningAtSeaTests
         Assert.Equal(board, (sc.moveOrders.orders(GamePhaseType.LandMovement) ?? []).Exists(order => order.objective == sea));
     }
 
+    [Theory]
+    [InlineData(3, false, 3)]
+    [InlineData(6, false, 0)]
+    [InlineData(6, true, 7)]
+    public void Without_a_leader_only_a_few_go_aboard(int men, bool isLed, int aboard)
+    {
+        var (sc, red, coast, sea, _) = crossing();
+        Some.army(sc, sea, Some.transport(9, red[0]));
+        List<QV_Unit> troops = [.. Enumerable.Range(0, men).Select(_ => Some.passenger(nation: red[0]))];
+        if (isLed)
+        {
+            var leader = Some.leader(LeaderRankType.Star_2, nation: red[0]);
+            leader.addTransportableInDomain(DomainType.Sea);
+            troops.Insert(0, leader);
+        }
+        Some.army(sc, coast, [.. troops]);
+        sc.awake().update();
+        var boarding = (sc.moveOrders.orders(GamePhaseType.LandMovement) ?? []).Where(order => order.objective == sea);
+        Assert.Equal(aboard, boarding.Sum(order => order.stack!.count));
+    }
+
     /// <summary>The hills feed nobody, so taking them would not help.</summary>
     [Theory]
     [InlineData(1, 0)]
@@ -106,10 +127,12 @@ public class PlanningAtSeaTests
 
     /// <summary>Its own waters are worth more to it.</summary>
     [Theory]
-    [InlineData(1, DifficultyLevelType.Expert, true)]
-    [InlineData(3, DifficultyLevelType.Expert, false)]
-    [InlineData(1, DifficultyLevelType.Basic, false)]
-    public void Only_the_best_send_a_fleet_that_would_stay_against_a_weaker_one_next_door(
+    [InlineData(4, 2, DifficultyLevelType.Expert, true)]
+    [InlineData(4, 4, DifficultyLevelType.Expert, false)]
+    [InlineData(4, 2, DifficultyLevelType.Basic, false)]
+    [InlineData(6, 2, DifficultyLevelType.Basic, true)]
+    public void A_fleet_that_would_stay_goes_out_to_a_weaker_one_and_the_best_need_the_least_odds(
+        int ships,
         int enemies,
         DifficultyLevelType level,
         bool sails
@@ -119,7 +142,7 @@ public class PlanningAtSeaTests
         var (sea, gulf) = (Some.region(sc, "Sea", domain: DomainType.Sea), Some.region(sc, "Gulf", domain: DomainType.Sea));
         Some.connection(sc, sea, gulf, between: NaturalType.Sea);
         sea.strategicImportance = 9;
-        Some.army(sc, sea, [.. Enumerable.Range(0, 3).Select(_ => Some.unit(nation: sc.nationSides[0]![0], domain: DomainType.Sea))]);
+        Some.army(sc, sea, [.. Enumerable.Range(0, ships).Select(_ => Some.unit(nation: sc.nationSides[0]![0], domain: DomainType.Sea))]);
         Some.army(
             sc,
             gulf,

@@ -3,7 +3,7 @@ namespace Orvane.Rules.Tests;
 /// <summary>Red wants its home more than anything else, so its army would hold it.</summary>
 public class SortieTests
 {
-    static IEnumerable<QV_StackPath> ordersOf(int army, int enemies, bool hasLeader, bool likesMoving = true, int room = 99)
+    static IEnumerable<QV_StackPath> ordersOf(int army, int enemies, int leaders, bool likesMoving = true, int room = 99)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -13,7 +13,10 @@ public class SortieTests
         Some.army(
             sc,
             road[0],
-            [.. hasLeader ? [Some.leader(LeaderRankType.Star_2, nation: red[0])] : Array.Empty<QV_Unit>(), .. Some.soldiers(army, red[0])]
+            [
+                .. Enumerable.Range(0, leaders).Select(_ => Some.leader(LeaderRankType.Star_2, nation: red[0])),
+                .. Some.soldiers(army, red[0]),
+            ]
         );
         if (enemies > 0)
             Some.army(sc, road[1], Some.soldiers(enemies, blue[0]));
@@ -31,7 +34,7 @@ public class SortieTests
     [InlineData(4, true)]
     [InlineData(12, false)]
     public void An_army_goes_out_to_a_much_weaker_enemy(int enemies, bool goesOut) =>
-        Assert.Equal(goesOut ? ["Field"] : [], ordersOf(9, enemies, hasLeader: true).Select(order => order.objective!.name));
+        Assert.Equal(goesOut ? ["Field"] : [], ordersOf(9, enemies, leaders: 1).Select(order => order.objective!.name));
 
     /// <summary>Less is enough for them than for a whole army, since others stand behind them.</summary>
     [Theory]
@@ -39,14 +42,21 @@ public class SortieTests
     [InlineData(5, 5)]
     [InlineData(6, 0)]
     public void An_army_too_large_for_the_hills_sends_those_who_fit(int enemies, int leaving) =>
-        Assert.Equal(leaving, ordersOf(20, enemies, hasLeader: true, room: 5).Sum(order => order.stack!.count));
+        Assert.Equal(leaving, ordersOf(20, enemies, leaders: 1, room: 5).Sum(order => order.stack!.count));
+
+    /// <summary>Those who find no room there need somebody, too.</summary>
+    [Theory]
+    [InlineData(5, 1)]
+    [InlineData(99, 2)]
+    public void Only_one_leader_goes_with_a_part_of_the_army(int room, int leaders) =>
+        Assert.Equal(leaders, ordersOf(20, 3, leaders: 2, room: room).Single().stack!.Count(unit => unit.isLeader));
 
     [Theory]
     [InlineData(3, 1)]
     [InlineData(2, 0)]
     public void One_of_those_who_stay_takes_land_that_nobody_defends(int army, int leaving) =>
-        Assert.Equal(leaving, ordersOf(army, 0, hasLeader: false).Sum(order => order.stack!.count));
+        Assert.Equal(leaving, ordersOf(army, 0, leaders: 0).Sum(order => order.stack!.count));
 
     [Fact]
-    public void Who_is_to_stay_where_he_is_takes_nothing() => Assert.Empty(ordersOf(3, 0, hasLeader: false, likesMoving: false));
+    public void Who_is_to_stay_where_he_is_takes_nothing() => Assert.Empty(ordersOf(3, 0, leaders: 0, likesMoving: false));
 }

@@ -137,6 +137,24 @@ public class StakesTests
         Assert.Equal(aim, sc.marches((road[0], 9)).SingleOrDefault()?.objective!.name);
     }
 
+    /// <summary>The army would rather go home. Blue holds the town beside it, and needs fifty points.</summary>
+    [Theory]
+    [InlineData(25, DifficultyLevelType.Expert, "Town")]
+    [InlineData(26, DifficultyLevelType.Expert, null)]
+    [InlineData(25, DifficultyLevelType.Basic, null)]
+    public void The_best_attack_whoever_has_half_of_his_points(int pointsMissing, DifficultyLevelType level, string? aim)
+    {
+        var sc = Some.computerWar(level);
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Home", "Camp", "Town");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (red, red, blue);
+        (blue.winningScore, sc.players[1]!.victoryPoints) = (50, 50 - pointsMissing);
+        sc.current!.addDefaultVictoryConditions(sc);
+        Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(10, red[0])]);
+        Some.army(sc, road[2], Some.soldiers(11, blue[0]));
+        Assert.Equal(aim, sc.marches((road[0], 9)).SingleOrDefault()?.objective!.name);
+    }
+
     /// <summary>The men would rather go home. Beside them lies open land of Blue.</summary>
     [Theory]
     [InlineData(8, "Field")]
