@@ -36,8 +36,7 @@ public partial class AI_Tactic
     {
         var able = bestWhoFit(next, army);
         float odds =
-            lostLately.Contains(next) ? sureOfVictory
-            : hasReserves(able, next) ? 1
+            hasReserves(able, next) ? 1
             : able.count < army.count || isAboutToWin(next.nationSide) ? oddsOfVanguard
             : goodOdds;
         if (
@@ -49,10 +48,15 @@ public partial class AI_Tactic
         return way;
     }
 
-    /// <summary>Next door to ground that takes only a few of them, an army may lose some without losing its place.</summary>
+    /// <summary>Next door to ground that takes only a few of them, an army may lose some without losing its place; but not day after day.</summary>
     bool hasReserves(QV_UnitStack vanguard, QV_Region next)
     {
-        if (!next.isDifficult || regionOf(vanguard) is not { domain: DomainType.Land } home || !home.neighbours.Contains(next))
+        if (
+            !next.isDifficult
+            || lostLately.Contains(next)
+            || regionOf(vanguard) is not { domain: DomainType.Land } home
+            || !home.neighbours.Contains(next)
+        )
             return false;
         var everybody = home.unitsAllied(side, false).withMainMoveDomain(DomainType.Land);
         return everybody.count > vanguard.count && attackOf(everybody) > mind.strategy.getRegionBalanceOfPower(next) * oddsWithReserves;

@@ -249,7 +249,7 @@ public partial class AI_Tactic(AI_Mind mind)
             ? mind.behaviour.getAIProfileForUnit(leader, null)
             : null;
         float ratio = stack.powerIndex(BattleRole.Attacker) / enemy;
-        if (ratio > 1 && !lostLately.Contains(region) && hasReserves(stack, region))
+        if (ratio > 1 && hasReserves(stack, region))
             return true;
         return aiProfile?.aiRole.engageBattleMinPowerRatio < ratio && (ratio >= sureOfVictory || !lostLately.Contains(region));
     }
