@@ -184,23 +184,23 @@ public class HoldingTests
 
     /// <summary>The enemy stands beside their camp.</summary>
     [Theory]
-    [InlineData(true, "Home")]
-    [InlineData(false, "Home")]
-    [InlineData(null, null)]
-    public void A_leader_goes_with_his_men_or_to_friends_next_door(bool? haveMenLeft, string? aim)
+    [InlineData("Camp", "Home")]
+    [InlineData("Home", "Home")]
+    [InlineData("Far", null)]
+    public void A_leader_goes_with_his_men_or_to_friends_next_door(string placeOfMen, string? aim)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
-        var road = Some.road(sc, "Home", "Camp", "Field");
-        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (red, red, blue);
+        var road = Some.road(sc, "Far", "Home", "Camp", "Field");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide, road[3].nationSide) = (red, red, red, blue);
         var colonel = Some.leader(LeaderRankType.Star_1, nation: red[0]);
-        Some.army(sc, road[1], colonel);
-        Some.army(sc, road[2], Some.soldiers(4, blue[0]));
-        var men = haveMenLeft == null ? null : Some.army(sc, road[haveMenLeft == true ? 1 : 0], Some.soldiers(4, red[0]));
+        Some.army(sc, road[2], colonel);
+        Some.army(sc, road[3], Some.soldiers(4, blue[0]));
+        var men = Some.army(sc, road.First(region => region.name == placeOfMen), Some.soldiers(2, red[0]));
         var mind = sc.awake();
         mind.operation.updateUnits();
-        if (haveMenLeft == true)
-            sc.moveOrders.addOrder(new QV_StackPath(road[1], road[0], men), GamePhaseType.LandMovement);
+        if (placeOfMen == "Camp")
+            sc.moveOrders.addOrder(new QV_StackPath(road[2], road[1], men), GamePhaseType.LandMovement);
         mind.operation.sendLeaders();
         var way = (sc.moveOrders.orders(GamePhaseType.LandMovement) ?? []).Find(order => order.stack!.contains(colonel));
         Assert.Equal(aim, way?.objective!.name);

@@ -2,6 +2,12 @@ namespace Orvane.Rules.Tests;
 
 public class PlanningAtSeaTests
 {
+    static QV_Unit[] ships(int count, QV_Nation? nation) =>
+        [.. Enumerable.Range(0, count).Select(_ => Some.unit(nation: nation, domain: DomainType.Sea))];
+
+    static QV_Unit[] passengers(int count, QV_Nation? nation) =>
+        [.. Enumerable.Range(0, count).Select(_ => Some.passenger(nation: nation))];
+
     /// <summary>Red stands on the coast, and wants the island.</summary>
     static (ScenarioController sc, QV_NationSide red, QV_Region coast, QV_Region sea, QV_Region island) crossing()
     {
@@ -63,15 +69,11 @@ public class PlanningAtSeaTests
         Some.connection(sc, sea, ocean, between: NaturalType.Sea);
         Some.connection(sc, sea, gulf, between: NaturalType.Sea);
         ocean.strategicImportance = 9;
-        QV_Unit[] fleet = [.. Enumerable.Range(0, 3).Select(_ => Some.unit(nation: red[0], domain: DomainType.Sea))];
+        QV_Unit[] fleet = ships(3, red[0]);
         Some.army(sc, sea, [.. fleet, Some.transport(4, red[0])]);
         if (enemies > 0)
-            Some.army(
-                sc,
-                gulf,
-                [.. Enumerable.Range(0, enemies).Select(_ => Some.unit(nation: sc.nationSides[1]![0], domain: DomainType.Sea))]
-            );
-        Some.army(sc, coast, [.. Enumerable.Range(0, troops).Select(_ => Some.passenger(nation: red[0]))]);
+            Some.army(sc, gulf, ships(enemies, sc.nationSides[1]![0]));
+        Some.army(sc, coast, passengers(troops, red[0]));
         sc.awake().update();
         Assert.Equal(sails, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.stack!.contains(fleet[0])));
         Assert.Equal(board, (sc.moveOrders.orders(GamePhaseType.LandMovement) ?? []).Exists(order => order.objective == sea));
@@ -85,7 +87,7 @@ public class PlanningAtSeaTests
     {
         var (sc, red, coast, sea, _) = crossing();
         Some.army(sc, sea, Some.transport(9, red[0]));
-        List<QV_Unit> troops = [.. Enumerable.Range(0, men).Select(_ => Some.passenger(nation: red[0]))];
+        List<QV_Unit> troops = [.. passengers(men, red[0])];
         if (isLed)
         {
             var leader = Some.leader(LeaderRankType.Star_2, nation: red[0]);
@@ -115,8 +117,8 @@ public class PlanningAtSeaTests
         coast.setSupplied(false);
         Some.army(sc, sea, Some.transport(4, red[0]));
         Some.army(sc, hills, Some.soldiers(neighbours, blue[0]));
-        Some.army(sc, gulf, [.. Enumerable.Range(0, enemiesAtSea).Select(_ => Some.unit(nation: blue[0], domain: DomainType.Sea))]);
-        foreach (var unit in Some.army(sc, coast, [.. Enumerable.Range(0, 4).Select(_ => Some.passenger(nation: red[0]))]))
+        Some.army(sc, gulf, ships(enemiesAtSea, blue[0]));
+        foreach (var unit in Some.army(sc, coast, passengers(4, red[0])))
         {
             unit.isSupplyDependant = true;
             unit.addModificator(Some.modificator(ModificatorEffectType.SupplyPenalty));
@@ -132,7 +134,7 @@ public class PlanningAtSeaTests
     [InlineData(4, 2, DifficultyLevelType.Basic, false)]
     [InlineData(6, 2, DifficultyLevelType.Basic, true)]
     public void A_fleet_that_would_stay_goes_out_to_a_weaker_one_and_the_best_need_the_least_odds(
-        int ships,
+        int own,
         int enemies,
         DifficultyLevelType level,
         bool sails
@@ -142,12 +144,8 @@ public class PlanningAtSeaTests
         var (sea, gulf) = (Some.region(sc, "Sea", domain: DomainType.Sea), Some.region(sc, "Gulf", domain: DomainType.Sea));
         Some.connection(sc, sea, gulf, between: NaturalType.Sea);
         sea.strategicImportance = 9;
-        Some.army(sc, sea, [.. Enumerable.Range(0, ships).Select(_ => Some.unit(nation: sc.nationSides[0]![0], domain: DomainType.Sea))]);
-        Some.army(
-            sc,
-            gulf,
-            [.. Enumerable.Range(0, enemies).Select(_ => Some.unit(nation: sc.nationSides[1]![0], domain: DomainType.Sea))]
-        );
+        Some.army(sc, sea, ships(own, sc.nationSides[0]![0]));
+        Some.army(sc, gulf, ships(enemies, sc.nationSides[1]![0]));
         sc.awake().update();
         Assert.Equal(sails, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.objective == gulf));
     }
@@ -171,11 +169,7 @@ public class PlanningAtSeaTests
         harbour.strategicImportance = 9;
         Some.army(sc, sea, Some.unit(nation: red[0], domain: DomainType.Sea));
         if (enemies > 0)
-            Some.army(
-                sc,
-                gulf,
-                [.. Enumerable.Range(0, enemies).Select(_ => Some.unit(nation: sc.nationSides[1]![0], domain: DomainType.Sea))]
-            );
+            Some.army(sc, gulf, ships(enemies, sc.nationSides[1]![0]));
         sc.awake().update();
         Assert.Equal(hide, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.objective == harbour));
     }
@@ -317,11 +311,7 @@ public class PlanningAtSeaTests
         (poor.isSupplySource, rich.isSupplySource) = (true, isFed);
         var ship = Some.transport(12, red[0]);
         Some.army(sc, near, ship);
-        QV_Unit[] troops =
-        [
-            Some.leader(LeaderRankType.Star_1, nation: red[0]),
-            .. Enumerable.Range(0, 8).Select(_ => Some.passenger(nation: red[0])),
-        ];
+        QV_Unit[] troops = [Some.leader(LeaderRankType.Star_1, nation: red[0]), .. passengers(8, red[0])];
         troops[0].addTransportableInDomain(DomainType.Sea);
         foreach (var unit in troops)
         {
