@@ -48,7 +48,7 @@ sealed class Campaigns(SoakOptions options)
         string scenario = options.scenarios[index % options.scenarios.Count];
         int seed = options.seed + index;
         var war = begin(scenario, seed, index, options.saves);
-        await war.play();
+        await (options.chronicles is { } folder ? playAndTell(war, Path.Combine(folder, $"{scenario}-{seed}.txt")) : war.play());
         if (options.pauses || options.saves && options.random)
         {
             var neverSaved = begin(scenario, seed, index, saves: false);
@@ -58,6 +58,20 @@ sealed class Campaigns(SoakOptions options)
         fought.Add(war);
         report(scenario, seed, war);
     }
+
+    static async Task playAndTell(War war, string file)
+    {
+        var chronicle = new Chronicle();
+        war.watch += chronicle.hear;
+        await war.play();
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        await File.WriteAllTextAsync(file, chronicle.ended(war.game, outcomeOf(war.game)));
+    }
+
+    static string outcomeOf(ScenarioController sc) =>
+        sc.players.winners is [var only]
+            ? $"{only.name} by {sc.current?.winningConditions?.FirstOrDefault()?.type.ToString() ?? "survival"}"
+            : "nobody";
 
     War begin(string scenario, int seed, int index, bool saves) =>
         options.levels ? contests[index % contests.Length].war(scenario, seed, index / contests.Length)
@@ -93,9 +107,7 @@ sealed class Campaigns(SoakOptions options)
         {
             medians.Add(middle);
             worst = Math.Max(worst, longest);
-            string winner = sc.players.winners is [var only]
-                ? $"{only.name} by {sc.current?.winningConditions?.FirstOrDefault()?.type.ToString() ?? "survival"}"
-                : "nobody";
+            string winner = outcomeOf(sc);
             victories.AddOrUpdate($"{scenario}: {winner}", 1, (_, wins) => wins + 1);
             Console.WriteLine($"{scenario} {seed}: {sc.currentTurn} turns, {winner}, {war.fingerprint}, {middle:0.0} / {longest:0.0} ms");
             foreach (string fault in war.problems)

@@ -8,7 +8,7 @@ sealed record SoakOptions
 {
     const string help =
         "For example: --games 100 --seed 1 --threads 3 --scenario MarrowLine --random --saves --pauses --levels --level Expert "
-        + "--human rush --as Sorrin";
+        + "--human rush --as Sorrin --tell FOLDER";
 
     public int games { get; private set; } = 100;
     public int seed { get; private set; } = 1;
@@ -38,6 +38,9 @@ sealed record SoakOptions
 
     /// <summary>His side.</summary>
     public string humanSide { get; private set; } = "Sorrin";
+
+    /// <summary>The folder into which each war is written in words.</summary>
+    public string? chronicles { get; private set; }
 
     public static SoakOptions from(string[] args)
     {
@@ -80,6 +83,9 @@ sealed record SoakOptions
                     break;
                 case "--as":
                     options.humanSide = words.Dequeue();
+                    break;
+                case "--tell":
+                    options.chronicles = words.Dequeue();
                     break;
                 default:
                     throw new ArgumentException($"{word} is no option. {help}");

@@ -31,7 +31,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     public Action<ScenarioController>? prepare { get; init; }
 
     /// <summary>Hears every event.</summary>
-    public Action<ScenarioController, GameEvent>? watch { get; init; }
+    public Action<ScenarioController, GameEvent>? watch { get; set; }
 
     /// <summary>Called when the war has ended without a fault.</summary>
     public Action? finished { get; init; }
