@@ -9,7 +9,8 @@ sealed class Chronicle
     const string legend = """
         "Corvin 7 (120/150)" is a leader with 7 regiments, their strength in attack and in defence. Men without a leader attack nobody.
         Behind "|" stand the foreign places next door, with whoever defends them. Strengths leave out ground, rivers and trenches.
-        One army of a side fights a battle. Two regiments besiege a fortress. Most regiments march three steps a turn over open ground.
+        One army of a side fights a battle, and where a place holds only so many regiments, no more can attack it or pass through.
+        A fortress cannot be stormed: two regiments besiege it until a die says that it falls. Most regiments march three steps a turn.
         Troops go aboard at harbours and beaches, and land a turn later. Battles follow after all moves. Aircraft and purchases are left out.
         """;
 
@@ -23,7 +24,8 @@ sealed class Chronicle
         if (happened is PlanningBegan planning)
             tellBoard(sc, planning.player.nationSide!);
         else if (happened is BattleBegan { battle: var battle })
-            fight = $"{battle.attacker.nationSide?.name} {force(battle.attacker.units)} against {battle.defender.nationSide?.name} {force(battle.defender.units)}";
+            fight =
+                $"{battle.attacker.nationSide?.name} {force(battle.attacker.units)} against {battle.defender.nationSide?.name} {force(battle.defender.units)}";
         else if (wordsFor(happened) is { } words)
             text.AppendLine($"  > {words}");
     }
@@ -34,7 +36,9 @@ sealed class Chronicle
     {
         text.AppendLine(legend).AppendLine("\nTHE MAP");
         foreach (var region in sc.regions.regions)
-            text.AppendLine($"{region.name} ({string.Join(", ", traitsOf(sc, region))}): {string.Join(", ", region.neighbours.Select(next => wayTo(next, region)))}");
+            text.AppendLine(
+                $"{region.name} ({string.Join(", ", traitsOf(sc, region))}): {string.Join(", ", region.neighbours.Select(next => wayTo(next, region)))}"
+            );
     }
 
     static string wayTo(QV_Region next, QV_Region from) =>
@@ -87,19 +91,27 @@ sealed class Chronicle
     }
 
     static bool threatens(ScenarioController sc, QV_Region region, QV_NationSide side) =>
-        region.unitsEnemy(side, false).Any(unit =>
-            sc.players.with(unit.nation) != null && (unit.mainMoveDomain == DomainType.Land || unit.transportedUnits is { isEmpty: false })
-        );
+        region
+            .unitsEnemy(side, false)
+            .Any(unit =>
+                sc.players.with(unit.nation) != null
+                && (unit.mainMoveDomain == DomainType.Land || unit.transportedUnits is { isEmpty: false })
+            );
 
     static string stateOf(QV_Region region, QV_UnitStack men, QV_NationSide side) =>
-        (!ZUN_PhaseSiege.hasSiege(region, false) ? "" : side.contains(region.structure!.nation) ? ", besieged" : ", besieging")
-        + (men.Any(unit => !unit.isSupplied()) ? ", cut off" : "");
+        (
+            !ZUN_PhaseSiege.hasSiege(region, false) ? ""
+            : side.contains(region.structure!.nation) ? ", besieged"
+            : ", besieging"
+        ) + (men.Any(unit => !unit.isSupplied()) ? ", cut off" : "");
 
     static string? foreign(ScenarioController sc, QV_Region region, QV_NationSide side)
     {
         var enemies = region.unitsEnemy(side, false);
         if (region.domain == DomainType.Sea)
-            return ships(enemies) is { isEmpty: false } fleet ? $"{region.name} {sc.nationSides.sideFor(fleet)?.name} {force(fleet)}" : null;
+            return ships(enemies) is { isEmpty: false } fleet
+                ? $"{region.name} {sc.nationSides.sideFor(fleet)?.name} {force(fleet)}"
+                : null;
         var (outside, all) = (troops(enemies), troops(region.unitsEnemy(side, true)));
         if (region.isAllied(side) && outside.isEmpty)
             return null;

@@ -15,10 +15,11 @@ public sealed partial class CardPlay
     /// <summary>What follows the draw, also when the war was left meanwhile.</summary>
     public async Task playNewCards(QV_Player player)
     {
-        if (sc.phases.hasNewCards)
+        if (sc.phases is { hasNewCards: true, hasPlayedNewCards: false })
             await playWindow(player, null, null, afterDraw: true);
+        sc.phases.hasPlayedNewCards = true;
         await discardCards(player);
-        sc.phases.hasNewCards = false; // only now: whoever leaves before he has discarded still has to
+        sc.phases.hasNewCards = sc.phases.hasPlayedNewCards = false; // only now: whoever leaves before he has discarded still has to
     }
 
     async Task<bool> draw(QV_Player player, int numToDraw, bool isPurchase)

@@ -17,6 +17,8 @@ public partial class PhaseController
             record["cardsPlayed"] = true;
         if (hasNewCards)
             record["newCards"] = true;
+        if (hasPlayedNewCards)
+            record["newCardsPlayed"] = true;
         // Out of the order there is only the name to go by. A battle and a siege are chosen anew: their lists come back instead.
         if (!pPhaseOrder.Contains(currentPhaseType) && currentPhaseType is not (GamePhaseType.Battle or GamePhaseType.Siege))
             record["named"] = currentPhaseType.ToString();
@@ -53,6 +55,7 @@ public partial class PhaseController
         isEntered = ParserUtil.getBooleanFromDict(dictionary, "entered", prePhaseCardsPlayed);
         hasPlayedCards = ParserUtil.getBooleanFromDict(dictionary, "cardsPlayed", false);
         hasNewCards = ParserUtil.getBooleanFromDict(dictionary, "newCards", false);
+        hasPlayedNewCards = ParserUtil.getBooleanFromDict(dictionary, "newCardsPlayed", false);
         return true;
     }
 

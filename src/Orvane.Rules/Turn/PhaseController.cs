@@ -84,8 +84,11 @@ public partial class PhaseController : CoreController
     /// <summary>Cards were dealt in the current phase, and what can be played of them is still to be played.</summary>
     public bool hasNewCards { get; set; }
 
+    /// <summary>That is done, and only the discarding is left: who leaves the war now is not asked to play a second time.</summary>
+    public bool hasPlayedNewCards { get; set; }
+
     /// <summary>A phase begins, or the last one of a game is forgotten.</summary>
-    public void forgetCardPlay() => prePhaseCardsPlayed = isEntered = hasPlayedCards = hasNewCards = false;
+    public void forgetCardPlay() => prePhaseCardsPlayed = isEntered = hasPlayedCards = hasNewCards = hasPlayedNewCards = false;
 
     public GamePhaseType currentPhaseType
     {

@@ -33,7 +33,8 @@ public class SavedTurnTests : IDisposable
         chronicle.whenShown = seen =>
         {
             watch?.Invoke(seen);
-            if (seen is PhaseEnded && sc.currentTurn == turn)
+            // A war that was saved when it was decided would be played on.
+            if (seen is PhaseEnded && (sc.currentTurn == turn || sc.current!.outcomeType != GameOutcomeType.None))
                 loop.stopBeforeNext = true;
         };
         await loop.run();
