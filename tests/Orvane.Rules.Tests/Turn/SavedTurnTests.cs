@@ -33,8 +33,7 @@ public class SavedTurnTests : IDisposable
         chronicle.whenShown = seen =>
         {
             watch?.Invoke(seen);
-            // A war that was saved when it was decided would be played on.
-            if (seen is PhaseEnded && (sc.currentTurn == turn || sc.current!.outcomeType != GameOutcomeType.None))
+            if (seen is PhaseEnded && sc.currentTurn == turn)
                 loop.stopBeforeNext = true;
         };
         await loop.run();
