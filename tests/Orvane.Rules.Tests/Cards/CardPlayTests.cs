@@ -337,6 +337,32 @@ public class CardPlayTests
     }
 
     [Fact]
+    public async Task Who_left_the_war_while_discarding_is_only_asked_to_discard()
+    {
+        List<Type> asked = [];
+        Dictionary<string, object?>? saved = null;
+        var (sc, _) = Some.cardGame(question =>
+        {
+            asked.Add(question.GetType());
+            saved = GM.sc.phases.toDictionary();
+            return question is CardToPlay window && window.choose(null);
+        });
+        var red = sc.players[0]!;
+        red.nationSide!.maxCardsInHand = 1;
+        Some.card(sc, red, new MarkingEffect());
+        Some.card(sc, red, new MarkingEffect());
+        sc.phases.hasNewCards = true;
+        await new CardPlay(sc).playNewCards(red);
+        Assert.Equal([typeof(CardToPlay), typeof(CardsToDiscard)], asked);
+
+        asked.Clear();
+        Some.card(sc, red, new MarkingEffect());
+        sc.phases.fromDictionary(saved);
+        await new CardPlay(sc).playNewCards(red);
+        Assert.Equal([typeof(CardsToDiscard)], asked);
+    }
+
+    [Fact]
     public async Task What_a_card_does_to_an_opponent_names_who_played_it()
     {
         var (sc, seen) = Some.cardGame(question => question is OpponentsCardsToDiscard all && all.choose(all.cards));
