@@ -5,6 +5,7 @@ sealed class FallenPanel : Node
 {
     readonly FallenRow panicked,
         lost;
+    readonly HashSet<QV_Unit> pursued = [];
 
     public FallenPanel()
     {
@@ -22,16 +23,32 @@ sealed class FallenPanel : Node
     {
         panicked.take(unit);
         (isLost ? lost : panicked).add(unit);
+        pursued.Remove(unit);
+        tellPursued();
     }
 
-    /// <summary>It is back on the field.</summary>
-    public void take(QV_Unit unit) => panicked.take(unit);
+    /// <summary>It is back on the field, and in panic still.</summary>
+    public void take(QV_Unit unit)
+    {
+        panicked.take(unit);
+        pursued.Add(unit);
+        tellPursued();
+    }
+
+    /// <summary>An aircraft that has fled is lost with its ship all the same.</summary>
+    public void update()
+    {
+        foreach (var unit in panicked.units.FindAll(unit => unit.isDead))
+            add(unit, isLost: true);
+    }
+
+    void tellPursued() => panicked.nobody.text = L.str(pursued.Count == 0 ? "Battle_Nobody" : "Battle_BackOnField");
 
     sealed class FallenRow : Row
     {
         const float room = 146;
-        readonly List<QV_Unit> units = [];
-        readonly Label nobody = new(L.str("Battle_Nobody"))
+        public readonly List<QV_Unit> units = [];
+        public readonly Label nobody = new(L.str("Battle_Nobody"))
         {
             color = Palette.secondary,
             font = Cuts.body,

@@ -51,6 +51,7 @@ partial class GUIBattle
         foreach (var role in bothRoles)
         {
             lines[role].arrangeLines(.4f);
+            fallen[role].update();
             sides[role].update();
         }
     }

@@ -363,6 +363,36 @@ public class BattleScreenTests
         );
     }
 
+    /// <summary>Those who have fled may be caught up with, and may die without being fired at, as aircraft do with their ship.</summary>
+    [Theory]
+    [InlineData(true, false, "In panic, Back on the field, Lost, Nobody")]
+    [InlineData(true, true, "In panic, Nobody, Lost, counter")]
+    [InlineData(false, true, "In panic, Nobody, Lost, counter")]
+    public void theFallenTellWhatHasBecomeOfThoseInPanic(bool isPursued, bool dies, string told)
+    {
+        using var play = new PlayedProgram(hand);
+        var screen = watch(play);
+        var battle = ((ZUN_PhaseBattle)play.sc.phases.current).battleCtlr!;
+        var (fled, other) = (battle.defender.combatUnits.toUnit(), battle.attacker.combatUnits[0]!);
+        fled.ForEach(unit => unit.setOnPanic(true));
+        hand.play(() => screen.show([.. fled.Select(unit => new UnitPanicked(battle, unit, BattleRole.Defender))]));
+        var panel = hand.find<FallenPanel>(panel => panel.all<UnitFace>().Any());
+        if (isPursued)
+        {
+            Assert.Equal(BattleRole.Defender, battle.roleDemoralizedOrInRout());
+            hand.play(() => screen.show([new BattleStepBegan(battle, BattlePhaseType.Pursuit, BattleRole.Defender)]));
+        }
+        if (dies)
+        {
+            fled.ForEach(unit => play.sc.units.killUnit(unit, UnitDamageCause.Combat, Guid.Empty));
+            hand.play(() => screen.show([new SupportLost(battle, BattleRole.Attacker, [other])]));
+        }
+        var read = panel
+            .all<Node>()
+            .Select(node => node is UnitFace face && face.units.contains(fled[0]) ? "counter" : (node as Label)?.text);
+        Assert.Equal(told, string.Join(", ", read.OfType<string>()));
+    }
+
     /// <summary>The sum must be understood at a glance.</summary>
     [Fact]
     public void sixBonusesOfASideStandInItsPanelWithoutScrolling()
