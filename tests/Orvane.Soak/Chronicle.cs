@@ -159,6 +159,7 @@ sealed class Chronicle
             RegionTaken { region.domain: DomainType.Land } taken => $"{taken.by.name} takes {taken.region.name}",
             StructureTaken { structure.isFortification: true } taken => $"the fortress {taken.structure.name} falls to {taken.by.name}",
             UnitKilled { cause: UnitDamageCause.LackOfSupply } starved => $"{starved.unit.name} starves",
+            UnitKilled { cause: UnitDamageCause.DisbandPenalty } unpaid => $"{unpaid.unit.name} goes home unpaid",
             UnitKilled { unit.isLeader: true } fallen => $"{fallen.unit.name} falls",
             CardPlayed card => $"{card.player.name} plays the card {card.card.name}",
             _ => null,
