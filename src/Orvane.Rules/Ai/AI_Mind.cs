@@ -55,6 +55,7 @@ public partial class AI_Mind
                     tactic.stopWinner,
                     tactic.takeLandNextDoor,
                     tactic.chaseFleets,
+                    tactic.shelterTransports,
                     tactic.keepApart,
                     operation.sendLeaders,
                     tactic.playCardOfMarch,

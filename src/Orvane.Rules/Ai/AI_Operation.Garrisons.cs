@@ -16,7 +16,7 @@ public partial class AI_Operation
         remainingForwardStack = new(stack);
         var leader = getStackLeader(stack)!;
         var record = getAIUnit(leader);
-        if (record.transportUnit != null || !isWorthGuarding(record.region)) // a ship needs no garrison
+        if (record.transportUnit != null || leader.mainMoveDomain == DomainType.Sea || !isWorthGuarding(record.region)) // ships guard no place
             return false;
         bool anyStays = leaveGarrison(stack, leader, record.region!, remainingForwardStack);
         return isCapital(record.region) && guardCapital(record.region!, leader, remainingForwardStack) || anyStays;

@@ -17,12 +17,13 @@ public partial class AI_Operation
             if (leader.isTransport || leader.insideHost)
                 continue;
             var record = getAIUnit(leader);
-            bool stays = holdsTheFront(leader);
+            bool stays = profileOf(leader).aiRole.neverMoves || holdsTheFront(leader);
             float chance = Math.Clamp(1 - profileOf(leader).aiRole.weightLikeSpread - share, 0, 1);
             if (
                 record.leaderTargetForMerging is { } target
                 && isOurs(target)
                 && target != leader
+                && !record.followers.contains(target)
                 && !merged.Contains(target)
                 && (!stays || getAIUnit(target).region == record.region)
                 && canLeadToo(target, leader)
@@ -48,9 +49,11 @@ public partial class AI_Operation
         && mind.strategy.strongestNextTo(home) is > 0 and var danger
         && (
             isCapital(home)
-            || menIn(home).countFor(UnitCategoryType.Combat) == 1
+            || menIn(home).withCategory(UnitCategoryType.Combat).Count(isStaying) == 1
             || groupOf(leader).powerIndex(BattleRole.Defender) * oddsOfHolding >= danger && profileOf(leader).aiRole.isAlert()
         );
+
+    bool isStaying(QV_Unit unit) => !mind.tactic.isLeaving(unit) && !onTheWay.Exists(joining => joining.path.stack!.contains(unit));
 
     bool requestMergeToClosestStackLeading(QV_Unit leaderJoining, HashSet<QV_Unit> merged, bool stays)
     {
@@ -99,7 +102,6 @@ public partial class AI_Operation
     {
         joiningStack = groupOf(leaderJoining);
         var (target, joining) = (getAIUnit(leaderTarget), getAIUnit(leaderJoining));
-        // Nobody has counted a garrison this turn: what is known of its place may be old.
         var place = GM.regions.regionWith(leaderTarget, true, true);
         if (place != joining.region)
         {

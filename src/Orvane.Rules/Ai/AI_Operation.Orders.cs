@@ -131,7 +131,7 @@ public partial class AI_Operation
     public int roomIn(QV_Region region)
     {
         int room = region.maxCU - region.unitsAllied(side, false).countedForDifficultRegions().count;
-        foreach (var order in GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [])
+        foreach (var order in landOrders)
             if (order.objective == region)
                 room -= order.stack!.countedForDifficultRegions().count;
         return room;

@@ -35,7 +35,7 @@ public partial class AI_Operation
     public int roomAboard(QV_Region water)
     {
         int room = waitingShips.Where(one => one.Value == water).Sum(one => one.Key.freeTransportCapacity);
-        foreach (var order in GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [])
+        foreach (var order in landOrders)
             if (order.objective == water)
                 room -= order.stack!.transportCost;
         return room;
@@ -56,12 +56,17 @@ public partial class AI_Operation
         foreach (var leader in operationalLeaders)
             getAIUnit(leader).followers.removeUnit(ship);
         removeOperationalLeader(ship);
+        onTheWay.ForEach(joining => joining.path.stack!.removeUnit(ship));
+        onTheWay.RemoveAll(joining => joining.path.stack!.isEmpty);
     }
 
     Verdict sail(QV_StackPath path, QV_Unit ship)
     {
-        processTransportUnit(ship, path);
-        detach(ship);
+        var ships = path.start!.unitsAllied(side, true).withTransportedUnits().withMainMoveDomain(ship.mainMoveDomain);
+        ships.removeAll(one => one != ship && !one.transportedUnits!.containsAtLeastOne(path.stack!));
+        processTransportUnit(ship, ships, path);
+        foreach (var one in ships)
+            detach(one);
         return Verdict.done;
     }
 
@@ -70,7 +75,7 @@ public partial class AI_Operation
 
     /// <summary>The ship goes first, as far as there is water and as it gets today; then its cargo lands. Groups that share a ship land
     /// from where the first of them sends it, or stay aboard.</summary>
-    void processTransportUnit(QV_Unit ship, QV_StackPath stackPath)
+    void processTransportUnit(QV_Unit ship, QV_UnitStack convoy, QV_StackPath stackPath)
     {
         var route = new QV_RegionList(stackPath.start);
         while (stackPath[route.count] is { } next && next.domain == ship.mainMoveDomain && !isGuarded(next, side))
@@ -79,13 +84,15 @@ public partial class AI_Operation
         var (end, landing) = (route.last!, stackPath[route.count]);
         if (route.count < 2 && landing == null)
             return;
-        bool isFirst = voyages.TryAdd(ship, end);
+        bool isFirst = !voyages.ContainsKey(ship);
+        foreach (var one in convoy)
+            voyages.TryAdd(one, end);
         if (voyages[ship] != end)
             return;
         if (route.count > 1)
         {
             route.reverse();
-            var voyage = new QV_StackPath(route, end, new QV_UnitStack(ship));
+            var voyage = new QV_StackPath(route, end, convoy);
             voyage.updateSelectionStatesAndCost();
             if (isFirst)
                 GM.sc.moveOrders.addOrder(
@@ -96,13 +103,16 @@ public partial class AI_Operation
                 return;
         }
         if (landing != null && landing.domain != ship.mainMoveDomain)
-            GM.sc.moveOrders.addOrder(new QV_StackPath(end, landing, stackPath.stack), GamePhaseType.LandMovement);
+            GM.sc.moveOrders.addOrder(
+                new QV_StackPath(end, landing, mind.tactic.bestWhoFit(landing, stackPath.stack!)),
+                GamePhaseType.LandMovement
+            );
     }
 
     /// <summary>Where fighters are going to be aboard when the turn ends.</summary>
     public List<QV_Region> watersWithTroops()
     {
-        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        var orders = landOrders;
         var boarding =
             from order in orders
             where order is { start.domain: DomainType.Land, objective.domain: DomainType.Sea }

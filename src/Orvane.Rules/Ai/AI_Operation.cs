@@ -19,6 +19,30 @@ public partial class AI_Operation(AI_Mind mind)
 
     QV_NationSide side => mind.nationSide!;
 
+    internal static List<QV_StackPath> landOrders => GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+    internal static List<QV_StackPath> seaOrders => GM.sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? [];
+
+    public QV_UnitStack menIn(QV_Region region) => region.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
+
+    /// <summary>Who will stand there when the orders given so far are carried out. Guns behind walls hold no land.</summary>
+    public QV_UnitStack tonightIn(QV_Region region)
+    {
+        var men = menIn(region);
+        if (region.structure is { isFortification: true })
+            men.removeAll(unit => unit.insideStructure);
+        return afterOrders(men, region, landOrders);
+    }
+
+    internal static QV_UnitStack afterOrders(QV_UnitStack units, QV_Region region, List<QV_StackPath> orders)
+    {
+        foreach (var order in orders)
+            if (order.objective == region)
+                units.addUnit(order.stack);
+            else if (order.start == region)
+                units.removeAll(unit => order.stack!.contains(unit));
+        return units;
+    }
+
     public void reset()
     {
         units.Clear();
@@ -52,8 +76,12 @@ public partial class AI_Operation(AI_Mind mind)
             var stack = region.unitsAllied(side, true).withoutBunker();
             if (stack.isEmpty)
                 continue;
-            foreach (var carrier in stack.withTransportedUnits())
-                parseStack(new(carrier.transportedUnits), region, carrier);
+            // Garrisons are not counted below, and no save tells where they stood or how they fared.
+            foreach (var record in stack.Select(getAIUnit))
+                (record.region, record.aiProfile) = (region, null);
+            // Who is aboard the ships of one place lands together.
+            foreach (var carriers in stack.withTransportedUnits().GroupBy(carrier => carrier.mainMoveDomain))
+                parseStack(new QV_UnitStack(carriers).transportedUnits(), region, carriers.First());
             parseStack(stack, region, null);
         }
         sortLeaders();
@@ -114,7 +142,7 @@ public partial class AI_Operation(AI_Mind mind)
     QV_UnitStack assign(QV_UnitStack candidates, QV_Unit leader, AI_Unit record, QV_Region region, QV_Unit? transportUnit)
     {
         var others = new QV_UnitStack();
-        // Whom he cannot lead any more finds another leader, or stays together without one. Who is aboard one ship lands together.
+        // Whom he cannot lead any more finds another leader, or stays together without one.
         int room =
             transportUnit == null && leader is { isLeader: true, mainMoveDomain: DomainType.Land }
                 ? SharedData.unitCombatMaxCountForLeaderAI(leader) - 1

@@ -14,6 +14,12 @@ public sealed class AI_Region(QV_Region region)
     /// <summary>Of the enemies who could land from there.</summary>
     public int landingPower { get; private set; }
 
+    /// <summary>The enemies who could come from there, on foot or from their ships.</summary>
+    public int enemyRegiments { get; private set; }
+
+    /// <summary>Those who stand there belong to nobody who plays: they defend their land, and never leave it.</summary>
+    public bool isAtPeace { get; private set; }
+
     /// <summary>Ground that nobody owns stays the side's until an enemy sets foot on it.</summary>
     public bool isAllied;
 
@@ -41,8 +47,11 @@ public sealed class AI_Region(QV_Region region)
             BattleRole.Attacker,
             mostSteps
         );
-        (enemyCount, enemyPower, enemyMoveRange) = forces(enemiesWithTown(side), region.isEnemy(side), BattleRole.Defender, mostSteps);
-        landingPower = region.domain == DomainType.Sea ? powerAboard(region.unitsEnemy(side, false)) : 0;
+        var enemies = enemiesWithTown(side);
+        (enemyCount, enemyPower, enemyMoveRange) = forces(new(enemies), region.isEnemy(side), BattleRole.Defender, mostSteps);
+        isAtPeace = enemyPower > 0 && enemies.All(unit => GM.sc.players.with(unit.nation) == null);
+        landingPower = region.domain == DomainType.Sea ? powerAboard(enemies) : 0;
+        enemyRegiments = (region.domain == DomainType.Sea ? enemies.transportedUnits() : enemies).countFor(UnitCategoryType.Combat);
         scoreAlly = scoreEnemy = 0;
         isAllied =
             region.nationSide != null

@@ -40,10 +40,19 @@ public partial class AI_Strategy
 
     /// <summary>How strong the enemy is who could come from next door, or land there.</summary>
     public float strongestNextTo(QV_Region home, QV_Region? except = null) =>
-        home.neighbours.Where(next => next != except).Select(threatFrom).DefaultIfEmpty().Max();
+        home.neighbours.Where(next => next != except).Select(next => threatTo(home, next)).DefaultIfEmpty().Max();
+
+    /// <summary>Into forests, hills and mountains only so many of them could come.</summary>
+    public float threatTo(QV_Region home, QV_Region from) =>
+        threatFrom(from)
+        * (
+            home.isDifficult && recordOf(from)?.enemyRegiments is { } regiments && regiments > home.maxCU
+                ? (float)home.maxCU / regiments
+                : 1
+        );
 
     public float threatFrom(QV_Region region) =>
-        recordOf(region) is not { } record ? 0
+        recordOf(region) is not { isAtPeace: false } record ? 0
         : region.domain == DomainType.Sea ? record.landingPower
         : region.domain == DomainType.Land ? record.enemyPower
         : 0;

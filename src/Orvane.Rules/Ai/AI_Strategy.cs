@@ -57,7 +57,8 @@ public partial class AI_Strategy(AI_Mind mind)
         foreach (var record in aiRegions)
         {
             record.scoreAlly = Math.Max(record.scoreAlly, Math.Min(record.allyCount / 10f, 1) + record.allyPower);
-            record.scoreEnemy = Math.Max(record.scoreEnemy, Math.Min(record.enemyCount / 10f, 1) + record.enemyPower);
+            if (!record.isAtPeace)
+                record.scoreEnemy = Math.Max(record.scoreEnemy, Math.Min(record.enemyCount / 10f, 1) + record.enemyPower);
             propagationParsedRegions.Clear();
             int reach = Math.Max(record.allyMoveRange, record.enemyMoveRange);
             parseRegionNeighbors(record.region, record, reach, reach + 1);

@@ -29,7 +29,7 @@ public partial class AI_Tactic
             else if (wayOf(army, aiProfile, capital, [])?.path is { } stay)
                 march(sortie(aiProfile, stay, stacks) ?? stay, stacks, phase);
 
-        float powerOf(QV_Region region) => region.domain == DomainType.Land ? mind.strategy.getRegionBalanceOfPower(region) : 0;
+        float powerOf(QV_Region region) => region.domain == DomainType.Land ? mind.strategy.threatFrom(region) : 0;
 
         bool sends(QV_Region aim, List<QV_UnitStack> able, float danger = 0)
         {

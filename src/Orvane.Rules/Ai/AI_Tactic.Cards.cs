@@ -58,8 +58,25 @@ public partial class AI_Tactic
     {
         if (hurried is not var (card, leader))
             return;
-        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        var orders = AI_Operation.landOrders;
         if (orders.Find(order => order.count > 1 && order.stack!.contains(leader)) is { } march)
             mind.cardsAI!.mindRequestCardToPlay(card, march.stack!);
+    }
+
+    /// <summary>For a card that takes an army straight to another place: the strongest behind the front, to where the enemy is strongest
+    /// for each of ours. Null for any other choice.</summary>
+    public object? bestForTransfer(System.Collections.IList? choices)
+    {
+        mind.strategy.updateRegionsScores();
+        var items = choices?.Cast<object>().ToList() ?? [];
+        return (object?)
+            items
+                .OfType<QV_Region>()
+                .Where(place => isOwnLand(place) && (!place.isDifficult || mind.operation.roomIn(place) >= AI_Operation.smallestArmy))
+                .MaxBy(place => mind.strategy.strongestNextTo(place) / (1 + defenceOf(mind.operation.menIn(place))))
+            ?? items
+                .OfType<QV_UnitStackList>()
+                .Where(army => side.contains(army.toStack().nation))
+                .MaxBy(army => isFront(regionOf(army.toStack())!) ? -attackOf(army.toStack()) : attackOf(army.toStack()));
     }
 }

@@ -31,7 +31,7 @@ public partial class AI_Tactic
 
     void stayAshore(QV_Region water)
     {
-        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        var orders = AI_Operation.landOrders;
         foreach (
             var order in orders.FindAll(order =>
                 order.start?.domain == DomainType.Land && order.objective == water && order.stack!.isSupplied()
@@ -49,7 +49,7 @@ public partial class AI_Tactic
         if (!isAwake)
             return;
         float odds = isKeen() ? oddsOfTheBest : oddsOfChase;
-        var orders = GM.sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? [];
+        var orders = AI_Operation.seaOrders;
         HashSet<QV_Unit> sailing = [.. orders.SelectMany(order => order.stack!)];
         HashSet<QV_Region> aims = [.. orders.Select(order => order.objectiveReachable()).OfType<QV_Region>()];
         var waters = mind
@@ -95,7 +95,8 @@ public partial class AI_Tactic
         return way;
     }
 
-    static bool isFleet(QV_UnitStack stack) => stack.mainMoveDomain == DomainType.Sea && stack.countFor(UnitCategoryType.Combat) > 0;
+    static bool isFleet(QV_UnitStack stack) =>
+        stack.mainMoveDomain == DomainType.Sea && stack.Any(ship => ship is { isCombat: true, isTransport: false });
 
     static IEnumerable<QV_Region> watersNextTo(QV_Region region) => region.neighbours.Where(next => next.domain == DomainType.Sea);
 
@@ -110,4 +111,39 @@ public partial class AI_Tactic
         && harbour.isAllied(side)
         && regionOf(stack) is { } place
         && Math.Max(place.domain == DomainType.Sea ? fleetIn(place) : 0, strongestFleetNextTo(place)) <= defenceOf(stack) * oddsOfRefuge;
+
+    /// <summary>Transports fight nobody and guard nothing: without warships they sail only to where troops wait for them.</summary>
+    bool isIdleTransport(QV_UnitStack stack, QV_Region aim) =>
+        stack.mainMoveDomain == DomainType.Sea
+        && !isFleet(stack)
+        && (mind.strategy.recordOf(aim)!.scoreAttractorTransport < 1 || AI_Operation.isGuarded(aim, side));
+
+    /// <summary>Those without a task keep to the strongest fleet that they reach, or else look for a harbour.</summary>
+    public void shelterTransports()
+    {
+        HashSet<QV_Unit> sailing = [.. AI_Operation.seaOrders.SelectMany(order => order.stack!)];
+        foreach (var idle in freeShips.Where(ship => ship.isTransport && !sailing.Contains(ship)).GroupBy(ship => regionOf(new(ship))!))
+        {
+            var (place, ships) = (idle.Key, new QV_UnitStack(idle));
+            if (place.isInBattle || guardOf(place) > 0 || isSea(place) && AI_Operation.landOrders.Exists(order => order.objective == place))
+                continue;
+            var shelters =
+                from next in GM.regions.regions
+                let guard = guardOf(next)
+                where guard > 0 || isSea(place) && next.hasPort && isOwnLand(next) && !isFront(next)
+                orderby guard descending
+                select AI_Operation.peacefulWay(place, next, ships);
+            GM.sc.moveOrders.addOrder(shelters.FirstOrDefault(way => way != null), GamePhaseType.NavalMovement);
+        }
+    }
+
+    /// <summary>The strength of the warships that will lie in that water tonight.</summary>
+    float guardOf(QV_Region water)
+    {
+        if (!isSea(water))
+            return 0;
+        var ships = water.unitsAllied(side, false).withMainMoveDomain(DomainType.Sea);
+        AI_Operation.afterOrders(ships, water, AI_Operation.seaOrders).removeAll(ship => ship.isTransport);
+        return isFleet(ships) ? defenceOf(ships) : 0;
+    }
 }

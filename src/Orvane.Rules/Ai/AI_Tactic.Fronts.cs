@@ -24,7 +24,7 @@ public partial class AI_Tactic
             turnPlanned = GM.sc.currentTurn;
         }
         heldBack.Clear();
-        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        var orders = AI_Operation.landOrders;
         foreach (var home in GM.regions.regions)
             if (home.domain == DomainType.Land && home.isAllied(side) && mind.strategy.strongestNextTo(home) > 0)
                 holdFront(home, orders);
@@ -82,7 +82,7 @@ public partial class AI_Tactic
                         && attackOf(order.stack!) >= mind.strategy.getRegionBalanceOfPower(next) * sureOfVictory
                     )
             )
-            .Select(mind.strategy.threatFrom)
+            .Select(next => mind.strategy.threatTo(home, next))
             .DefaultIfEmpty()
             .Max();
 

@@ -17,7 +17,7 @@ public partial class AI_Tactic
     /// <summary>One regiment is enough for land that nobody defends.</summary>
     public void takeLandNextDoor()
     {
-        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        var orders = AI_Operation.landOrders;
         HashSet<QV_Region> aims = [.. orders.Select(order => order.objectiveReachable()).OfType<QV_Region>()];
         HashSet<QV_Unit> marching = [.. orders.SelectMany(order => order.stack!)];
         foreach (var prey in mind.strategy.regions.OrderBy(record => record.enemyPower))

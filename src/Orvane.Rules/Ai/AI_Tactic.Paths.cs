@@ -45,4 +45,10 @@ public partial class AI_Tactic
         }
         return null;
     }
+
+    static bool isSea(QV_Region region) => region.domain == DomainType.Sea;
+
+    bool isOwnLand(QV_Region region) => region is { domain: DomainType.Land, isInBattle: false } && region.isAllied(side);
+
+    bool isFront(QV_Region region) => mind.strategy.strongestNextTo(region) > 0;
 }

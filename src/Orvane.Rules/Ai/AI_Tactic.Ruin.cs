@@ -10,6 +10,7 @@ public partial class AI_Tactic
     void findLandToLeaveInPeace()
     {
         landToLeaveInPeace.Clear();
+        landToLeaveInPeace.UnionWith(GM.regions.regions.Where(isUnwantedNeutral));
         var scenario = GM.sc.current!;
         if (!scenario.isLostAt(int.MaxValue, side))
             return;
@@ -18,6 +19,12 @@ public partial class AI_Tactic
                 landToLeaveInPeace.Add(region);
     }
 
+    /// <summary>Land of those who want no part in the war is taken only by a side that wishes for it.</summary>
+    bool isUnwantedNeutral(QV_Region region) =>
+        region is { domain: DomainType.Land, nationSide: not null }
+        && !isPlayed(region)
+        && mind.behaviour.mainAIProfile?.getZoneAttractionScore(region) is null or 0;
+
     int alarmOver(QV_Region region) =>
         region.isAllied(side)
             ? 0
@@ -25,7 +32,7 @@ public partial class AI_Tactic
 
     /// <summary>With the king many a war is lost: he doesn't go where those around him could not hold the place, and leaves when they
     /// no longer can.</summary>
-    bool risksTheKing(QV_UnitStack stack, QV_Region region)
+    public bool risksTheKing(QV_UnitStack stack, QV_Region region)
     {
         if (!hasKing(stack))
             return false;
@@ -39,7 +46,7 @@ public partial class AI_Tactic
     /// <summary>Those whose death together would cost the war don't fight the same battle: the lower one stays with the others.</summary>
     public void keepApart()
     {
-        foreach (var order in GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [])
+        foreach (var order in AI_Operation.landOrders)
             if (
                 order is { start: { domain: DomainType.Land } home, stack: { } army }
                 && order.objectiveReachable() is { } aim

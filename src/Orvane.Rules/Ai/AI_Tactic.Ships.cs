@@ -15,7 +15,7 @@ public partial class AI_Tactic
         arrivals.Clear();
         foreach (var region in GM.regions.regions)
         foreach (var ship in region.unitsAllied(side, true).withTransportCapacity().withMainMoveDomain(DomainType.Sea))
-            if (ship.canMove() && ship.transportedUnits is not { isEmpty: false })
+            if (ship.canMove() && !isToStay(ship) && ship.transportedUnits is not { isEmpty: false })
                 freeShips.Add(ship);
     }
 
@@ -97,10 +97,10 @@ public partial class AI_Tactic
                     && mind.strategy.strongestNextTo(region) <= defenceOf(mind.operation.menIn(region))
         );
 
-    /// <summary>Ships without anybody aboard threaten no land.</summary>
+    /// <summary>Ships without anybody aboard threaten no land, nor do those who take no part in the war.</summary>
     bool hasEnemyTroops(QV_Region region) =>
         region.domain == DomainType.Land
-            ? region.hasEnemyUnit(side, inStructure: false)
+            ? region.hasEnemyUnit(side, inStructure: false) && mind.strategy.recordOf(region) is not { isAtPeace: true }
             : !region.unitsEnemy(side, false).withTransportedUnits().isEmpty;
 
     bool arrivesToday(QV_Unit ship, QV_Region water)

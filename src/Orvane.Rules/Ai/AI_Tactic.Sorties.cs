@@ -63,7 +63,7 @@ public partial class AI_Tactic
     }
 
     /// <summary>Forests, hills and mountains take only so many. A king with thirty regiments need not wait for that before them.</summary>
-    QV_UnitStack bestWhoFit(QV_Region region, QV_UnitStack army)
+    public QV_UnitStack bestWhoFit(QV_Region region, QV_UnitStack army)
     {
         var men = army.countedForDifficultRegions();
         int tooMany = region.isDifficult ? men.count - mind.operation.roomIn(region) : 0;

@@ -5,7 +5,8 @@ public partial class AI_Tactic
 {
     const float oddsOfLastBlow = 1.5f;
     const int lastPoints = 6,
-        pointsOfOneTurn = 10;
+        pointsOfOneTurn = 10,
+        pointsOfNoConcern = 38;
 
     /// <summary>Once everybody has his orders: those who would not take land of the enemy turn round if that wins the war.</summary>
     public void winAtOnce()
@@ -37,7 +38,7 @@ public partial class AI_Tactic
     /// <summary>All of today, and those that take land of the enemy.</summary>
     (List<QV_StackPath> orders, List<QV_StackPath> conquests) marches()
     {
-        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
+        var orders = AI_Operation.landOrders;
         return (orders, orders.FindAll(order => order.objectiveReachable() is { } aim && isEnemyLand(aim)));
     }
 
@@ -51,7 +52,7 @@ public partial class AI_Tactic
     }
 
     /// <summary>Whoever stands next to open land of a side that could win tomorrow takes it, whatever else he was to do. The best don't wait
-    /// so long: once a side has half of its points, they also attack what it defends, if they are likely to win. Only those in the capital
+    /// so long: once a side is well on its way, they also attack what it defends, if they are likely to win. Only those in the capital
     /// and those who take land anyway go on.</summary>
     public void stopWinner()
     {
@@ -63,7 +64,7 @@ public partial class AI_Tactic
                 isEnemyLand(record.region)
                 && !record.region.isInBattle
                 && (isFarsighted || isOpen(record.region))
-                && lacks(record.region.nationSide, isFarsighted ? record.region.nationSide!.winningScore / 2 : pointsOfOneTurn)
+                && lacks(record.region.nationSide, isFarsighted ? pointsInSightOf(record.region.nationSide!) : pointsOfOneTurn)
             )
             .OrderBy(record => record.region.pointsOfChange(GM.sc.nationSides, side, record.region.nationSide!))
             .ToList();
@@ -80,6 +81,9 @@ public partial class AI_Tactic
                 turnRound(way, orders);
             }
     }
+
+    /// <summary>Who has far to go gains much in a turn, and has to be stopped sooner.</summary>
+    static int pointsInSightOf(QV_NationSide enemy) => Math.Max(pointsOfOneTurn, enemy.winningScore - pointsOfNoConcern);
 
     static bool canWinByPoints(QV_NationSide side) =>
         GM.sc.current!.victoryConditions(VictoryConditionType.GoalVP).Find(goal => goal.side == side) is { enabled: true };

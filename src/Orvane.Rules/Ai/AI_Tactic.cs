@@ -156,7 +156,12 @@ public partial class AI_Tactic(AI_Mind mind)
     /// <summary>Null when the group does not get there, or is too weak: `bad` tells where.</summary>
     (QV_StackPath path, int failures)? wayOf(QV_UnitStack stack, AI_Profile aiProfile, QV_Region objective, List<QV_Region> bad)
     {
-        if (stack.isEmpty || isIdleInHarbour(stack, objective) || !isRegionValidForStack(aiProfile, stack, objective, isObjective: true))
+        if (
+            stack.isEmpty
+            || isIdleInHarbour(stack, objective)
+            || isIdleTransport(stack, objective)
+            || !isRegionValidForStack(aiProfile, stack, objective, isObjective: true)
+        )
             return null;
         bool avoidsGuns = SystemUtil.randomRange(0f, 1f) < respectForGuns;
         return pathOf(stack, objective, avoidsGuns) is { } path && canSail(path) && failuresOn(path, aiProfile, stack, bad) is { } failures
@@ -215,8 +220,9 @@ public partial class AI_Tactic(AI_Mind mind)
         if (region.isDifficult)
         {
             int room = mind.operation.roomIn(region);
-            // On land the others follow; aboard they would have to wait.
-            if (room * (stack.insideTransport ? 1 : 2) < stack.countedForDifficultRegions().count)
+            // On land the others follow; aboard they have to wait, which is better only than landing nowhere.
+            bool mayPart = !stack.insideTransport || landsAnywhere && mind.strategy.getRegionBalanceOfPower(region) == 0;
+            if (room * (mayPart ? 2 : 1) < stack.countedForDifficultRegions().count)
                 return false;
         }
         if (region.isAllied(side) && mind.strategy.getRegionBalanceOfPower(region) == 0)

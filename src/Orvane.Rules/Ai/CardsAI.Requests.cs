@@ -13,8 +13,18 @@ public partial class CardsAI
                 if (matches(item, wanted))
                     request.selectItem(item);
         }
+        if (
+            sc.cards.cardPlayLock > 0
+            && playedCards.LastOrDefault() is { } last
+            && movesOwnTroops(last)
+            && cardPlayer.aiMind?.tactic.bestForTransfer(request.getSelectableItems()) is { } best
+        )
+            request.selectItem(best);
         request.selectRandomItems(request.maxSelectedItems);
     }
+
+    static bool movesOwnTroops(QV_Card card) =>
+        card.mainEffects?.Exists(effect => effect is TeleportUnitsEffect { targetType: CardEffectTargetType.Stacks }) == true;
 
     static bool matches(object? item, QV_UnitStack wanted) =>
         item switch

@@ -325,6 +325,91 @@ public class PlanningAtSeaTests
         Assert.Equal((landOnRich ? rich : poor, 9), (landing.objective, landing.stack!.count));
     }
 
+    static List<QV_StackPath> voyages(ScenarioController sc)
+    {
+        sc.awake().update();
+        return sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? [];
+    }
+
+    static QV_Region[] waters(ScenarioController sc, params string[] names)
+    {
+        QV_Region[] seas = [.. names.Select(name => Some.region(sc, name, domain: DomainType.Sea))];
+        foreach (var (one, next) in seas.Zip(seas.Skip(1)))
+            Some.connection(sc, one, next, between: NaturalType.Sea);
+        return seas;
+    }
+
+    /// <summary>Next door lies its own fleet, or an empty transport of the enemy.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_empty_transport_keeps_to_the_fleet_and_attacks_nobody(bool isFleet)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var seas = waters(sc, "Roads", "Sea", "Strait");
+        (seas[0].strategicImportance, seas[2].strategicImportance) = (9, 5);
+        var ship = Some.transport(4, red[0]);
+        Some.army(sc, seas[0], isFleet ? ships(2, red[0]) : [Some.transport(4, blue[0])]);
+        Some.army(sc, seas[1], ship);
+        Assert.Equal(isFleet ? seas[0] : null, voyages(sc).SingleOrDefault(order => order.stack!.contains(ship))?.objective);
+    }
+
+    [Fact]
+    public void A_transport_that_troops_board_today_does_not_sail_off_to_the_fleet()
+    {
+        var (sc, red, coast, sea, island) = crossing();
+        (island.nationSide, island.isSupplySource) = (sc.nationSides[1], true);
+        var roads = Some.region(sc, "Roads", domain: DomainType.Sea);
+        Some.connection(sc, sea, roads, between: NaturalType.Sea);
+        roads.strategicImportance = 9;
+        var ship = Some.transport(6, red[0]);
+        Some.army(sc, sea, ship);
+        Some.army(sc, roads, ships(2, red[0]));
+        Some.army(sc, coast, passengers(3, red[0]));
+        Assert.DoesNotContain(voyages(sc), order => order.stack!.contains(ship));
+        Assert.Equal(sea, sc.moveOrders.orders(GamePhaseType.LandMovement)!.Single().objective);
+    }
+
+    /// <summary>He once sailed to join a ship that follows him now.</summary>
+    [Fact]
+    public void An_admiral_does_not_join_his_own_fleet_and_vanish_from_the_plans()
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var admiral = Some.leader(LeaderRankType.Star_3, nation: red[0], domain: DomainType.Sea);
+        var fleet = ships(3, red[0]);
+        Some.army(sc, waters(sc, "Roads")[0], [admiral, .. fleet]);
+        var operation = sc.awake().operation;
+        operation.getAIUnit(admiral).leaderTargetForMerging = fleet[0];
+        operation.updateUnits();
+        Assert.Equal([admiral], operation.operationalLeaders);
+    }
+
+    /// <summary>Six are aboard.</summary>
+    [Theory]
+    [InlineData(12, 6)]
+    [InlineData(5, 5)]
+    public void Who_is_aboard_several_ships_sails_and_lands_together(int room, int landing)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var seas = waters(sc, "Near", "Far");
+        QV_Region[] beaches = [Some.region(sc, "North", blue), Some.region(sc, "South", blue)];
+        foreach (var beach in beaches)
+        {
+            Some.connection(sc, seas[1], beach, between: NaturalType.Beach);
+            beach.isSupplySource = true;
+            (beach.terrain!.isDifficult, beach.terrain.maxCombatUnits) = (true, room);
+        }
+        QV_Unit[] convoy = [Some.transport(4, red[0]), Some.transport(4, red[0])];
+        Some.army(sc, seas[0], convoy);
+        foreach (var ship in convoy)
+            Some.aboard(sc, ship, 3);
+        Assert.Equal(convoy, Assert.Single(voyages(sc)).stack!);
+        Assert.Equal(landing, Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!).stack!.count);
+    }
+
     /// <summary>The second one wants to get past the enemy, and would find the battle taken.</summary>
     [Fact]
     public void One_fleet_of_a_side_is_sent_to_a_battle()

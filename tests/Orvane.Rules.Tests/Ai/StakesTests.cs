@@ -139,10 +139,10 @@ public class StakesTests
 
     /// <summary>The army would rather go home. Blue holds the town beside it, and needs fifty points.</summary>
     [Theory]
-    [InlineData(25, DifficultyLevelType.Expert, "Town")]
-    [InlineData(26, DifficultyLevelType.Expert, null)]
-    [InlineData(25, DifficultyLevelType.Basic, null)]
-    public void The_best_attack_whoever_has_half_of_his_points(int pointsMissing, DifficultyLevelType level, string? aim)
+    [InlineData(12, DifficultyLevelType.Expert, "Town")]
+    [InlineData(13, DifficultyLevelType.Expert, null)]
+    [InlineData(12, DifficultyLevelType.Basic, null)]
+    public void The_best_attack_whoever_is_well_on_his_way(int pointsMissing, DifficultyLevelType level, string? aim)
     {
         var sc = Some.computerWar(level);
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);

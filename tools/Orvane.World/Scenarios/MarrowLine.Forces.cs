@@ -135,6 +135,11 @@ static partial class MarrowLine
         in Dunnock Mole | Dask | 1 garrison
         """;
 
+    // Against the best, who guard their coasts, Dask's first landings need a few more.
+    const string firstWave = """
+        Daskar | Dask | 2 marines
+        """;
+
     const string successions = """
         General Quist       | General Leonor Sabat
         Colonel Ibarr       | Colonel Duarte

@@ -1,0 +1,113 @@
+namespace Orvane.Rules.Tests;
+
+/// <summary>Who is a danger to a place, and who is left to face him.</summary>
+public class DangerTests
+{
+    readonly ScenarioController sc = Some.computerWar();
+
+    QV_NationSide red => sc.nationSides[0]!;
+    QV_NationSide blue => sc.nationSides[1]!;
+
+    QV_Region[] road(params (string name, QV_NationSide owner)[] places)
+    {
+        var regions = Some.road(sc, [.. places.Select(place => place.name)]);
+        foreach (var (region, place) in regions.Zip(places))
+            region.nationSide = place.owner;
+        return regions;
+    }
+
+    QV_UnitStack army(QV_Region place, QV_NationSide side, int men, LeaderRankType rank = LeaderRankType.Star_2) =>
+        Some.army(sc, place, [Some.leader(rank, nation: side[0]), .. Some.soldiers(men, side[0])]);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_guards_a_border_against_those_who_take_no_part_in_the_war(bool isPlayed)
+    {
+        var free = new QV_NationSide { name = "Free Lands" };
+        free.addNation(new QV_Nation { name = "Monks" });
+        sc.nationSides.addNationSide(free);
+        var land = road(("Home", red), ("Wood", red), ("Abbey", isPlayed ? blue : free));
+        army(land[2], land[2].nationSide!, 9);
+        army(land[0], red, 6);
+        Assert.Equal(isPlayed, sc.marches((land[1], 9)).Any(order => order.objective == land[1]));
+    }
+
+    [Theory]
+    [InlineData(LeaderRankType.Star_1, true)]
+    [InlineData(LeaderRankType.Monarch, false)]
+    public void A_leader_without_men_goes_to_men_without_a_leader_but_a_king_not_to_a_lost_post(LeaderRankType rank, bool goes)
+    {
+        var land = road(("Palace", red), ("Front", red), ("Camp", blue));
+        red[0]!.capital = land[0];
+        var leader = army(land[0], red, 0, rank)[0];
+        Some.army(sc, land[1], Some.soldiers(4, red[0]));
+        army(land[2], blue, 25, LeaderRankType.Star_3);
+        Assert.Equal(goes, sc.marches((land[0], 9)).Any(order => order.stack!.contains(leader)));
+    }
+
+    /// <summary>Each of them by itself would like to join the colonel in the rear.</summary>
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(3, 2)]
+    public void Of_single_regiments_that_go_one_by_one_the_last_stays(int regiments, int leaving)
+    {
+        var land = road(("Border", blue), ("Town", red), ("Camp", red));
+        army(land[0], blue, 9);
+        var men = Some.army(sc, land[1], Some.soldiers(regiments, red[0]));
+        var colonel = army(land[2], red, 1)[0];
+        var operation = sc.awake().operation;
+        operation.updateOperationalLeaders();
+        foreach (var man in men)
+        {
+            operation.getAIUnit(man).followers.clear();
+            operation.getAIUnit(man).leaderTargetForMerging = colonel;
+        }
+        operation.operationalLeaders.clear();
+        operation.operationalLeaders.addUnit(men);
+        operation.updateMergeRequests();
+        operation.sendToLeaders();
+        Assert.Equal(leaving, sc.moveOrders.orders(GamePhaseType.LandMovement)!.Sum(order => order.stack!.count));
+    }
+
+    [Fact]
+    public void Of_a_large_army_only_those_threaten_a_forest_who_find_room_in_it()
+    {
+        var land = road(("Forest", red), ("Camp", blue), ("Plain", red));
+        (land[0].terrain!.isDifficult, land[0].terrain!.maxCombatUnits) = (true, 10);
+        army(land[1], blue, 30, LeaderRankType.Star_3);
+        var strategy = sc.awake().strategy;
+        Assert.Equal(strategy.strongestNextTo(land[2]) / 3, strategy.strongestNextTo(land[0]), tolerance: 1);
+    }
+
+    /// <summary>Behind them are the guns of their fortress.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(3, false)]
+    public void A_leader_does_not_stay_with_one_regiment_before_an_army(int men, bool leaves)
+    {
+        var land = road(("Rear", red), ("Fort", red), ("Camp", blue));
+        var fortress = Some.structure(sc, land[1], fort: true);
+        fortress.nation = red[0];
+        sc.place(new QV_UnitStack(Some.soldiers(2, red[0])), fortress);
+        var leader = army(land[1], red, men)[0];
+        Some.army(sc, land[0], Some.soldiers(2, red[0]));
+        army(land[2], blue, 12);
+        var mind = sc.awake();
+        mind.operation.updateOperationalLeaders();
+        mind.operation.sendLeaders();
+        Assert.Equal(leaves, (sc.moveOrders.orders(GamePhaseType.LandMovement) ?? []).Exists(order => order.stack!.contains(leader)));
+    }
+
+    [Fact]
+    public void A_card_takes_the_army_behind_the_front_to_the_place_in_danger()
+    {
+        var land = road(("Rear", red), ("Wood", red), ("Front", red), ("Camp", blue));
+        var (reserve, _) = (army(land[0], red, 3), army(land[2], red, 6));
+        army(land[3], blue, 9);
+        var tactic = sc.awake().tactic;
+        var armies = land.SelectMany(place => place.anchorUnitsAllied(red)).Select(slot => slot.stacks).Reverse().ToList();
+        Assert.True(((QV_UnitStackList)tactic.bestForTransfer(armies)!).contains(reserve, false));
+        Assert.Equal(land[2], tactic.bestForTransfer(land[..3]));
+    }
+}
