@@ -10,7 +10,7 @@ partial class ScenarioBook
     readonly Dictionary<string, Kind> kinds = [];
     readonly Dictionary<string, int> numbersGiven = [];
     readonly List<Record> units = [];
-    readonly List<(string place, List<string> units)> standing = [];
+    readonly List<(string place, string nation, List<string> units)> standing = [];
     readonly List<Record> reinforcements = [];
 
     /// <summary>kind | English/French/French in short | category or role | domain | domain
@@ -52,7 +52,7 @@ partial class ScenarioBook
             else
             {
                 _ = region(row[0]);
-                standing.Add((row[0], ids));
+                standing.Add((row[0], row[1], ids));
             }
         }
     }
@@ -79,7 +79,9 @@ partial class ScenarioBook
         }
     }
 
-    List<List<string>> stacksIn(string region) => [.. standing.Where(s => s.place == region).Select(s => s.units)];
+    /// <summary>One for each nation, also where a later table adds to it: a second counter would hide the town.</summary>
+    List<List<string>> stacksIn(string region) =>
+        [.. standing.Where(s => s.place == region).GroupBy(s => s.nation).Select(rows => rows.SelectMany(s => s.units).ToList())];
 
     List<string> raise(string nation, string list, bool forSale)
     {
