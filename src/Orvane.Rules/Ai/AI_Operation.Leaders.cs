@@ -89,7 +89,7 @@ public partial class AI_Operation
             ? men.countFor(UnitCategoryType.Combat)
             : 0;
 
-    /// <summary>All but the first of those who march together, and of those who stay together.</summary>
+    /// <summary>All but the first of those who march together, and of those who stay with men.</summary>
     IEnumerable<QV_Unit> whoCanBeSpared(List<QV_StackPath> marches) =>
         from region in GM.regions.regions
         where region.domain == DomainType.Land && !region.isInBattle
