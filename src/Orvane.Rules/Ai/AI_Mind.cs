@@ -54,6 +54,8 @@ public partial class AI_Mind
                     tactic.winAtOnce,
                     tactic.stopWinner,
                     tactic.takeLandNextDoor,
+                    tactic.gatherForces,
+                    tactic.guardOpenLand,
                     tactic.chaseFleets,
                     tactic.shelterTransports,
                     tactic.keepApart,

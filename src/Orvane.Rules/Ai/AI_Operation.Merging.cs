@@ -46,12 +46,17 @@ public partial class AI_Operation
         leader.mainMoveDomain == DomainType.Land
         && getAIUnit(leader).region is { domain: DomainType.Land } home
         && home.isAllied(side)
-        && mind.strategy.strongestNextTo(home) is > 0 and var danger
         && (
-            isCapital(home)
-            || menIn(home).withCategory(UnitCategoryType.Combat).Count(isStaying) == 1
-            || groupOf(leader).powerIndex(BattleRole.Defender) * oddsOfHolding >= danger && profileOf(leader).aiRole.isAlert()
+            mind.tactic.isWorthGuard(home) && isLast(home)
+            || mind.strategy.strongestNextTo(home) is > 0 and var danger
+                && (
+                    isCapital(home)
+                    || isLast(home)
+                    || groupOf(leader).powerIndex(BattleRole.Defender) * oddsOfHolding >= danger && profileOf(leader).aiRole.isAlert()
+                )
         );
+
+    bool isLast(QV_Region home) => menIn(home).withCategory(UnitCategoryType.Combat).Count(isStaying) == 1;
 
     bool isStaying(QV_Unit unit) => !mind.tactic.isLeaving(unit) && !onTheWay.Exists(joining => joining.path.stack!.contains(unit));
 
@@ -152,7 +157,7 @@ public partial class AI_Operation
         return hasRoom(path) ? path : null;
     }
 
-    bool hasRoom(QV_StackPath way) => way.path!.Skip(1).All(region => !isFilledBy(way.stack!, region));
+    internal bool hasRoom(QV_StackPath way) => way.path!.Skip(1).All(region => !isFilledBy(way.stack!, region));
 
     /// <summary>Null when the stack does not get there today without a fight.</summary>
     internal static QV_StackPath? peacefulWay(QV_Region? from, QV_Region? to, QV_UnitStack stack) =>

@@ -58,7 +58,7 @@ public partial class AI_Tactic
         if (AI_Operation.getStackLeader(army) is not { isLeader: true } leader)
             return army;
         var help = new QV_UnitStack(leader);
-        foreach (var unit in bestMen(leader, army, place))
+        foreach (var unit in bestMen([leader], army, place))
             if (help.count < 2 || defenceOf(help) < lacking)
                 help.addInOrder(unit);
         return help;

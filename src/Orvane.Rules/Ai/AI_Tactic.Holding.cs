@@ -39,7 +39,7 @@ public partial class AI_Tactic
         && home.isAllied(side)
         && stack.countFor(UnitCategoryType.Combat) == 1
         && !mind.operation.menIn(home).withCategory(UnitCategoryType.Combat).Any(other => !stack.contains(other) && !isLeaving(other))
-        && isEnemyNear(home);
+        && isInReachOfEnemy(home);
 
     /// <summary>The weakest stay, and before a fortress whoever is of use there.</summary>
     QV_UnitStack? spare(QV_Region home, QV_UnitStack army)

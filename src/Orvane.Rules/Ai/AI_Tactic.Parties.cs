@@ -64,7 +64,8 @@ public partial class AI_Tactic
         return men;
     }
 
-    /// <summary>The lowest leader who is up to it takes the best of the men, no more than he needs.</summary>
+    /// <summary>The lowest leader who is up to it takes the best of the men, no more than he needs. Where none of them may lead enough, they
+    /// go together.</summary>
     QV_StackPath? wayOfParty(AI_Region prey, HashSet<QV_Unit> marching)
     {
         foreach (var home in homesNextTo(prey.region))
@@ -74,9 +75,9 @@ public partial class AI_Tactic
             int men = army.countFor(UnitCategoryType.Combat);
             if (leaders.isEmpty || !seesPrey(leaders[0]!, men))
                 continue;
-            foreach (var leader in leaders.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true))
+            foreach (var command in commands(leaders))
                 if (
-                    partyOf(leader, army, prey) is { } party
+                    partyOf(command, army, prey) is { } party
                     && canHold(home, army, party, prey.region)
                     && !risksTheKing(party, prey.region)
                     && wayTo(prey.region, home, party) is { } way
@@ -86,15 +87,25 @@ public partial class AI_Tactic
         return null;
     }
 
+    /// <summary>Each of them alone, and then the best with more and more of the others.</summary>
+    static IEnumerable<List<QV_Unit>> commands(QV_UnitStack leaders)
+    {
+        List<QV_Unit> all = [.. leaders.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true)];
+        foreach (var leader in all)
+            yield return [leader];
+        for (int together = 2; together <= all.Count; together++)
+            yield return all[^together..];
+    }
+
     /// <summary>Whoever wanted to go himself sends somebody else.</summary>
     bool seesPrey(QV_Unit leader, int men) =>
         mind.behaviour.getAIProfileForUnit(leader, null).aiRole is { neverMoves: false } role
         && (heldBack.Contains(leader) || role.isAlert(men));
 
-    QV_UnitStack? partyOf(QV_Unit leader, QV_UnitStack army, AI_Region prey)
+    QV_UnitStack? partyOf(List<QV_Unit> leaders, QV_UnitStack army, AI_Region prey)
     {
-        var party = new QV_UnitStack(leader);
-        foreach (var unit in bestMen(leader, army, prey.region))
+        var party = new QV_UnitStack(leaders);
+        foreach (var unit in bestMen(leaders, army, prey.region))
         {
             party.addInOrder(unit);
             if (party.count > fewestInParty && party.powerIndex(BattleRole.Attacker) > prey.enemyPower * oddsOfParty)
@@ -103,12 +114,15 @@ public partial class AI_Tactic
         return null;
     }
 
-    /// <summary>As many as he can lead and as there is room for.</summary>
-    IEnumerable<QV_Unit> bestMen(QV_Unit leader, QV_UnitStack army, QV_Region aim) =>
+    /// <summary>As many as they can lead and as there is room for.</summary>
+    IEnumerable<QV_Unit> bestMen(List<QV_Unit> leaders, QV_UnitStack army, QV_Region aim) =>
         army.withCategory(UnitCategoryType.Combat)
             .sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: false)
             .Take(
-                Math.Min(SharedData.unitCombatMaxCountForLeaderAI(leader) - 1, aim.isDifficult ? mind.operation.roomIn(aim) : int.MaxValue)
+                Math.Min(
+                    leaders.Sum(leader => SharedData.unitCombatMaxCountForLeaderAI(leader) - 1),
+                    aim.isDifficult ? mind.operation.roomIn(aim) : int.MaxValue
+                )
             );
 
     /// <summary>Those who stay, against anybody but the enemy who is attacked.</summary>

@@ -126,7 +126,7 @@ public partial class AI_Tactic
             let army = whoStays(home, busy)
             from first in army.withCategory(needsNoLeader ? UnitCategoryType.Combat : UnitCategoryType.Leader)
             where !isToStay(first)
-            let party = needsNoLeader ? new QV_UnitStack(first) : new QV_UnitStack([first, .. bestMen(first, army, prey.region)])
+            let party = needsNoLeader ? new QV_UnitStack(first) : new QV_UnitStack([first, .. bestMen([first], army, prey.region)])
             let power = party.powerIndex(BattleRole.Attacker)
             where needsNoLeader || power > prey.enemyPower * oddsOfLastBlow
             orderby needsNoLeader ? power : -power

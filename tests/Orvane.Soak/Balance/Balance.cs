@@ -66,10 +66,8 @@ static class Balance
         foreach (var kind in wars.GroupBy(war => war.trial))
         {
             var (trial, ends) = (kind.Key, kind.Select(war => war.judge(plan)).ToList());
-            if (trial.isContest)
+            if (trial.isContest || trial.plan != "")
                 all.Add((trial, percentOf(end => end.heroIsAhead)));
-            else if (trial.plan != "")
-                all.Add((trial, percentOf(end => end.winner == trial.side)));
             else
             {
                 lengths.AddRange(ends.Select(end => end.turns));

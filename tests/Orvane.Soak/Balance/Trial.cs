@@ -2,8 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Wars of one kind, and what is to come of them, in percent. With a plan a person plays one side.</summary>
-sealed record Trial(string name, DifficultyLevelType level, int games, int least, int most, string plan = "", int side = 0)
+/// <summary>Wars of one kind, and what is to come of them, in percent. With a plan a person plays one of the sides, these in turn.</summary>
+sealed record Trial(string name, DifficultyLevelType level, int games, int least, int most, string plan = "", params int[] seats)
 {
     public const string scenario = "MarrowLine";
     const int untilPointsCount = 9999;
@@ -37,15 +37,15 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
                 (expert, 20),
             }
         )
-            for (int side = 0; side < 2; side++)
-                yield return new($"modest as {sides[side]}, {level}", level, 130, share - 3, share + 3, "modest", side);
+            yield return new($"modest, {level}", level, 260, share - 3, share + 3, "modest", 0, 1);
     }
 
     /// <summary>No goal ends the war: it is to be judged under any.</summary>
     public async Task<WarLedger> play(int seed, int index)
     {
         WarLedger? ledger = null;
-        int turn = 0;
+        int turn = 0,
+            seat = plan == "" ? WarLedger.nobody : seats[index % seats.Length];
         Dictionary<QV_NationSide, int> goals = [];
         var war = new War(scenario, seed, (sc, player) =>
             player.isHuman ? new PlainPerson(sc, player, plan) : new WithGoals(new ComputerCommander(sc, player), goals)
@@ -55,8 +55,8 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
             prepare = sc =>
             {
                 if (plan != "")
-                    sc.players[side]!.playerType = PlayerType.Human;
-                var (hero, rival) = isContest ? setLevels(sc, index) : (WarLedger.nobody, WarLedger.nobody);
+                    sc.players[seat]!.playerType = PlayerType.Human;
+                var (hero, rival) = isContest ? setLevels(sc, index) : (seat, WarLedger.nobody);
                 var players = sc.players.Select(player => player.nationSide!).ToList();
                 goals = players.ToDictionary(one => one, one => one.winningScore);
                 ledger = new(this, [.. players.Select(one => one.victoryPoints)], [.. goals.Values], hero, rival);

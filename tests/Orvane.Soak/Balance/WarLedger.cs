@@ -43,7 +43,7 @@ sealed class WarLedger(Trial trial, int[] starts, int[] goals, int hero, int riv
         winner = sc.players.winners is [var only] ? sc.players.ToList().IndexOf(only) : nobody;
     }
 
-    /// <summary>Who would have won and when, and whether the better of two levels would have come out ahead.</summary>
+    /// <summary>Who would have won and when, and whether the better of two levels, or the person, would have come out ahead.</summary>
     public (int winner, bool heroIsAhead, int turns) judge(PointsPlan plan)
     {
         for (int at = 0; ; at++)
@@ -52,11 +52,11 @@ sealed class WarLedger(Trial trial, int[] starts, int[] goals, int hero, int riv
             int[] points = [.. turn.points.Select((had, side) => had + plan.gain(played, side, turn.landWon))];
             int first = isLast && !isDecidedByPoints ? winner : best(turn, points, side => isLast || points[side] >= plan.goals[side]);
             if (first != nobody || isLast)
-                return (first, hero != nobody && isAhead(first, points), at + 1);
+                return (first, first == hero && hero != nobody || rival != nobody && isAhead(first, points), at + 1);
         }
     }
 
-    bool isAhead(int first, int[] points) => first == hero || first != rival && points[hero] > points[rival];
+    bool isAhead(int first, int[] points) => first != rival && points[hero] > points[rival];
 
     /// <summary>Nobody when two are level.</summary>
     static int best(Turn turn, int[] points, Func<int, bool> hasArrived)

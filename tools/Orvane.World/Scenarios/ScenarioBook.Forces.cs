@@ -47,7 +47,10 @@ partial class ScenarioBook
             if (row[0].StartsWith("in "))
             {
                 Record host = structureAt.GetValueOrDefault(row[0][3..]) ?? throw new InvalidDataException($"{folder}: no structure is called {row[0][3..]}");
-                host["unitsId"] = new[] { ids };
+                if (host.TryGetValue("unitsId", out object? inside))
+                    ((List<string>[])inside!)[0].AddRange(ids);
+                else
+                    host["unitsId"] = new[] { ids };
             }
             else
             {

@@ -1,0 +1,59 @@
+namespace Orvane.Rules.Tests;
+
+/// <summary>What nobody could do alone.</summary>
+public class TogetherTests
+{
+    /// <summary>A colonel leads four men, and nobody goes out at bad odds.</summary>
+    [Theory]
+    [InlineData(1, 3, false)]
+    [InlineData(3, 3, true)]
+    [InlineData(3, 9, false)]
+    public void Colonels_in_one_camp_lead_their_men_together(int colonels, int enemies, bool attack)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Camp", "Field");
+        (road[0].nationSide, road[1].nationSide) = (red, blue);
+        Some.army(sc, road[0], [.. Enumerable.Range(0, colonels).Select(_ => Some.leader(nation: red[0])), .. Some.soldiers(14, red[0])]);
+        Some.army(sc, road[1], [Some.leader(nation: blue[0]), .. Some.soldiers(enemies, blue[0])]);
+        Assert.Equal(attack, sc.marches((road[0], 9)).Any(order => order.objective == road[1]));
+    }
+
+    /// <summary>The enemy stands between them.</summary>
+    [Theory]
+    [InlineData(5, 6, true)]
+    [InlineData(5, 30, false)]
+    public void Armies_around_a_stronger_enemy_gather(int army, int enemies, bool gather)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "West", "Field", "East");
+        Some.connection(sc, road[0], road[2]);
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (red, blue, red);
+        foreach (var camp in new[] { road[0], road[2] })
+            Some.army(sc, camp, [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(army, red[0])]);
+        Some.army(sc, road[1], [Some.leader(nation: blue[0]), .. Some.soldiers(enemies, blue[0])]);
+        Assert.Equal(gather, sc.marches((road[0], 9), (road[2], 9)).Any(order => order.objective != road[1]));
+    }
+
+    /// <summary>Nobody is posted where the enemy does not come, or for nothing.</summary>
+    [Theory]
+    [InlineData(3, true, true)]
+    [InlineData(3, false, false)]
+    [InlineData(0, true, false)]
+    public void One_regiment_guards_rich_land_that_lies_open(int points, bool isEnemyNear, bool guards)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Camp", "Town", "Wood", "Far");
+        foreach (var region in road)
+            region.nationSide = red;
+        road[3].nationSide = blue;
+        road[1].lossResourcesTension = [new(SideResourcesTensionType.Region, red, goldChange: 0, vpChange: -points, tiChange: 0)];
+        Some.army(sc, road[0], Some.soldiers(4, red[0]));
+        Some.army(sc, road[isEnemyNear ? 2 : 3], Some.soldiers(4, blue[0]));
+        if (isEnemyNear)
+            road[2].nationSide = blue;
+        Assert.Equal(guards ? 1 : 0, sc.marches((road[0], 9)).Where(order => order.objective == road[1]).Sum(order => order.stack!.count));
+    }
+}
