@@ -112,6 +112,16 @@ public partial class AI_Tactic
         && regionOf(stack) is { } place
         && Math.Max(place.domain == DomainType.Sea ? fleetIn(place) : 0, strongestFleetNextTo(place)) <= defenceOf(stack) * oddsOfRefuge;
 
+    /// <summary>Nobody sails back to the water that he has just left, unless somebody is there to fight or to guard.</summary>
+    bool isIdlePatrol(QV_UnitStack stack, QV_Region water) =>
+        isFleet(stack)
+        && isSea(water)
+        && water != regionOf(stack)
+        && water == AI_Operation.getStackLeader(stack)!.previousRegion
+        && fleetIn(water) == 0
+        && !isBlockade(water)
+        && !mind.operation.watersWithTroops().Contains(water);
+
     /// <summary>Transports fight nobody and guard nothing: without warships they sail only to where troops wait for them.</summary>
     bool isIdleTransport(QV_UnitStack stack, QV_Region aim) =>
         stack.mainMoveDomain == DomainType.Sea

@@ -160,6 +160,7 @@ public partial class AI_Tactic(AI_Mind mind)
             stack.isEmpty
             || isIdleInHarbour(stack, objective)
             || isIdleTransport(stack, objective)
+            || isIdlePatrol(stack, objective)
             || !isRegionValidForStack(aiProfile, stack, objective, isObjective: true)
         )
             return null;
