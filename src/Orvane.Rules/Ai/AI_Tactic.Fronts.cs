@@ -50,49 +50,12 @@ public partial class AI_Tactic
             // Nobody stays for a place that is lost anyway, and those who are cut off look for a way out.
             if (!isEnoughAgainst(danger, everybody) || !order.stack!.isSupplied() || !isWorthStaying(order, home, everybody, danger))
                 continue;
-            if (leavesEnough(order.stack!, order.objectiveReachable(), staying, danger) || hasWaited(order, home))
+            if (hasWaited(order, home))
                 continue;
             orders.Remove(order);
             leaving.ExceptWith(order.stack!);
             heldBack.UnionWith(order.stack!);
             staying.addUnit(order.stack);
-        }
-    }
-
-    /// <summary>Whether the others are still strong enough without as many as the place needs. Then these stay.</summary>
-    bool leavesEnough(QV_UnitStack army, QV_Region? aim, QV_UnitStack staying, float danger)
-    {
-        if (aim == null || !isEnemyLand(aim) || !army.hasLeader(false))
-            return false;
-        var (leader, going, watch) = (AI_Operation.getStackLeader(army)!, new QV_UnitStack(army), new QV_UnitStack(staying));
-        if (!watch.hasLeader(false) && army.Where(unit => unit.isLeader && unit != leader).MinBy(unit => unit.leaderRank) is { } second)
-            leave(second);
-        foreach (
-            var unit in army.withCategory(UnitCategoryType.Combat)
-                .sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true)
-                .Where(unit => unit != leader)
-        )
-        {
-            if (isEnoughAgainst(danger, watch))
-                break;
-            leave(unit);
-        }
-        if (
-            !isEnoughAgainst(danger, watch)
-            || going.countFor(UnitCategoryType.Combat) < fewestWhoStay
-            || attackOf(going) < mind.strategy.getRegionBalanceOfPower(aim) * goodOdds
-        )
-            return false;
-        var kept = army.Where(unit => !going.contains(unit)).ToList();
-        staying.addUnit(new QV_UnitStack(kept));
-        leaving.ExceptWith(kept);
-        army.removeAll(kept.Contains);
-        return true;
-
-        void leave(QV_Unit unit)
-        {
-            going.removeUnit(unit);
-            watch.addInOrder(unit);
         }
     }
 

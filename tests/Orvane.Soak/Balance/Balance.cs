@@ -16,13 +16,16 @@ static class Balance
 
     /// <summary>In a war of 24 turns, on average.</summary>
     const double fewestTurns = 19,
-        priceOfATurn = 30;
+        priceOfATurn = 10;
 
     /// <summary>Nobody should have lost his first war before he knows his army.</summary>
     const int soonest = 9;
 
     const double mostTooSoon = 2,
-        priceOfHaste = 4;
+        priceOfHaste = 1;
+
+    /// <summary>Goals are not saved: a war that is running needs the new one too.</summary>
+    const int largestRise = 12;
 
     /// <param name="args">How many wars, in percent of the usual 2,800; the first seed.</param>
     public static async Task<int> run(string[] args)
@@ -135,7 +138,7 @@ static class Balance
         if (what is 0 or 2)
             starts[side] = Math.Max(0, starts[side] + leap);
         if (what is 1 or 2)
-            goals[side] = Math.Max(today.goals[side], goals[side] + leap);
+            goals[side] = Math.Clamp(goals[side] + leap, today.goals[side], today.goals[side] + largestRise);
         if (what > 2)
             worth[at - sides * 3] = Math.Clamp(worth[at - sides * 3] + change, 1, largestWorth);
         return new(starts, goals, worth);
