@@ -89,7 +89,7 @@ public partial class AI_Operation
             ? men.countFor(UnitCategoryType.Combat)
             : 0;
 
-    /// <summary>All but the first of those who march together, and of those who stay with men.</summary>
+    /// <summary>All but the first of those who march together, and of those who stay with more than a few men.</summary>
     IEnumerable<QV_Unit> whoCanBeSpared(List<QV_StackPath> marches) =>
         from region in GM.regions.regions
         where region.domain == DomainType.Land && !region.isInBattle
@@ -101,7 +101,7 @@ public partial class AI_Operation
             .SelectMany(together =>
                 together
                     .OrderByDescending(leader => leader.leaderRank)
-                    .Skip(together.Key != null || tonightIn(region).countFor(UnitCategoryType.Combat) > 0 ? 1 : 0)
+                    .Skip(together.Key != null || tonightIn(region).countFor(UnitCategoryType.Combat) >= fewestWithLeader ? 1 : 0)
             )
         where canLead(leader) && !profileOf(leader).aiRole.neverMoves
         select leader;

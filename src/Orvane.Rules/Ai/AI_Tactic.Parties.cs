@@ -14,20 +14,27 @@ public partial class AI_Tactic
     /// <summary>Whoever holds a place does so against an enemy so many times as strong.</summary>
     public const float oddsOfThoseWhoStay = 2;
 
-    /// <summary>One regiment is enough for land that nobody defends.</summary>
+    /// <summary>One regiment is enough for land that nobody defends. Into a battle go also those who would only change their place.</summary>
     public void takeLandNextDoor()
     {
-        var orders = AI_Operation.landOrders;
+        var (orders, conquests) = marches();
         HashSet<QV_Region> aims = [.. orders.Select(order => order.objectiveReachable()).OfType<QV_Region>()];
-        HashSet<QV_Unit> marching = [.. orders.SelectMany(order => order.stack!)];
+        HashSet<QV_Unit> marching = [.. orders.SelectMany(order => order.stack!)],
+            busy =
+            [
+                .. conquests
+                    .Concat(orders.Where(order => order.objective == side.mainNation?.capital || isSea(order.objective!)))
+                    .SelectMany(order => order.stack!),
+            ];
         foreach (var prey in mind.strategy.regions.OrderBy(record => record.enemyPower))
         {
             if (!isEnemyLand(prey.region) || prey.region.isInBattle || aims.Contains(prey.region))
                 continue;
-            if ((isOpen(prey.region) ? wayOfTheWeakest(prey.region, marching) : wayOfParty(prey, marching)) is not { } way)
+            if ((isOpen(prey.region) ? wayOfTheWeakest(prey.region, marching) : wayOfParty(prey, marching, busy)) is not { } way)
                 continue;
-            GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement);
+            turnRound(way, orders);
             marching.UnionWith(way.stack!);
+            busy.UnionWith(way.stack!);
         }
         heldBack.ExceptWith(marching);
     }
@@ -66,11 +73,11 @@ public partial class AI_Tactic
 
     /// <summary>The lowest leader who is up to it takes the best of the men, no more than he needs. Where none of them may lead enough, they
     /// go together.</summary>
-    QV_StackPath? wayOfParty(AI_Region prey, HashSet<QV_Unit> marching)
+    QV_StackPath? wayOfParty(AI_Region prey, HashSet<QV_Unit> marching, HashSet<QV_Unit> busy)
     {
         foreach (var home in homesNextTo(prey.region))
         {
-            var army = whoStays(home, marching);
+            var army = whoStays(home, busy);
             var leaders = army.withCategory(UnitCategoryType.Leader);
             int men = army.countFor(UnitCategoryType.Combat);
             if (leaders.isEmpty || !seesPrey(leaders[0]!, men))
@@ -78,7 +85,7 @@ public partial class AI_Tactic
             foreach (var command in commands(leaders))
                 if (
                     partyOf(command, army, prey) is { } party
-                    && canHold(home, army, party, prey.region)
+                    && canHold(home, whoStays(home, marching), party, prey.region)
                     && !risksTheKing(party, prey.region)
                     && wayTo(prey.region, home, party) is { } way
                 )

@@ -4,8 +4,7 @@ namespace Orvane.Rules;
 public partial class AI_Tactic
 {
     const float oddsOfLastBlow = 1.5f;
-    const int lastPoints = 6,
-        pointsOfOneTurn = 10,
+    const int pointsOfOneTurn = 10,
         pointsOfNoConcern = 38;
 
     /// <summary>Once everybody has his orders: those who would not take land of the enemy turn round if that wins the war.</summary>
@@ -89,7 +88,7 @@ public partial class AI_Tactic
         GM.sc.current!.victoryConditions(VictoryConditionType.GoalVP).Find(goal => goal.side == side) is { enabled: true };
 
     /// <summary>Whoever lacks only a few points has to be stopped at any price.</summary>
-    bool isAboutToWin(QV_NationSide? enemy) => lacks(enemy, lastPoints);
+    bool isAboutToWin(QV_NationSide? enemy) => lacks(enemy, pointsOfOneTurn);
 
     bool lacks(QV_NationSide? enemy, int points) =>
         enemy != null

@@ -140,6 +140,14 @@ static partial class MarrowLine
         Daskar | Dask | 2 marines
         """;
 
+    // Late in the war there are more regiments on Dask's islands than officers.
+    const string lateOfficers = """
+        10 | Dask   | Dunnock   | Colonel Pires/Colonel Pires = colonel
+        13 | Dask   | Dunnock   | General Ana Teles/Générale Ana Teles = general
+        16 | Velmar | Velm      | Colonel Rusk/Colonel Rusk = colonel
+        17 | Dask   | in Daskar | Colonel Sorell/Colonel Sorell = colonel
+        """;
+
     const string successions = """
         General Quist       | General Leonor Sabat
         Colonel Ibarr       | Colonel Duarte

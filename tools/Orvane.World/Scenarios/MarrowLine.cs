@@ -26,6 +26,7 @@ static partial class MarrowLine
         book.addConversions(successions);
         book.addForces(harbourGuards);
         book.addForces(firstWave);
+        book.addReinforcements(lateOfficers);
 
         velmarCards(book.pen("Velmar"));
         sorrinCards(book.pen("Sorrin"));
@@ -97,7 +98,7 @@ static partial class MarrowLine
     static void wishes(ScenarioBook book)
     {
         book.addWishes("Velmar", "Ansgate 8, Port Merrow 8, Cape Ide 4, Marrowford 6, Iskerry 5, Corrant 5, Stann Heights 4, Tollen 4, Vessary 4, Velm 14, Port Aldane 10, Sallowfield 9, Brask 7, Osterlee 7, Tarnwater 6",
-            "Velm, Port Aldane, Osterlee, Ruden, Quellmark, Tarnwater, Hethe", "Velm 14, Port Aldane 13, Tarnwater 11, Osterlee 10, Ruden 9, Quellmark 9, Hethe 6, Sallowfield 6, Brask 6, Marrowford 2");
+            "Velm, Port Aldane, Osterlee, Ruden, Quellmark, Tarnwater, Hethe", "Velm 14, Port Aldane 13, Osterlee 12, Ruden 10, Quellmark 10, Sallowfield 7, Brask 7, Tarnwater 5, Hethe 4, Marrowford 2");
         book.addWishes("Sorrin", "Ansgate 8, Port Merrow 7, Marrowford 9, Iskerry 7, Stann Heights 5, Corrant 5, Cape Ide 5, Velm 7, Port Aldane 7, Tarnwater 4, Brask 6, Sallowfield 6",
             "Ansgate, Port Merrow, Vessary, Tollen, Upper Ansel", "Ansgate 14, Port Merrow 12, Tollen 8, Vessary 8, Upper Ansel 7, Corrant 6, Marrowford 6, Iskerry 4, Cape Ide 4, Stann Heights 4");
         book.addWishes("Dask", "Cape Ide 10, Port Merrow 8, Vessary 7, Port Aldane 7, Saint Ebb 6, Sunderby 5, Corran 10, Daskar 8, Dunnock 6, Iskerry 5, Keldry 4",
