@@ -33,7 +33,7 @@ public partial class AI_Tactic
             .OrderByDescending(army => attackOf(army.men))
             .ToList();
         List<QV_StackPath> ways = [];
-        float needed = prey.enemyPower * oddsOfParty;
+        float needed = armies.Count == 0 ? 0 : strengthAgainst(armies[0].men, prey.region) * oddsOfParty;
         if (armies.Count < 2 || attackOf(armies[0].men) is var power && power >= needed)
             return ways;
         foreach (var (home, men) in armies.Skip(1))

@@ -9,7 +9,7 @@ public partial class AI_Tactic
         fewestInParty = 3;
 
     /// <summary>A party need not be as sure of victory as an army: if it fails, the others still hold the place.</summary>
-    const float oddsOfParty = 1.8f;
+    const float oddsOfParty = 1.5f;
 
     /// <summary>Whoever holds a place does so against an enemy so many times as strong.</summary>
     public const float oddsOfThoseWhoStay = 2;
@@ -115,7 +115,7 @@ public partial class AI_Tactic
         foreach (var unit in bestMen(leaders, army, prey.region))
         {
             party.addInOrder(unit);
-            if (party.count > fewestInParty && party.powerIndex(BattleRole.Attacker) > prey.enemyPower * oddsOfParty)
+            if (party.count > fewestInParty && party.powerIndex(BattleRole.Attacker) > strengthAgainst(army, prey.region) * oddsOfParty)
                 return party;
         }
         return null;

@@ -7,13 +7,13 @@ public partial class AI_Tactic
     const float sureOfVictory = 2;
 
     /// <summary>Three victories of four are enough for an army that can try again.</summary>
-    const float goodOdds = 1.7f;
+    const float goodOdds = 1.45f;
 
     /// <summary>Less is enough where others stand behind those who attack.</summary>
-    const float oddsOfVanguard = 1.5f;
+    const float oddsOfVanguard = 1.35f;
 
     /// <summary>Where all together are so much stronger, those who fit only have to be stronger at all.</summary>
-    const float oddsWithReserves = 1.6f;
+    const float oddsWithReserves = 1.5f;
 
     /// <summary>An army that would hold its place, or march to land of its own, goes out when it is far stronger than an enemy next door; a
     /// place worth guarding keeps its garrison. Null when the army does not feel like it today, or finds nobody to attack.</summary>
@@ -40,7 +40,7 @@ public partial class AI_Tactic
             : able.count < army.count || isAboutToWin(next.nationSide) ? oddsOfVanguard
             : goodOdds;
         if (
-            attackOf(able) <= mind.strategy.getRegionBalanceOfPower(next) * odds
+            attackOf(able) <= strengthAgainst(able, next) * odds
             || wayOf(able, aiProfile, next, [])?.path is not { count: 2 } way
         )
             return null;
@@ -59,7 +59,7 @@ public partial class AI_Tactic
         )
             return false;
         var everybody = home.unitsAllied(side, false).withMainMoveDomain(DomainType.Land);
-        return everybody.count > vanguard.count && attackOf(everybody) > mind.strategy.getRegionBalanceOfPower(next) * oddsWithReserves;
+        return everybody.count > vanguard.count && attackOf(everybody) > strengthAgainst(everybody, next) * oddsWithReserves;
     }
 
     /// <summary>Forests, hills and mountains take only so many. A king with thirty regiments need not wait for that before them.</summary>

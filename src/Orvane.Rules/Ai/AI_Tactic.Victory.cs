@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // When the points that are still missing lie next door, nobody is needed anywhere else today.
 public partial class AI_Tactic
 {
-    const float oddsOfLastBlow = 1.5f;
+    const float oddsOfLastBlow = 1.3f;
     const int pointsOfOneTurn = 10,
         pointsOfNoConcern = 38;
 
@@ -127,7 +127,7 @@ public partial class AI_Tactic
             where !isToStay(first)
             let party = needsNoLeader ? new QV_UnitStack(first) : new QV_UnitStack([first, .. bestMen([first], army, prey.region)])
             let power = party.powerIndex(BattleRole.Attacker)
-            where needsNoLeader || power > prey.enemyPower * oddsOfLastBlow
+            where needsNoLeader || power > strengthAgainst(army, prey.region) * oddsOfLastBlow
             orderby needsNoLeader ? power : -power
             select wayTo(prey.region, home, party)
         ).FirstOrDefault(way => way != null && way.state(prey.region) != RegionState.MoveSelectedSiege);

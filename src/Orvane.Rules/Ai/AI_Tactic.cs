@@ -247,9 +247,15 @@ public partial class AI_Tactic(AI_Mind mind)
                 lostLately.Add(battle.region);
     }
 
+    /// <summary>How strong the enemy there is for that army, with the ground on which he stands.</summary>
+    float strengthAgainst(QV_UnitStack army, QV_Region region) =>
+        mind.strategy.getRegionBalanceOfPower(region) is > 0 and var power
+            ? power * GroundAdvantage.against(army, region, region.unitsEnemy(side, false))
+            : 0;
+
     public bool isBattleBalanceOfPowerValid(AI_Profile? aiProfile, QV_UnitStack stack, QV_Region region)
     {
-        float enemy = mind.strategy.getRegionBalanceOfPower(region);
+        float enemy = strengthAgainst(stack, region);
         if (enemy == 0)
             return true;
         aiProfile ??= (stack.leader(withJustWounded: true) ?? stack.unitInFront) is { } leader

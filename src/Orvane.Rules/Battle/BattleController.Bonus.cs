@@ -122,15 +122,11 @@ public partial class BattleController
     (QV_Unit attacker, QV_Unit defender)? leaders() =>
         attacker.leader is { } first && defender.leader is { } second ? (first, second) : null;
 
-    void updateUnitPropBonus()
-    {
-        int malus = defender.units.entrenchedLevel() switch
-        {
-            TrenchLevelType.None => 0,
-            TrenchLevelType.Low => SharedData.entrenchedLowMalusValue,
-            TrenchLevelType.Medium => SharedData.entrenchedMediumMalusValue,
-            _ => SharedData.entrenchedHighMalusValue,
-        };
-        placeUnlessZero(BattleRole.Attacker, AttackModifier, malus, "Unit_Entrenched_Malus_Title");
-    }
+    void updateUnitPropBonus() =>
+        placeUnlessZero(
+            BattleRole.Attacker,
+            AttackModifier,
+            SharedData.trenchMalus(defender.units.entrenchedLevel()),
+            "Unit_Entrenched_Malus_Title"
+        );
 }

@@ -47,6 +47,16 @@ public static partial class SharedData
             _ => 0,
         };
 
+    /// <summary>What trenches take from whoever attacks them.</summary>
+    public static int trenchMalus(TrenchLevelType level) =>
+        level switch
+        {
+            TrenchLevelType.None => 0,
+            TrenchLevelType.Low => entrenchedLowMalusValue,
+            TrenchLevelType.Medium => entrenchedMediumMalusValue,
+            _ => entrenchedHighMalusValue,
+        };
+
     public static int connectionNaturalCombatDefFactor(NaturalType type) =>
         type switch
         {

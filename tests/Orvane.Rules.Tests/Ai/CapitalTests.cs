@@ -63,15 +63,20 @@ public class CapitalTests
         Assert.Equal(goesOut, sc.marches((road[2], 9)).Any(order => order.stack!.count > 8));
     }
 
-    [Fact]
-    public void Men_without_a_leader_get_one_whom_others_can_spare()
+    /// <summary>Whoever has no more than two men himself.</summary>
+    [Theory]
+    [InlineData(2, 4)]
+    [InlineData(1, 2)]
+    public void Men_without_a_leader_get_one_whom_others_can_spare(int leaders, int men)
     {
         var (sc, road) = threatenedCapital(0);
         var red = road[1].nation;
         road[2].nationSide = road[1].nationSide;
-        var (first, second) = (Some.leader(LeaderRankType.Star_2, nation: red), Some.leader(LeaderRankType.Star_1, nation: red));
+        var second = Some.leader(LeaderRankType.Star_1, nation: red);
         Some.army(sc, road[1], Some.soldiers(16, red));
-        Some.army(sc, road[2], [first, second, .. Some.soldiers(4, red)]);
+        Some.army(sc, road[2], [second, .. Some.soldiers(men, red)]);
+        if (leaders > 1)
+            Some.army(sc, road[2], Some.leader(LeaderRankType.Star_2, nation: red));
         Assert.Equal(road[1], sc.marches((road[1], 9), (road[2], 9)).Single(order => order.stack!.contains(second)).objective);
     }
 

@@ -150,6 +150,23 @@ public class PlanningAtSeaTests
         Assert.Equal(sails, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.objective == gulf));
     }
 
+    /// <summary>It came from the gulf yesterday.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void A_fleet_sails_back_only_where_somebody_is(int enemies, bool sails)
+    {
+        var sc = Some.computerWar();
+        var seas = waters(sc, "Gulf", "Sea");
+        seas[0].strategicImportance = 9;
+        var fleet = Some.army(sc, seas[1], ships(3, sc.nationSides[0]![0]));
+        foreach (var ship in fleet)
+            ship.addLastMovementPath(seas[0]);
+        if (enemies > 0)
+            Some.army(sc, seas[0], ships(enemies, sc.nationSides[1]![0]));
+        Assert.Equal(sails, voyages(sc).Exists(order => order.objective == seas[0]));
+    }
+
     /// <summary>In harbour it would stop nobody.</summary>
     [Theory]
     [InlineData(0, false)]

@@ -3,13 +3,14 @@ namespace Orvane.Rules.Tests;
 /// <summary>Red wants its home more than anything else, so its army would hold it.</summary>
 public class SortieTests
 {
-    static IEnumerable<QV_StackPath> ordersOf(int army, int enemies, int leaders, bool likesMoving = true, int room = 99)
+    static IEnumerable<QV_StackPath> ordersOf(int army, int enemies, int leaders, bool likesMoving = true, int room = 99, NaturalType between = NaturalType.None, bool areDugIn = false)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
         var road = Some.road(sc, "Home", "Field");
         (road[0].nationSide, road[1].nationSide) = (red, blue);
         (road[1].terrain!.isDifficult, road[1].terrain!.maxCombatUnits) = (room < 99, room);
+        road[0].connectionWith(road[1])!.naturalType = between;
         Some.army(
             sc,
             road[0],
@@ -19,7 +20,7 @@ public class SortieTests
             ]
         );
         if (enemies > 0)
-            Some.army(sc, road[1], Some.soldiers(enemies, blue[0]));
+            Some.army(sc, road[1], Some.soldiers(enemies, blue[0])).setEntrenched(areDugIn);
         var mind = sc.awake();
         var wishes = new AI_Profile();
         wishes.regionInterestPoints[road[0].id] = 9;
@@ -35,6 +36,13 @@ public class SortieTests
     [InlineData(12, false)]
     public void An_army_goes_out_to_a_much_weaker_enemy(int enemies, bool goesOut) =>
         Assert.Equal(goesOut ? ["Field"] : [], ordersOf(9, enemies, leaders: 1).Select(order => order.objective!.name));
+
+    [Theory]
+    [InlineData(NaturalType.None, false, true)]
+    [InlineData(NaturalType.BigRiver, false, true)]
+    [InlineData(NaturalType.BigRiver, true, false)]
+    public void The_river_and_the_trenches_before_it_are_counted(NaturalType between, bool areDugIn, bool goesOut) =>
+        Assert.Equal(goesOut, ordersOf(9, 4, leaders: 1, between: between, areDugIn: areDugIn).Any());
 
     /// <summary>Less is enough for them than for a whole army, since others stand behind them.</summary>
     [Theory]
