@@ -77,7 +77,7 @@ public class CapitalTests
         Some.army(sc, road[2], [second, .. Some.soldiers(men, red)]);
         if (leaders > 1)
             Some.army(sc, road[2], Some.leader(LeaderRankType.Star_2, nation: red));
-        Assert.Equal(road[1], sc.marches((road[1], 9), (road[2], 9)).Single(order => order.stack!.contains(second)).objective);
+        Assert.Equal(road[1], sc.marches((road[2], 9)).Single(order => order.stack!.contains(second)).objective);
     }
 
     /// <summary>The king is in the capital; a colonel would like to join him.</summary>

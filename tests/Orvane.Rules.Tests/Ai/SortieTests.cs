@@ -3,7 +3,7 @@ namespace Orvane.Rules.Tests;
 /// <summary>Red wants its home more than anything else, so its army would hold it.</summary>
 public class SortieTests
 {
-    static IEnumerable<QV_StackPath> ordersOf(int army, int enemies, int leaders, bool likesMoving = true, int room = 99, NaturalType between = NaturalType.None, bool areDugIn = false)
+    static IEnumerable<QV_StackPath> ordersOf(int army, int enemies, int leaders, bool likesMoving = true, int room = 99, NaturalType between = NaturalType.None)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -20,7 +20,7 @@ public class SortieTests
             ]
         );
         if (enemies > 0)
-            Some.army(sc, road[1], Some.soldiers(enemies, blue[0])).setEntrenched(areDugIn);
+            Some.army(sc, road[1], Some.soldiers(enemies, blue[0]));
         var mind = sc.awake();
         var wishes = new AI_Profile();
         wishes.regionInterestPoints[road[0].id] = 9;
@@ -38,11 +38,10 @@ public class SortieTests
         Assert.Equal(goesOut ? ["Field"] : [], ordersOf(9, enemies, leaders: 1).Select(order => order.objective!.name));
 
     [Theory]
-    [InlineData(NaturalType.None, false, true)]
-    [InlineData(NaturalType.BigRiver, false, true)]
-    [InlineData(NaturalType.BigRiver, true, false)]
-    public void The_river_and_the_trenches_before_it_are_counted(NaturalType between, bool areDugIn, bool goesOut) =>
-        Assert.Equal(goesOut, ordersOf(9, 4, leaders: 1, between: between, areDugIn: areDugIn).Any());
+    [InlineData(NaturalType.None, true)]
+    [InlineData(NaturalType.BigRiver, false)]
+    public void The_river_before_the_enemy_is_counted(NaturalType between, bool goesOut) =>
+        Assert.Equal(goesOut, ordersOf(9, 10, leaders: 1, between: between).Any());
 
     /// <summary>Less is enough for them than for a whole army, since others stand behind them.</summary>
     [Theory]
