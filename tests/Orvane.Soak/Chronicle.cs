@@ -8,7 +8,8 @@ sealed class Chronicle
 {
     const string legend = """
         "Corvin 7 (120/150)" is a leader with 7 regiments, their strength in attack and in defence. Men without a leader attack nobody.
-        Behind "|" stand the foreign places next door, with whoever defends them. Strengths leave out ground, rivers and trenches.
+        Behind "|" stand the foreign places next door, with whoever defends them. Strengths leave out ground, rivers and trenches;
+        where these help the defender, "like 410" tells how strong he is against an attack from here. Three attacks of four succeed at 3 to 2.
         One army of a side fights a battle, and where a place holds only so many regiments, no more can attack it or pass through.
         A fortress cannot be stormed: two regiments besiege it until a die says that it falls. Most regiments march three steps a turn.
         Troops go aboard at harbours and beaches, and land a turn later. Battles follow after all moves. Aircraft and purchases are left out.
@@ -81,7 +82,7 @@ sealed class Chronicle
         foreach (var region in sc.regions.regions.Where(region => region.domain == DomainType.Land))
         {
             var men = troops(region.unitsAllied(side, true));
-            string next = string.Join("; ", region.neighbours.Select(one => foreign(sc, one, side)).OfType<string>());
+            string next = string.Join("; ", region.neighbours.Select(one => foreign(sc, one, side, men)).OfType<string>());
             if (!men.isEmpty || region.isAllied(side) && region.neighbours.Any(one => threatens(sc, one, side)))
                 text.AppendLine($"  {region.name}{stateOf(region, men, side)}: {force(men)}{(next == "" ? "" : $" | {next}")}");
         }
@@ -105,7 +106,7 @@ sealed class Chronicle
             : ", besieging"
         ) + (men.Any(unit => !unit.isSupplied()) ? ", cut off" : "");
 
-    static string? foreign(ScenarioController sc, QV_Region region, QV_NationSide side)
+    static string? foreign(ScenarioController sc, QV_Region region, QV_NationSide side, QV_UnitStack men)
     {
         var enemies = region.unitsEnemy(side, false);
         if (region.domain == DomainType.Sea)
@@ -119,8 +120,14 @@ sealed class Chronicle
         if (owner == null || sc.players.with(owner) == null)
             return null;
         return region.structure is { isFortification: true } fortress && !side.contains(fortress.nation)
-            ? $"{region.name} {owner.name} {force(outside)}, {all.count - outside.count} in the fortress"
-            : $"{region.name} {owner.name} {force(all)}";
+            ? $"{region.name} {owner.name} {force(outside)}{onGround(men, region, outside)}, {all.count - outside.count} in the fortress"
+            : $"{region.name} {owner.name} {force(all)}{onGround(men, region, all)}";
+    }
+
+    static string onGround(QV_UnitStack men, QV_Region region, QV_UnitStack defenders)
+    {
+        float help = men.isEmpty ? 1 : GroundAdvantage.against(men, region, defenders);
+        return help > 1 ? $" like {defenders.powerIndex(BattleRole.Defender) * help:0}" : "";
     }
 
     static QV_UnitStack troops(QV_UnitStack units) => units.withMainMoveDomain(DomainType.Land);
