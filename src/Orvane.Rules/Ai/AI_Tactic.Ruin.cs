@@ -40,7 +40,7 @@ public partial class AI_Tactic
         men.removeAll(unit => stack.contains(unit));
         men.addUnit(stack);
         return !region.isAllied(side) && men.countFor(UnitCategoryType.Combat) < smallestWatch
-            || mind.strategy.strongestNextTo(region) > defenceOf(men);
+            || mind.strategy.strongestNextTo(region) > defenceOf(men) * (region.isAllied(side) ? 1 : oddsOfNewcomers);
     }
 
     /// <summary>Those whose death together would cost the war don't fight the same battle: the lower one stays with the others.</summary>
