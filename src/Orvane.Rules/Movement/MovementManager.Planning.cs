@@ -95,23 +95,31 @@ public partial class MovementManager
                 path.remove(i);
     }
 
-    /// <summary>Where the way drawn is too dear: the cheapest one over the
-    /// side's own land that can be marched. Null when there is none.</summary>
-    public MovementUnitView? cheaperWay()
+    /// <summary>Leads to the same region straight, or over the side's own ones. Where neither can be done the way stays as it is.</summary>
+    public void shorten()
     {
-        if (moveDomain != DomainType.Land || state != MoveSelectedNoMoveLeft || path is not { count: > 1, lastItem: { } goal })
-            return null;
-        if (ZUN_PathFinding.getOneValidPath(path.firstItem, goal, movingStack)?.path is not { count: > 1 } found)
-            return null;
+        if (!selectionStateCannotPass(state) && path?.lastItem is { } goal && (planned([goal]) ?? cheapestWay()) is { } way)
+            (path, state) = (way, way.lastState);
+    }
+
+    /// <summary>The cheapest way to the same region that leads only over the
+    /// side's own ones and can be gone. Null when there is none.</summary>
+    public MovementUnitView? cheapestWay() =>
+        path is { count: > 1, lastItem: { } goal }
+        && ZUN_PathFinding.getOneValidPath(path.firstItem, goal, movingStack)?.path is { count: > 1 } found
+        && found.All(region => region == goal || side?.contains(region) == true)
+            ? planned(found)
+            : null;
+
+    /// <summary>The same stack's way over these regions. Null when it cannot be gone.</summary>
+    MovementUnitView? planned(IEnumerable<QV_Region> way)
+    {
         var other = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMoveOverriden };
         if (!other.startPlanningMove(unit, moveDomain, leavesImmobile))
             return null;
-        foreach (var region in found)
-            if (region == goal || side?.contains(region) == true)
-                other.add(region);
-            else
-                return null;
-        return other.canEndIn(goal) ? other.path : null;
+        foreach (var region in way)
+            other.add(region);
+        return other.canEndIn(way.Last()) ? other.path : null;
     }
 
     public bool unitsWillBeLeftBehind =>

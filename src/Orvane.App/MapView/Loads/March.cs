@@ -12,6 +12,11 @@ sealed partial class March : MapLoad
     Vector2 last = new(float.NaN);
     RegionView? under;
 
+    // Where the hand came onto the map from a panel, and how far it has gone since.
+    Vector2? entry;
+    float gone;
+    bool isFromPanel;
+
     March(Map map, MovementManager plan, RegionView start)
         : base(map)
     {
@@ -60,6 +65,7 @@ sealed partial class March : MapLoad
         arrow.show();
         map.camera.changed += layBeads;
         map.showLessonArrow(false);
+        isFromPanel = map.stage!.pointer.held?.isInside(map) == false;
         start.unitViewFor(plan.movingStack)?.setSelected(true);
         var side = map.sc.nationSides.sideFor(units);
         foreach (var view in map.views)
@@ -86,7 +92,7 @@ sealed partial class March : MapLoad
     void lead(Vector2 to)
     {
         const float step = 6;
-        var from = float.IsNaN(last.X) ? startPlace : last;
+        var (from, passed) = (float.IsNaN(last.X) ? startPlace : last, under);
         int parts = Math.Clamp((int)(Vector2.Distance(from, to) / step), 1, 200);
         for (int part = 1; part <= parts; part++)
         {
@@ -96,8 +102,22 @@ sealed partial class March : MapLoad
             under = next;
             plan.add(next.region);
         }
+        if (isFromPanel)
+            straighten(to, isElsewhere: under != passed);
         last = to;
         showPlan(to);
+    }
+
+    /// <summary>As long as the hand comes straight from a panel it passes regions that nobody means. Once it has
+    /// turned it draws a way, which counts if it can be gone; and from home on it draws as on the map.</summary>
+    void straighten(Vector2 to, bool isElsewhere)
+    {
+        const float bend = 1.1f;
+        entry ??= to;
+        gone += float.IsNaN(last.X) ? 0 : Vector2.Distance(last, to);
+        isFromPanel = under != start;
+        if (isElsewhere && (gone <= bend * Vector2.Distance(entry.Value, to) || StateIcons.isRefusal(plan.state)))
+            plan.shorten();
     }
 
     Vector2 startPlace => start.unitViewFor(plan.movingStack)?.position ?? start.placeFor(plan.movingStack);
