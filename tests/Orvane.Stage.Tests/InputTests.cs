@@ -294,8 +294,20 @@ public class InputTests
         var tip = Assert.Single(hand.stage.overlay.children);
         Assert.False(area(tip).meets(area(close)));
         Assert.False(area(tip).meets(area(node)));
+    }
 
-        static Rect area(Node node) => new(node.windowPoint(Vector2.Zero), node.size);
+    static Rect area(Node node) => new(node.windowPoint(Vector2.Zero), node.size);
+
+    [Fact]
+    public void theTipOfAMenusEntryStandsBesideIt()
+    {
+        Button[] entries = [.. Enumerable.Range(0, 5).Select(_ => new Button("Entry") { size = new(300, 44), tip = "Nothing there yet" })];
+        var hand = Some.stage(new Column { position = new(60, 600), children = { entries } });
+        hand.point(entries[3]);
+        hand.run(1);
+        var tip = area(Assert.Single(hand.stage.overlay.children));
+        Assert.Equal([], entries.Where(entry => area(entry).meets(tip)));
+        Assert.Equal(entries[3].windowCenter.Y, tip.center.Y, 1f);
     }
 
     /// <summary>A dropped card lies where the pointer rests: it was just read.</summary>
