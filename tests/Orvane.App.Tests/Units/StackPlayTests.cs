@@ -241,6 +241,17 @@ public class StackPlayTests
         }
     }
 
+    /// <summary>Who answers questions with Return and marches with the mouse presses the main button with it, and needs no advice on keys.</summary>
+    [Theory, InlineData(Keys.Enter, false), InlineData(Keys.Tab, true)]
+    public void onlyWhoeverMovesByKeysFindsThemOnTheNextStack(Keys key, bool isLed)
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        hand.tap(key);
+        play.scene.hud.openMovement((ZUN_MovementPhase)play.sc.phases.current);
+        Assert.Equal(isLed, hand.find<StackCycleButton>().isFocused);
+    }
+
     [Fact]
     public void theSpaceBarLeadsOnAlsoWhenNoStackIsChosen()
     {
