@@ -8,6 +8,14 @@ public class PlayTests
     readonly StageHand hand = OpenWar.withoutWindow();
 
     [Fact]
+    public void theBarTellsHowThingsStandAsSoonAsTheMapIsSeen()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        Assert.DoesNotContain("", hand.all<HUDFigure>(figure => figure.isSeen).Select(figure => figure.all<Label>().First().text));
+    }
+
+    [Fact]
     public void aWholeTurnIsPlayedWithItsButtons()
     {
         using var play = new PlayedProgram(hand);
