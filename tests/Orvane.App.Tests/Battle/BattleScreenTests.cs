@@ -294,6 +294,24 @@ public class BattleScreenTests
     }
 
     [Fact]
+    public void theLogShowsNoTitleTwiceInARow()
+    {
+        var log = hand
+            .stage.screens.push(new Screen { children = { new GUIBattleLogViewer() } })
+            .children.OfType<GUIBattleLogViewer>()
+            .Single();
+        log.logPhase("Cards");
+        log.logPhase("Round 1");
+        log.log("A hit");
+        Assert.Equal(["Round 1", "A hit"], seen());
+        log.logPhase("Panic");
+        log.log("A panic");
+        Assert.Equal(["Panic", "Round 1", "A hit", "Panic", "A panic"], seen());
+
+        IEnumerable<string> seen() => hand.all<Label>(label => label.isSeen && label.isInside(log)).Select(label => label.text);
+    }
+
+    [Fact]
     public void aClickOnTheDieThrowsIt()
     {
         using var play = new PlayedProgram(hand);

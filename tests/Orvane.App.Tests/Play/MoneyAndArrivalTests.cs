@@ -107,6 +107,19 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
+    public void theButtonNamesTheCardsThatComeBeforeTheNextPhase()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhaseMaintenance>();
+        var held = play.sc.players.current!.cardsInHand;
+        held.clear();
+        Assert.Equal("On to purchases", NextPhaseButton.onTo(play.sc));
+        held.addCard(play.sc.cards.First(card => card.name == "War Bonds"));
+        Assert.Equal("On to your cards", NextPhaseButton.onTo(play.sc));
+    }
+
+    [Fact]
     public void whatIsTakenBackCostsNothing()
     {
         using var play = new PlayedProgram(hand);
