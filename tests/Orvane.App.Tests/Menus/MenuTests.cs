@@ -49,6 +49,22 @@ public class MenuTests
         });
 
     [Fact]
+    public void newsStaysInItsEntryInANarrowWindow() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            hand.stage.resize(1024, 640);
+            openMenu(play);
+            var entry = hand.find<MainMenuButton>(button => button.name == "MainMenu_Load");
+            entry.text = "Charger une partie";
+            var mark = entry.marks.add(MainMenuButton.mark("Nouveau", isStrong: true));
+            hand.run(.1f);
+            Assert.InRange(mark.windowPoint(mark.size).X, 0, entry.windowPoint(entry.size).X);
+            Assert.InRange(entry.label!.windowPoint(entry.label.size).X, 0, mark.windowPoint(Vector2.Zero).X);
+            Assert.False(entry.label.isCut);
+        });
+
+    [Fact]
     public void whoeverChoosesAFolderCannotChooseAFile() =>
         play(play =>
         {
