@@ -239,6 +239,7 @@ public class MenuTests
             // A row is known by its folder, whatever it reads as.
             var row = hand.all<SaveLoadListEntry>().Single(row => row.shows("Language"));
             hand.click(row.children.Single(part => part.name == "delete"));
+            Assert.Contains("Language", Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
             hand.tap(Keys.Enter);
             hand.run(.1f);
             Assert.Equal([new string('é', SavedGames.longestName)], named());
