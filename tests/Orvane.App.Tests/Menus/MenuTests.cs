@@ -84,6 +84,37 @@ public class MenuTests
             Assert.Equal(Path.Combine(place, "turns"), answer.GetAwaiter().GetResult());
         });
 
+    [Fact]
+    public void aFolderIsFoundByItsPlaceInTheAlphabetOrByItsWholePath() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            openMenu(play);
+            string place = Path.Combine(PathGameData.dataRoot, "Mail");
+            string[] names = ["april", "Turns", "zinc", "Berta", "old"];
+            foreach (string name in names)
+                Directory.CreateDirectory(Path.Combine(place, name));
+            Task<string?> answer = null!;
+            using (hand.stage.loop.hold())
+                answer = FileBrowserManager.choosePBEMSavesPath(play.program, Path.Combine(place, "old"));
+            hand.run(.2f);
+            hand.click(hand.button(L.str("FileBrowser_Up")));
+            hand.run(.2f);
+            Assert.Equal(
+                ["april", "Berta", "old", "Turns", "zinc"],
+                hand.find<ChoiceList<FileSelector>>().items.Select(item => item.itemName)
+            );
+
+            hand.click(hand.find<TextField>());
+            hand.type(Path.Combine(place, "Nowhere"));
+            Assert.False(hand.button(L.str("OptionsMenu_Ok")).enabled);
+            hand.tap(Keys.A, control: true);
+            hand.type(place + Path.DirectorySeparatorChar);
+            hand.click(hand.button(L.str("OptionsMenu_Ok")));
+            hand.runUntil(() => answer.IsCompleted);
+            Assert.Equal(place, answer.GetAwaiter().GetResult());
+        });
+
     /// <summary>There his matches would be cleared away with the game's own rubbish.</summary>
     [Fact]
     public void nobodyKeepsHisMatchesInAFolderThatTheGameFills() =>
