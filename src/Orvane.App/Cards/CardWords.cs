@@ -3,6 +3,10 @@ namespace Orvane.App;
 /// <summary>What the game says about cards.</summary>
 static class CardWords
 {
+    /// <summary>In a sentence: a title may have a colon of its own.</summary>
+    public static string titles(IEnumerable<QV_Card> cards) =>
+        string.Join(", ", cards.Select(card => L.str("CardsGUI_Quoted", L.str(card.name))));
+
     /// <summary>Why the player can't play the card now; null when he can.</summary>
     public static string? whyNot(QV_Card card, CardToPlay question) =>
         question.playableCards.contains(card) ? null : textOf(card, card.obstacle(GM.sc, question.battle, question.phaseType));

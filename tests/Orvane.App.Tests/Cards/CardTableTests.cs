@@ -382,7 +382,7 @@ public class CardTableTests
         for (int i = 0; i < 2; i++)
             hand.play(() => play.scene.show([new CardsShaken([treaty])]));
         Assert.True(cards.atWork.list.isSeen);
-        Assert.Single(play.scene.hud.log.texts, L.str("Report_CardsAct", L.str(treaty.name)));
+        Assert.Single(play.scene.hud.log.texts, L.str("Report_CardsAct", CardWords.titles([treaty])));
     }
 
     [Fact]

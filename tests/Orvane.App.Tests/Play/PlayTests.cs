@@ -295,6 +295,31 @@ public class PlayTests
         Assert.Equal(GamePhaseType.LandMovement, play.sc.phases.currentPhaseType);
     }
 
+    /// <summary>Also while a panel lies where the log usually tells it.</summary>
+    [Fact]
+    public void whoeverSavesReadsThatItIsDone()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhasePurchase>();
+        save();
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.tap(Keys.N);
+        Assert.True(play.scene.hud.stack.visible);
+        save();
+
+        void save()
+        {
+            hand.run(1);
+            hand.click(hand.find<Button>(button => button.tipContent?.Invoke() is Label tip && tip.text == L.str("HUD_Save")));
+            hand.run(.5f);
+            // What is covered takes no click.
+            hand.click(hand.find<Label>(label => label.text == L.str("Report_Saved")));
+            Assert.True(play.scene.hud.log.isUnfolded);
+            play.scene.hud.log.toggle();
+        }
+    }
+
     [Fact]
     public void aDamagedAutosaveGivesWayToTheOneBeforeIt()
     {
