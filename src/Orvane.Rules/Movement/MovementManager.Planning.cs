@@ -95,21 +95,68 @@ public partial class MovementManager
                 path.remove(i);
     }
 
-    /// <summary>Leads to the same region straight, or over the side's own ones. Where neither can be done the way stays as it is.</summary>
+    /// <summary>Leads to the same region for less, where that can be done. Where nothing leads there today, the state says what is in
+    /// the way, and not only that the last step cannot be made from where the others ended.</summary>
     public void shorten()
     {
-        if (!selectionStateCannotPass(state) && path?.lastItem is { } goal && (planned([goal]) ?? cheapestWay()) is { } way)
+        if (selectionStateCannotPass(state) || path is not { count: > 1, lastItem: { } goal })
+            return;
+        var way = cheapestWay(out bool isTooFar);
+        if (path.firstItem!.connectionWith(goal) != null && planned([goal]) is { } straight)
+            // Where there is a fight it matters from where they come.
+            if (way == null || !selectionStatePass(way.lastState) || way.moveCount >= straight.moveCount)
+                way = straight;
+        if (way != null && (!path.lastItemIsValid() || way.moveCount < path.moveCount))
             (path, state) = (way, way.lastState);
+        else if (isTooFar && state == MoveSelectedInvalidConnection)
+            path.setState(path.count - 1, state = MoveSelectedNoMoveLeft);
     }
 
-    /// <summary>The cheapest way to the same region that leads only over the
-    /// side's own ones and can be gone. Null when there is none.</summary>
-    public MovementUnitView? cheapestWay() =>
-        path is { count: > 1, lastItem: { } goal }
-        && ZUN_PathFinding.getOneValidPath(path.firstItem, goal, movingStack)?.path is { count: > 1 } found
-        && found.All(region => region == goal || side?.contains(region) == true)
-            ? planned(found)
-            : null;
+    /// <summary>The cheapest way to the same region on which nobody is fought and nothing taken. Null when there is none that can be gone.</summary>
+    public MovementUnitView? cheapestWay() => cheapestWay(out _);
+
+    MovementUnitView? cheapestWay(out bool isTooFar)
+    {
+        const int tries = 5;
+        isTooFar = false;
+        List<QV_Region> avoided = [];
+        for (int i = 0; i < tries; i++)
+        {
+            if (ZUN_PathFinding.getCheapestWay(path?.firstItem, path?.lastItem, movingStack, avoided) is not { } found)
+                return null;
+            if (planned(found.path!) is { } way && isPassage(way))
+                return way;
+            var obstacle = found
+                .path!.Skip(1)
+                .FirstOrDefault(region => selectionStateFail(found.state(region)) || isBusy(region, found.state(region)));
+            isTooFar = found.state(obstacle) == MoveSelectedNoMoveLeft;
+            if (isTooFar || obstacle == null || obstacle == found.objective)
+                return null;
+            avoided.Add(obstacle);
+        }
+        return null;
+    }
+
+    /// <summary>The regions between start and goal are only passed: which they are matters to nobody.</summary>
+    public bool isPassage() => path != null && isPassage(path);
+
+    bool isPassage(MovementUnitView way)
+    {
+        for (int i = 1; i < way.count - 1; i++)
+            if (isBusy(way[i]!, way.state(i)))
+                return false;
+        return true;
+    }
+
+    /// <summary>Whoever comes there fights or takes something, even if he goes on. Ports and towns are shut off only by those who stay.</summary>
+    bool isBusy(QV_Region region, RegionState state) =>
+        state switch
+        {
+            MoveSelectedConquer => true,
+            MoveSelectedBlockade or MoveSelectedBreaksBlockade => false,
+            MoveSelectedSiege => side?.contains(region) != true,
+            _ => selectionStateCouldPass(state),
+        };
 
     /// <summary>The same stack's way over these regions. Null when it cannot be gone.</summary>
     MovementUnitView? planned(IEnumerable<QV_Region> way)

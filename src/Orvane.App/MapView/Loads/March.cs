@@ -12,7 +12,7 @@ sealed partial class March : MapLoad
     Vector2 last = new(float.NaN);
     RegionView? under;
 
-    // Where the hand came onto the map from a panel, and how far it has gone since.
+    // Where the hand left home, or came onto the map from a panel, and how far it has gone since.
     Vector2? entry;
     float gone;
     bool isFromPanel;
@@ -102,21 +102,22 @@ sealed partial class March : MapLoad
             under = next;
             plan.add(next.region);
         }
-        if (isFromPanel)
-            straighten(to, isElsewhere: under != passed);
+        straighten(to, isElsewhere: under != passed);
         last = to;
         showPlan(to);
     }
 
-    /// <summary>As long as the hand comes straight from a panel it passes regions that nobody means. Once it has
-    /// turned it draws a way, which counts if it can be gone; and from home on it draws as on the map.</summary>
+    /// <summary>As long as the hand goes straight it means the goal, not the regions that it passes, unless something is taken there; on
+    /// its way from a panel not even then. Once it has turned it draws a way, which counts if it can be gone.</summary>
     void straighten(Vector2 to, bool isElsewhere)
     {
         const float bend = 1.1f;
-        entry ??= to;
-        gone += float.IsNaN(last.X) ? 0 : Vector2.Distance(last, to);
-        isFromPanel = under != start;
-        if (isElsewhere && (gone <= bend * Vector2.Distance(entry.Value, to) || StateIcons.isRefusal(plan.state)))
+        if (entry == null || under == start)
+            (entry, gone, isFromPanel) = (to, 0, isFromPanel && under != start);
+        else
+            gone += Vector2.Distance(last, to);
+        bool isStraight = gone <= bend * Vector2.Distance(entry.Value, to);
+        if (isElsewhere && (StateIcons.isRefusal(plan.state) || isStraight && (isFromPanel || plan.isPassage())))
             plan.shorten();
     }
 
