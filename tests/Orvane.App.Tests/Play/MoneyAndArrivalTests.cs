@@ -52,8 +52,8 @@ public class MoneyAndArrivalTests
         Assert.False(play.scene.hud.stack.isSeen);
 
         string[] joined = [.. Enumerable.Range(0, 3).Select(_ => join())];
-        Assert.All(joined, name => Assert.StartsWith("Velm: ", name));
-        Assert.Equal((joined[0], 2), (joined[2], joined.Distinct().Count()));
+        Assert.Equal(["Velm", "Velm, inside"], joined.Distinct().Order());
+        Assert.Equal(joined[0], joined[2]);
 
         string join()
         {
