@@ -184,6 +184,21 @@ public class MoneyAndArrivalTests
             );
     }
 
+    /// <summary>The counter on the map shows only those who stand outside.</summary>
+    [Fact]
+    public void whoOfThePaidStandsInTheTownCanBeRead()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhaseIncome>();
+        play.sc.players.current!.treasury = 100;
+        play.gather(9, "Port Aldane");
+        var upkeep = play.open<GUIPhaseMaintenance>();
+        var row = hand.find<Choice>(row => row.screen == upkeep && row.all<Label>().Any(label => label.text == "Port Aldane"));
+        var town = play.sc.regions.regionWithName("Port Aldane")!.structure!;
+        Assert.Contains(row.all<Label>(), label => label.text == L.str("Upkeep_InTown", StackFace.strengthOf(town.toStack)));
+    }
+
     [Fact]
     public void whoIsPaidCanBeReadAbout()
     {
