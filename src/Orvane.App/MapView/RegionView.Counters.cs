@@ -215,7 +215,8 @@ partial class RegionView
                 place + new Vector2(-22, -12),
                 place + new Vector2(8, -24),
             ];
-            return Typesetter.freest(map.blocks, new(17), [.. around.Where(near => !isTaken(near)).DefaultIfEmpty(around[0])]);
+            Vector2[] free = [.. around.Where(near => !isTaken(near)).DefaultIfEmpty(around[0])];
+            return Typesetter.freest(map.blocks, new(17), Array.FindAll(free, containsPoint) is { Length: > 0 } own ? own : free);
         }
     }
 
