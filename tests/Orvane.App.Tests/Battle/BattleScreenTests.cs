@@ -243,7 +243,8 @@ public class BattleScreenTests
 
     /// <summary>The record keeps 0 where nobody threw.</summary>
     [Theory]
-    [InlineData(true, 3, 4, "3 / 4"), InlineData(false, 5, 4, "5 / 4"), InlineData(true, 0, 0, "0 / 0")]
+    [InlineData(true, 3, 4, "<color=green>3</color> / 4"), InlineData(false, 5, 4, "<color=red>5</color> / 4")]
+    [InlineData(true, 0, 0, "<color=green>0</color> / 0")]
     [InlineData(true, 0, 9, "– / 9"), InlineData(false, 0, -1, "– / −1"), InlineData(false, 0, 4, "– / 4")]
     public void theReportOfASiegeShowsOnlyADieThatWasThrown(bool isSuccess, int die, int limit, string shown) =>
         Assert.Equal(
