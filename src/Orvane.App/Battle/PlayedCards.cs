@@ -53,10 +53,7 @@ sealed class PlayedCards : Node
             {
                 clip = true,
                 tipContent = () => new CardFace(card),
-                children =
-                {
-                    new CardFace(card) { pivot = Anchor.topLeft },
-                },
+                children = { new CardFace(card) { pivot = Anchor.topLeft } },
             }
         );
         fit();

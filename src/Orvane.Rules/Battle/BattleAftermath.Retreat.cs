@@ -57,7 +57,9 @@ sealed partial class BattleAftermath
             return retreatAdjacentFleet(stack);
         if (stack.lastMovementPath?.count == 1 && !waysOut.fortressFirst && retreatToFortress(stack))
             return true;
-        return (waysOut.back(stack) ?? refuge) is { } destination ? retreatTo(destination, stack) : !waysOut.fortressFirst && retreatToFortress(stack);
+        return (waysOut.back(stack) ?? refuge) is { } destination
+            ? retreatTo(destination, stack)
+            : !waysOut.fortressFirst && retreatToFortress(stack);
     }
 
     bool retreatForDefender(QV_UnitStack stack)

@@ -451,7 +451,10 @@ public class BattleScreenTests
             cards.add(play.sc.cards[i]!);
             hand.run(.1f);
             float[] ends = [left(view), right(view)];
-            var seen = cards.faces.Select(face => face.parent!).Where(card => right(card) > ends[0] + 1 && left(card) < ends[1] - 1).ToList();
+            var seen = cards
+                .faces.Select(face => face.parent!)
+                .Where(card => right(card) > ends[0] + 1 && left(card) < ends[1] - 1)
+                .ToList();
             Assert.Equal(cards.faces.Last().parent, seen[^1]);
             Assert.All(seen, card => Assert.True(left(card) >= ends[0] - 1 && right(card) <= ends[1] + 1));
         }
