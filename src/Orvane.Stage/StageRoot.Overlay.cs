@@ -99,12 +99,13 @@ public sealed partial class StageRoot
             if (!node.visible || !node.isEnabled)
                 continue;
             var common = area;
-            if (node.clip || node is Control)
+            bool isKeptFree = node is Control or Label { isInstruction: true };
+            if (node.clip || isKeptFree)
             {
                 var corner = node.windowPoint(Vector2.Zero) / scale;
                 common = area.common(new(corner, node.windowPoint(node.size) / scale - corner));
             }
-            if (!common.isEmpty && (node is Control || hidesControl(node, common)))
+            if (!common.isEmpty && (isKeptFree || hidesControl(node, common)))
                 return true;
         }
         return false;

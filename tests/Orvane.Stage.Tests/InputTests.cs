@@ -278,8 +278,8 @@ public class InputTests
     }
 
     /// <summary>Near the lower edge it opens above its control, where the next button may lie.</summary>
-    [Fact]
-    public void aTipHidesNoButton()
+    [Theory, InlineData(true), InlineData(false)]
+    public void aTipHidesNoButtonAndNoInstruction(bool isButton)
     {
         var node = new Node
         {
@@ -287,12 +287,13 @@ public class InputTests
             tip = "Digs in. Attackers are weaker against this stack until it leaves the region.",
             position = new(600, 800),
         };
-        var close = new Button("Close", () => { }) { position = new(720, 740) };
-        var hand = Some.stage(node, close);
+        Node above = isButton ? new Button("Close", () => { }) : new Label("Drag it from here to a region.") { isInstruction = true };
+        above.position = new(720, 760);
+        var hand = Some.stage(node, above);
         hand.point(node);
         hand.run(1);
         var tip = Assert.Single(hand.stage.overlay.children);
-        Assert.False(area(tip).meets(area(close)));
+        Assert.False(area(tip).meets(area(above)));
         Assert.False(area(tip).meets(area(node)));
     }
 

@@ -25,14 +25,26 @@ static class CardWords
             return L.str("CardsGUI_ToTheEnd");
         if (durations.Exists(effect => effect.duration!.type == CardEffectDurationType.ThisGameTurnThenRoll))
             return L.str("CardsGUI_ByDie");
-        int turns = durations
-            .Where(effect => effect.duration!.type == CardEffectDurationType.SpecifiedNumberOfTurns)
-            .Select(effect => card.lastPlayTurn + effect.delay + effect.duration!.numberTurns - sc.currentTurn)
-            .DefaultIfEmpty()
+        // These end in their owner's turn, at the phase in which the card was played.
+        int? turns = durations
+            .Select(effect =>
+                effect.duration!.type switch
+                {
+                    CardEffectDurationType.ThisGameTurn => 1,
+                    CardEffectDurationType.SpecifiedNumberOfTurns => effect.duration.numberTurns,
+                    _ => (int?)null,
+                } + effect.delay
+            )
             .Max();
-        if (turns < 2 && durations.Exists(effect => effect.duration!.type == CardEffectDurationType.NextSpecifiedPlayersTurns))
+        int? left = card.lastPlayTurn + turns - sc.currentTurn;
+        if (left is null or < 2 && durations.Exists(effect => effect.duration!.type == CardEffectDurationType.NextSpecifiedPlayersTurns))
             return L.str("CardsGUI_NextTurn");
-        return turns > 1 ? L.str("CardsGUI_TurnsLeft", turns) : L.str("CardsGUI_ThisTurn");
+        return left switch
+        {
+            null => L.str("CardsGUI_ThisTurn"),
+            < 1 => L.str("CardsGUI_EndsThisTurn"),
+            _ => L.str("CardsGUI_TurnsLeft", left),
+        };
     }
 
     static string textOf(QV_Card card, CardObstacle obstacle) =>
