@@ -68,19 +68,26 @@ public sealed partial class StageRoot
     {
         const float farthest = 160;
         var marked = restingByKeys;
+        var control = marked ?? node;
         var at = (marked?.windowCenter ?? pointer.at) / scale;
-        float top = (marked ?? node).windowPoint(Vector2.Zero).Y / scale,
+        float top = control.windowPoint(Vector2.Zero).Y / scale,
             below = marked != null ? marked.windowPoint(marked.size).Y / scale + tipGap / 2 : at.Y + tipGap,
             above = (marked != null || at.Y - top < 60 ? top : at.Y) - size.Y - tipGap / 2;
         if (at.Y < height * .7f && below + size.Y <= height || above < 0)
             return new(inside(at.X), MathF.Max(0, MathF.Min(below, height - size.Y)));
-        // As near as no other button is hidden.
+        // As near as no other button is hidden. In a menu that is at the end of the entry.
+        var end = control.windowPoint(control.size * new Vector2(1, .5f)) / scale + new Vector2(tipGap, -size.Y) / 2;
         for (float raised = 0; raised <= farthest && above > raised; raised += 32)
+        {
             foreach (float x in (ReadOnlySpan<float>)[inside(at.X), inside(at.X - size.X)])
-                if (node.screen is not { } screen || !hidesControl(screen, new(x, above - raised, size.X, size.Y)))
+                if (isFree(new(x, above - raised)))
                     return new(x, above - raised);
+            if (end.X == inside(end.X) && isFree(end))
+                return end;
+        }
         return new(inside(at.X), above);
 
+        bool isFree(Vector2 place) => node.screen is not { } screen || !hidesControl(screen, new(place.X, place.Y, size.X, size.Y));
         float inside(float x) => Math.Clamp(x, 0, MathF.Max(0, this.size.X - size.X));
     }
 
@@ -92,12 +99,13 @@ public sealed partial class StageRoot
             if (!node.visible || !node.isEnabled)
                 continue;
             var common = area;
-            if (node.clip || node is Control)
+            bool isKeptFree = node is Control or Label { isInstruction: true };
+            if (node.clip || isKeptFree)
             {
                 var corner = node.windowPoint(Vector2.Zero) / scale;
                 common = area.common(new(corner, node.windowPoint(node.size) / scale - corner));
             }
-            if (!common.isEmpty && (node is Control || hidesControl(node, common)))
+            if (!common.isEmpty && (isKeptFree || hidesControl(node, common)))
                 return true;
         }
         return false;

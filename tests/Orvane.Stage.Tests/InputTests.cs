@@ -278,8 +278,8 @@ public class InputTests
     }
 
     /// <summary>Near the lower edge it opens above its control, where the next button may lie.</summary>
-    [Fact]
-    public void aTipHidesNoButton()
+    [Theory, InlineData(true), InlineData(false)]
+    public void aTipHidesNoButtonAndNoInstruction(bool isButton)
     {
         var node = new Node
         {
@@ -287,15 +287,28 @@ public class InputTests
             tip = "Digs in. Attackers are weaker against this stack until it leaves the region.",
             position = new(600, 800),
         };
-        var close = new Button("Close", () => { }) { position = new(720, 740) };
-        var hand = Some.stage(node, close);
+        Node above = isButton ? new Button("Close", () => { }) : new Label("Drag it from here to a region.") { isInstruction = true };
+        above.position = new(720, 760);
+        var hand = Some.stage(node, above);
         hand.point(node);
         hand.run(1);
         var tip = Assert.Single(hand.stage.overlay.children);
-        Assert.False(area(tip).meets(area(close)));
+        Assert.False(area(tip).meets(area(above)));
         Assert.False(area(tip).meets(area(node)));
+    }
 
-        static Rect area(Node node) => new(node.windowPoint(Vector2.Zero), node.size);
+    static Rect area(Node node) => new(node.windowPoint(Vector2.Zero), node.size);
+
+    [Fact]
+    public void theTipOfAMenusEntryStandsBesideIt()
+    {
+        Button[] entries = [.. Enumerable.Range(0, 5).Select(_ => new Button("Entry") { size = new(300, 44), tip = "Nothing there yet" })];
+        var hand = Some.stage(new Column { position = new(60, 600), children = { entries } });
+        hand.point(entries[3]);
+        hand.run(1);
+        var tip = area(Assert.Single(hand.stage.overlay.children));
+        Assert.Equal([], entries.Where(entry => area(entry).meets(tip)));
+        Assert.Equal(entries[3].windowCenter.Y, tip.center.Y, 1f);
     }
 
     /// <summary>A dropped card lies where the pointer rests: it was just read.</summary>

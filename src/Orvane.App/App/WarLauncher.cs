@@ -180,6 +180,8 @@ sealed class WarLauncher(GlobalManager program)
         next.sc.gameSceneLoadedEvent();
         // Of a shared screen the flag takes the curtain's place: the map is for one person only.
         _ = scene.seats.giveToWatcher();
+        // The first phase, which fills the bar as well, may be a second away.
+        scene.hud.updateHUDInfos();
         curtain.hide();
         program.sounds.playMusic(next.sc.current!);
         scene.report.recall();

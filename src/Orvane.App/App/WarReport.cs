@@ -76,10 +76,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
         {
             PhaseBegan { phase: ZUN_PhaseBeginTurn } began => L.str("Report_Turn", sc.currentTurn, name(began.player)),
             CardPlayed played => cardPlayed(name(played.player), played.card, sc.isEmailHuman(played.player)),
-            CardsDrawn drawn when drawn.player == reader => L.str(
-                "Report_CardsDrawn",
-                string.Join(", ", drawn.cards.Select(card => L.str(card.name)))
-            ),
+            CardsDrawn drawn when drawn.player == reader => L.str("Report_CardsDrawn", CardWords.titles(drawn.cards)),
             CardsDiscarded lost when lost.owner == reader && lost.chooser != reader => cardsLost(lost.chooser, lost.cards),
             ChoiceMade made when !sc.isLocalHuman(made.player) => aims(made, reader),
             CardsShaken acted when reader == sc.players.current && !sc.phases.isInFight => effects(acted, reader),
@@ -166,8 +163,8 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
     /// <summary>Cards may act again and again; each is named once a turn.</summary>
     string? effects(CardsShaken acted, QV_Player reader)
     {
-        var names = acted.cards.Where(card => named.Add((sc.currentTurn, reader, card))).Select(card => L.str(card.name)).ToList();
-        return names.Count == 0 ? null : L.str("Report_CardsAct", string.Join(", ", names));
+        var news = acted.cards.Where(card => named.Add((sc.currentTurn, reader, card))).ToList();
+        return news.Count == 0 ? null : L.str("Report_CardsAct", CardWords.titles(news));
     }
 
     /// <summary>Nobody plays a card while he is away: the computer does it for him.</summary>
@@ -205,8 +202,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 
     static string townTaken(QV_Structure town, QV_NationSide? by) => L.str("Report_TownTaken", name(by), L.str(town.name));
 
-    static string cardsLost(QV_Player by, IEnumerable<QV_Card> cards) =>
-        L.str("Report_CardsLost", name(by), string.Join(", ", cards.Select(card => L.str(card.name))));
+    static string cardsLost(QV_Player by, IEnumerable<QV_Card> cards) => L.str("Report_CardsLost", name(by), CardWords.titles(cards));
 
     static string? unitsRemoved(QV_Card card, IEnumerable<QV_Unit> units) =>
         string.Join(", ", units.Select(unit => L.str(unit.name))) is { Length: > 0 } names

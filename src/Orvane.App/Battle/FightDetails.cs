@@ -20,7 +20,12 @@ sealed class FightDetails : Column
         );
         forcesList.add(new ThinLine());
         forcesList.add(
-            army(enemy, isSiege ? "Fights_HoldsOut" : "Fights_Defends", sideOf(enemy, sc, region, isSiege), commander(enemy, led, seesAll))
+            army(
+                enemy,
+                isSiege ? "Fights_HoldsOut" : "Fights_Defends",
+                sideOf(enemy, sc, region, isSiege),
+                isSiege ? L.str("Fights_GarrisonUnknown") : commander(enemy, led, seesAll)
+            )
         );
         children.Add([
             new Label(L.str(isSiege ? region.structure!.name : region.name)) { font = Cuts.title.sized(29), overflow = Overflow.Shrink },

@@ -62,7 +62,7 @@ static class FightPlace
         if (terrain != null)
             yield return line(terrain.domain == DomainType.Sea ? "sea" : "land", L.str("General_Terrain"), L.str(terrain.name));
         if (way is { } && (way.locomotionType != LocomotionType.None || way.naturalType != NaturalType.None))
-            yield return line(StateIcons.of(way) ?? "move", L.str("General_Connection"), nameOf(way));
+            yield return line(StateIcons.of(way) ?? "move", L.str("General_Connection"), Sums.begun(nameOf(way)));
     }
 
     /// <summary>Road and river, where both are crossed.</summary>

@@ -135,9 +135,17 @@ partial class GUIBattle
         switch (happened)
         {
             case UnitPanicked panic:
-                log(L.str("Battle_Log_On_Panic", nameOf(panic.role), nameOf(panic.unit), $"({L.str("General_Panic")})"), icon: "panic");
+                log(
+                    L.str("Battle_Log_On_Panic", nameOf(panic.role), nameOf(panic.unit), $"({L.str("General_Panic")})"),
+                    icon: "panic",
+                    of: panic.role
+                );
                 if (panic.unit.damageIfPanic > 0)
-                    log(L.str("Battle_Log_Panic_SelfInflicts_Losses", nameOf(panic.unit), panic.unit.damageIfPanic), icon: "dead");
+                    log(
+                        L.str("Battle_Log_Panic_SelfInflicts_Losses", nameOf(panic.unit), panic.unit.damageIfPanic),
+                        icon: "dead",
+                        of: panic.role
+                    );
                 yield return leave(panic.role, panic.unit, isLost: false);
                 break;
             case LossTaken loss:
@@ -152,7 +160,8 @@ partial class GUIBattle
                         "",
                         L.str("General_Hit")
                     ),
-                    icon: loss.killed ? "dead" : "steps"
+                    icon: loss.killed ? "dead" : "steps",
+                    of: loss.role
                 );
                 if (loss.killed)
                 {
@@ -165,7 +174,7 @@ partial class GUIBattle
             case SupportLost lost:
                 foreach (var unit in lost.units)
                 {
-                    log(L.str("Battle_Log_Eliminated", nameOf(unit), L.str("General_Eliminated")), icon: "dead");
+                    log(L.str("Battle_Log_Eliminated", nameOf(unit), L.str("General_Eliminated")), icon: "dead", of: lost.role);
                     yield return leave(lost.role, unit, isLost: true);
                 }
                 break;
@@ -200,7 +209,8 @@ partial class GUIBattle
         log(
             test.routed ? L.str("Battle_Rout_Phase_Desc", name) : L.str("Battle_Rout_SideNotRouted_Title", name),
             test.die,
-            test.routed ? "panic" : "defence"
+            test.routed ? "panic" : "defence",
+            of: test.role
         );
         bool losesSupport = test.routed && !battle.playerSupportUnit(test.role, withDead: true).isEmpty;
         await roundTitle.show(
@@ -217,8 +227,8 @@ partial class GUIBattle
         string totals = $"{nameOf(BattleRole.Attacker)} {test.attacker}, {nameOf(BattleRole.Defender)} {test.defender}";
         bool isDraw = test.winner == BattleRole.None;
         string title = isDraw ? L.str("Battle_ManeuverTest_Draw_Message") : L.str("Battle_ManeuverTest_Winner", nameOf(test.winner));
-        log(nameOf(BattleRole.Attacker), test.attackerDie);
-        log(nameOf(BattleRole.Defender), test.defenderDie);
+        log(nameOf(BattleRole.Attacker), test.attackerDie, of: BattleRole.Attacker);
+        log(nameOf(BattleRole.Defender), test.defenderDie, of: BattleRole.Defender);
         log($"{title} ({totals})");
         await roundTitle.show(battle[test.winner].nationSide, title, isDraw ? L.str("Battle_ManeuverTest_Draw_Message_Desc") : totals);
     }
@@ -228,14 +238,14 @@ partial class GUIBattle
         string name = nameOf(test.leader);
         if (test.fate == LeaderFate.Safe)
         {
-            log(L.str("Battle_LeaderLoss_Safe_Phase_Desc", name), test.die, "leader");
+            log(L.str("Battle_LeaderLoss_Safe_Phase_Desc", name), test.die, "leader", of: test.role);
             return;
         }
         string text = L.str(
             test.fate == LeaderFate.Killed ? "Battle_LeaderLoss_Killed_Phase_Desc" : "Battle_LeaderLoss_Wounded_Phase_Desc",
             name
         );
-        log(text, test.secondDie, test.fate == LeaderFate.Killed ? "dead" : "leader");
+        log(text, test.secondDie, test.fate == LeaderFate.Killed ? "dead" : "leader", of: test.role);
         sides[test.role].update();
         await roundTitle.show(battle[test.role].nationSide, text);
     }
@@ -252,9 +262,12 @@ partial class GUIBattle
                 ended.result.loserSide,
                 ended.loserPoints
             );
+            string why = ended.result.verdict();
             logView.logPhase(victory);
+            if (why != "")
+                log(why);
             log(points, icon: "victory-points");
-            await roundTitle.show(ended.result.winnerSide, victory, points, GUIBattleRoundTitle.showTitleDelay);
+            await roundTitle.show(ended.result.winnerSide, victory, $"{why} {points}".Trim(), GUIBattleRoundTitle.showTitleDelay);
         }
         close();
     }

@@ -46,7 +46,12 @@ partial class GUIBattle
         // Some causes have a comma of their own.
         return $"{total} ({string.Join(" · ", parts.Concat(strength.ofDomain.Select(worded)))})";
 
-        static string worded(Modificator one) => $"{Sums.inText(GUIBattleHUDPlayer.causeOf(one))} {Sums.added(one.valueAsInt())}";
+        static string worded(Modificator one)
+        {
+            string cause = GUIBattleHUDPlayer.causeOf(one);
+            bool isCard = GM.sc.cards.cardWithEffectId(one.originObjectId) != null;
+            return $"{(isCard ? cause : Sums.inText(cause))} {Sums.added(one.valueAsInt())}";
+        }
     }
 
     void showRoutDie(BattleRole role)

@@ -60,7 +60,7 @@ partial class GUIBattle
             AttackResultType.Panic => (L.str("Battle_Log_Panic", name, 1, L.str("General_Panic"), strength, why), "panic"),
             _ => (L.str("Battle_Log_Miss", name, L.str("General_Missed"), strength, why), "close"),
         };
-        log(text.Trim(), shot.die, icon, isFaint: shot.result == AttackResultType.Fail);
+        log(text.Trim(), shot.die, icon, isFaint: shot.result == AttackResultType.Fail, of: shot.role);
     }
 
     /// <summary>The best fire again when they miss; skirmishers only frighten

@@ -191,7 +191,8 @@ sealed partial class GUIBattle : GUIScene
         );
     }
 
-    void log(string text, int? die = null, string icon = "", bool isFaint = false) => logView.log(text, die, icon, isFaint);
+    void log(string text, int? die = null, string icon = "", bool isFaint = false, BattleRole of = BattleRole.None) =>
+        logView.log(text, die, icon, isFaint, of == BattleRole.None ? null : battle[of].nationSide);
 
     string nameOf(BattleRole role) => L.nameOf(battle[role].nationSide);
 

@@ -60,6 +60,7 @@ sealed class BattleReport : Column
         var (attacker, defender) = (new BattleAccount(battle, BattleRole.Attacker), new BattleAccount(battle, BattleRole.Defender));
         // In the air nobody looks for one.
         string? nobody = battle.domain == DomainType.Air ? null : "Battle_Generic_Leader_Name";
+        string why = battle.verdict();
         var lines = new Column { stretch = Stretch.Width };
         lines.add(VersusRows.changes("victory-points", L.str("General_VictoryPoints"), attacker.points, defender.points, isMain: true));
         void part(string key, int first, int second)
@@ -78,6 +79,13 @@ sealed class BattleReport : Column
             VersusRows.counts("steps", L.str("Fights_StepsLost"), attacker.stepsLost, defender.stepsLost),
             VersusRows.counts("panic", L.str("Fights_Panics"), attacker.panics, defender.panics),
             VersusRows.counts("dead", L.str("General_Elimination_Plural"), attacker.unitsLost, defender.unitsLost),
+            new Label(why)
+            {
+                font = Cuts.note,
+                wrap = true,
+                margin = new(0, 6, 0, 0),
+                visible = why != "",
+            },
             breath(),
         ]);
         if (battle.domain == DomainType.Air)

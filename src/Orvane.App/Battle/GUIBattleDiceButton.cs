@@ -24,7 +24,7 @@ sealed class GUIBattleDiceButton : Node
         anchor = Anchor.top,
         maxWidth = wide - 48,
     };
-    readonly DiceButton die = new(142);
+    readonly DiceButton die = new(124);
     readonly DieOdds odds = new(278);
     readonly Row dice;
     readonly Button first = new(Icons.path("dice"), "")

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Orvane.App;
 
 /// <summary>How one side of a battle stands: its leader, its morale, what helps its shots, and what it still has to suffer.</summary>
@@ -164,13 +162,10 @@ sealed class GUIBattleHUDPlayer : Node
         : "Battle_AddedOnLand";
 
     /// <summary>The card behind it, or else what the rules call it.</summary>
-    public static string causeOf(Modificator one)
-    {
-        string cause = L.str(
-            GM.sc.cards.cardWithEffectId(one.originObjectId)?.name ?? (one.description is { Length: > 0 } text ? text : "Card")
+    public static string causeOf(Modificator one) =>
+        Sums.begun(
+            L.str(GM.sc.cards.cardWithEffectId(one.originObjectId)?.name ?? (one.description is { Length: > 0 } text ? text : "Card"))
         );
-        return cause == "" ? "" : char.ToUpper(cause[0], CultureInfo.CurrentCulture) + cause[1..];
-    }
 
     /// <summary>Lit while there is something to suffer.</summary>
     sealed class DamageBox : Column

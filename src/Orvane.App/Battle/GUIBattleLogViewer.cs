@@ -7,6 +7,7 @@ sealed class GUIBattleLogViewer : Node
     public const float wide = 520,
         high = 200,
         opened = 772;
+    const float hoist = 9;
     static readonly Font heads = new(19, FontWeight.Bold, FontWidth.Condensed),
         digits = new(14, FontWeight.ExtraBold, FontWidth.Condensed);
 
@@ -62,13 +63,15 @@ sealed class GUIBattleLogViewer : Node
         sizeTo(new(wide, state ? opened : high), .3f).then(view.scrollToEnd);
     }
 
-    /// <summary>A step begins. Its title stands in the panel's head, and above its lines as soon as there are any.</summary>
+    /// <summary>A step begins. Its title stands in the panel's head, and above its lines as soon as
+    /// there are any. The first one waits there for the next: it would stand right below itself.</summary>
     public void logPhase(string text)
     {
         title.text = text;
         // Nothing has happened in the step before.
-        if (head is { visible: false })
+        if (head != null && lines.children[^1] == head)
             head.remove();
+        head?.visible = true;
         head = new(text)
         {
             font = Cuts.row,
@@ -79,9 +82,10 @@ sealed class GUIBattleLogViewer : Node
         add(head);
     }
 
-    public void log(string text, int? die = null, string icon = "", bool isFaint = false)
+    /// <param name="side">Whose unit it tells of: both may have one of that name.</param>
+    public void log(string text, int? die = null, string icon = "", bool isFaint = false, QV_NationSide? side = null)
     {
-        head?.visible = true;
+        head?.visible = lines.children[0] != head;
         add(
             new Row
             {
@@ -90,6 +94,7 @@ sealed class GUIBattleLogViewer : Node
                 color = isFaint ? Palette.secondary : null,
                 children =
                 {
+                    side == null ? new Space(hoist) : hoistOf(SideLooks.of(side)),
                     die is { } value ? digit(value) : new Space(22),
                     icon == "" ? new Space(17) : Icons.image(icon, 17),
                     new Label(text)
@@ -106,13 +111,16 @@ sealed class GUIBattleLogViewer : Node
     /// <summary>All lines as one text, for reading aloud and for tests.</summary>
     public IEnumerable<string> texts => lines.children.Select(line => (line as Label ?? line.children.OfType<Label>().Last()).text);
 
-    public int diceCount => lines.children.Count(line => line is Row { children: [not Space, ..] });
+    public int diceCount => lines.children.Count(line => line is Row { children: [_, not Space, ..] });
 
     void add(Node line)
     {
         lines.add(line);
         view.scrollToEnd();
     }
+
+    static Node hoistOf(SideLook side) =>
+        new() { size = new(hoist, 22), surface = new Sketch(pen => side.paintHoist(pen, new(0, 0, hoist, 22))) };
 
     static Node digit(int value) =>
         new()

@@ -76,7 +76,7 @@ sealed class GUIBattleSummary : GUIScene
             new PhaseBanner(
                 SideLooks.of(BattleAccount.victorOf(battle)),
                 BattleAccount.victorOf(battle) is { } winner ? L.str("Fights_Wins", L.str(winner.name)) : L.str("Battle_Result_Draw"),
-                pointsOf(battle)
+                $"{battle.verdict()} {pointsOf(battle)}".Trim()
             )
             {
                 anchor = Anchor.center,

@@ -63,21 +63,27 @@ partial class GUIPhaseSiege
     /// <summary>Masters of siegecraft stand first, two at most; who never fires has a list of his own.</summary>
     Node outside()
     {
+        const int few = 8;
         var leaders = siege.attackerSiegeLeaders.firstUnits(2);
+        QV_Unit[] fighting = [.. leaders, .. siege.attackerCombatUnits];
+        bool areFew = fighting.Length + siege.attackerSupportUnits.count <= few;
         var list = new Column
         {
             gap = 10,
             stretch = Stretch.Width,
-            children = { new UnitRanks([.. leaders, .. siege.attackerCombatUnits], 4, 10, 1.2f) },
+            children = { ranks(fighting) },
         };
         if (!siege.attackerSupportUnits.isEmpty)
             list.children.Add([
                 new Label(L.str("Battle_SupportLine")) { font = Cuts.caption, color = Palette.secondary },
-                new UnitRanks(siege.attackerSupportUnits, 4, 10, 1.2f),
+                ranks(siege.attackerSupportUnits),
             ]);
         var node = panel(L.str("Siege_Outside"), upper, new ScrollView(list) { stretch = Stretch.Both });
         node.margin = new(rim, top, 0, 0);
         return node;
+
+        // Many stand closer. They fit beside the scroll bar as well.
+        UnitRanks ranks(IEnumerable<QV_Unit> units) => areFew ? new(units, 4, 7, 1.2f) : new(units, 5, 3);
     }
 
     Node inside()

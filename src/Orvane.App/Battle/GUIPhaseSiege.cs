@@ -230,7 +230,6 @@ sealed partial class GUIPhaseSiege : GUIScene
 
     async Task end(SiegeDecided decided)
     {
-        header.tell(L.str(decided.die == null ? "Siege_NoDie" : "Siege_DieDecided"));
         if (decided.die is { } value)
         {
             await die.roll(value);
@@ -245,6 +244,7 @@ sealed partial class GUIPhaseSiege : GUIScene
                 : decided.succeeded ? L.str("Siege_Certain")
                 : L.str("Siege_Hopeless");
         }
+        header.tell(L.str(decided.die == null ? "Siege_NoDie" : "Siege_DieDecided"));
         game.sounds.tell(decided);
         (title.text, title.color) = (
             L.str(decided.succeeded ? "SiegePanel_Success" : "SiegePanel_Failed"),

@@ -28,8 +28,12 @@ sealed class GUISiegeDetails : GUIFights
         };
 
     /// <summary>The die, and what it must not exceed.</summary>
-    public static string dieOf(StatisticSiege siege) =>
-        $"{(siege.isDecidedByDie ? siege.diceResult : "–")} / {Sums.plain(siege.defenseValue)}";
+    public static string dieOf(StatisticSiege siege)
+    {
+        string color = siege.diceResult > siege.defenseValue ? "red" : "green",
+            die = siege.isDecidedByDie ? $"<color={color}>{siege.diceResult}</color>" : "–";
+        return $"{die} / {Sums.plain(siege.defenseValue)}";
+    }
 
     /// <summary>All that the siege brings and costs the besieger, then the besieged.</summary>
     public static ((int gold, int points) attacker, (int gold, int points) defender) sumsOf(StatisticSiege siege)

@@ -3,17 +3,21 @@ namespace Orvane.App;
 /// <summary>The cards that were played in a fight, the latest on the right.</summary>
 sealed class PlayedCards : Node
 {
-    const float wide = 171,
-        high = 130,
-        part = .78f;
+    const float largest = .78f,
+        leastToRead = .57f,
+        shownHeight = 167,
+        gap = 11;
 
-    readonly Row row = new() { gap = 11 };
+    readonly Row row = new() { gap = gap };
+    readonly DropPlace place;
+    float part = largest;
     readonly Label nothing = new(L.str("Battle_NoCards")) { color = Palette.secondary, margin = new(0, 12, 0, 0) };
     readonly ScrollView view;
 
     /// <summary>`place` is where the next card is dropped, while somebody may play one.</summary>
     public PlayedCards(DropPlace place)
     {
+        this.place = place;
         size = new(GUIBattleLogViewer.wide, GUIBattleLogViewer.high);
         surface = GameTheme.panel;
         padding = new(20, 10, 20, 14);
@@ -29,7 +33,7 @@ sealed class PlayedCards : Node
                     new Row
                     {
                         stretch = Stretch.Both,
-                        gap = 11,
+                        gap = gap,
                         children =
                         {
                             new Node { stretch = Stretch.Both, children = { nothing, view } },
@@ -47,16 +51,35 @@ sealed class PlayedCards : Node
         row.add(
             new Node
             {
-                size = new(wide, high),
                 clip = true,
                 tipContent = () => new CardFace(card),
-                children =
-                {
-                    new CardFace(card) { scale = new(part), pivot = Anchor.topLeft },
-                },
+                children = { new CardFace(card) { pivot = Anchor.topLeft } },
             }
         );
+        fit();
         view.scrollToEnd();
+    }
+
+    void fit()
+    {
+        foreach (var face in faces)
+            (face.scale, face.parent!.size) = (new(part), part * new Vector2(CardFace.wide, shownHeight));
+    }
+
+    /// <summary>No card is cut off: as many as can be read share the room, the others are scrolled to.</summary>
+    protected override void arrangeContent(Rect room)
+    {
+        float free = room.width + gap - (place.visible ? place.width + gap : 0);
+        int most = (int)(free / (leastToRead * CardFace.wide + gap)),
+            shown = Math.Max(1, Math.Min(most, row.children.Count));
+        float fitting = MathF.Min(largest, (free / shown - gap) / CardFace.wide);
+        bool isNew = fitting != part;
+        part = fitting;
+        if (isNew)
+            fit();
+        base.arrangeContent(room);
+        if (isNew)
+            view.offset = view.farthest;
     }
 
     public IEnumerable<CardFace> faces => row.children.SelectMany(place => place.children.OfType<CardFace>());

@@ -103,7 +103,7 @@ sealed class CardTable(GameScene game) : IWarListener
         hand.room = MathF.Min(800, game.size.X - 920);
         game.hud.logAside =
             isOpen && !sc.phases.isInFight ? GUICards.side + 32
-            : isTaken ? (game.messages.isOpen ? InGameStaticMessageCanvas.end : 16)
+            : !isEdgeFree ? (game.messages.isOpen ? InGameStaticMessageCanvas.end : 16)
             : null;
     }
 

@@ -3,6 +3,10 @@ namespace Orvane.App;
 /// <summary>What the game says about cards.</summary>
 static class CardWords
 {
+    /// <summary>In a sentence: a title may have a colon of its own.</summary>
+    public static string titles(IEnumerable<QV_Card> cards) =>
+        string.Join(", ", cards.Select(card => L.str("CardsGUI_Quoted", L.str(card.name))));
+
     /// <summary>Why the player can't play the card now; null when he can.</summary>
     public static string? whyNot(QV_Card card, CardToPlay question) =>
         question.playableCards.contains(card) ? null : textOf(card, card.obstacle(GM.sc, question.battle, question.phaseType));
@@ -21,14 +25,26 @@ static class CardWords
             return L.str("CardsGUI_ToTheEnd");
         if (durations.Exists(effect => effect.duration!.type == CardEffectDurationType.ThisGameTurnThenRoll))
             return L.str("CardsGUI_ByDie");
-        int turns = durations
-            .Where(effect => effect.duration!.type == CardEffectDurationType.SpecifiedNumberOfTurns)
-            .Select(effect => card.lastPlayTurn + effect.delay + effect.duration!.numberTurns - sc.currentTurn)
-            .DefaultIfEmpty()
+        // These end in their owner's turn, at the phase in which the card was played.
+        int? turns = durations
+            .Select(effect =>
+                effect.duration!.type switch
+                {
+                    CardEffectDurationType.ThisGameTurn => 1,
+                    CardEffectDurationType.SpecifiedNumberOfTurns => effect.duration.numberTurns,
+                    _ => (int?)null,
+                } + effect.delay
+            )
             .Max();
-        if (turns < 2 && durations.Exists(effect => effect.duration!.type == CardEffectDurationType.NextSpecifiedPlayersTurns))
+        int? left = card.lastPlayTurn + turns - sc.currentTurn;
+        if (left is null or < 2 && durations.Exists(effect => effect.duration!.type == CardEffectDurationType.NextSpecifiedPlayersTurns))
             return L.str("CardsGUI_NextTurn");
-        return turns > 1 ? L.str("CardsGUI_TurnsLeft", turns) : L.str("CardsGUI_ThisTurn");
+        return left switch
+        {
+            null => L.str("CardsGUI_ThisTurn"),
+            < 1 => L.str("CardsGUI_EndsThisTurn"),
+            _ => L.str("CardsGUI_TurnsLeft", left),
+        };
     }
 
     static string textOf(QV_Card card, CardObstacle obstacle) =>

@@ -159,13 +159,13 @@ sealed class EmailMatchList : Column
 
     async Task delete(EmailMatch match)
     {
-        if (await program.alerts.alertDeleteSavedMatch())
+        if (await program.alerts.alertDeleteSavedMatch(match.name))
             await afterDeleting(matches.delete(match));
     }
 
     async Task delete(SavedGame save)
     {
-        if (await program.alerts.alertDeleteSavedGame())
+        if (await program.alerts.alertDeleteSavedGame(save.title))
             await afterDeleting(TurnInbox.delete(save.folder));
     }
 

@@ -54,7 +54,7 @@ sealed class MatchListEntry : Choice
             new RowButton(
                 this,
                 L.str(
-                    match.latest.isDecided ? "Email_SeeEnd"
+                    match.latest.isDecided ? "MainMenu_SeeEnd"
                     : mayPlay ? "Email_Play"
                     : isStranger ? "Email_WhichAddress"
                     : "Email_TheirTurn"

@@ -24,9 +24,12 @@ sealed class AlertManager(StageRoot stage)
 
     static string text(string key) => key == "" ? "" : L.str(key);
 
-    public Task<bool> alertDeleteSavedGame() => ask("Alert_DeleteSavedGame_Msg");
+    public Task<bool> alertDeleteSavedGame(string name) => askAbout("Alert_DeleteSavedGame_Msg", name);
 
-    public Task<bool> alertDeleteSavedMatch() => ask("Alert_DeleteSavedMatch_Msg");
+    public Task<bool> alertDeleteSavedMatch(string name) => askAbout("Alert_DeleteSavedMatch_Msg", name);
+
+    /// <summary>The box hides the list: only the name tells which one is meant.</summary>
+    Task<bool> askAbout(string question, string name) => showAlert("", L.str(question, name), MsBoxType.QUESTION, hasChoice: true).answer;
 
     public Task alertSaveNameNeeded() => say(MsBoxType.WARNING, "Alert_SaveNameNeeded_Msg");
 

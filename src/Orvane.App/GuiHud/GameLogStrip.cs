@@ -4,6 +4,7 @@ namespace Orvane.App;
 sealed class GameLogStrip : Column
 {
     const int most = 60;
+    const float timeToRead = 4;
 
     // Aside it ends above whatever is asked there, such as where a regiment is to be raised.
     const float usualHeight = 420,
@@ -20,6 +21,7 @@ sealed class GameLogStrip : Column
     readonly Control strip;
     readonly Dictionary<QV_Player, List<string>> told = [];
     QV_Player? reader;
+    Appointment? answer;
 
     public GameLogStrip()
     {
@@ -69,11 +71,14 @@ sealed class GameLogStrip : Column
             show();
     }
 
-    /// <summary>To whoever sits here now.</summary>
+    /// <summary>To whoever sits here now, as the answer to what he did: he reads it at once, also where the log has stepped aside.</summary>
     public void tell(string text)
     {
-        if (reader != null)
-            tell(text, reader);
+        if (reader == null)
+            return;
+        answer?.cancel();
+        answer = stage?.clock.after(timeToRead, show, this);
+        tell(text, reader);
     }
 
     public void showTo(QV_Player? player)
@@ -82,6 +87,7 @@ sealed class GameLogStrip : Column
             return;
         reader = player;
         history.visible = false;
+        answer?.cancel();
         show();
     }
 
@@ -101,7 +107,7 @@ sealed class GameLogStrip : Column
 
     void show()
     {
-        strip.visible = texts.Count > 0 && (!stepsAside || history.visible);
+        strip.visible = texts.Count > 0 && (!stepsAside || history.visible || answer is { isOver: false });
         last.text = texts.FirstOrDefault() ?? "";
         if (history.visible)
             list();

@@ -182,7 +182,8 @@ sealed partial class HUD : Node, IWarListener
         showNextPhaseButton(phase.showNextPhaseButton);
         stackCycleButton.init();
         updateMovement();
-        stage?.keyboard.leadTo(stackCycleButton, fromNowOn: true);
+        if (stage?.keyboard is { hasMovedFocus: true } keys)
+            keys.leadTo(stackCycleButton);
         teachToAsk();
     }
 

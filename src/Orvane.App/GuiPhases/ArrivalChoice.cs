@@ -24,6 +24,12 @@ sealed class ArrivalChoice : Column
                 maxWidth = 370,
             };
     readonly Column destination;
+    readonly Label sender = new()
+    {
+        font = Cuts.heading,
+        overflow = Overflow.Shrink,
+        maxWidth = 370,
+    };
     readonly UnitList units;
     readonly NextPhaseButton confirm;
     UserSelectionRequest? request;
@@ -76,7 +82,7 @@ sealed class ArrivalChoice : Column
                             {
                                 width = 376,
                                 stretch = Stretch.Height,
-                                children = { destination, new Space(), confirm },
+                                children = { sender, destination, new Space(), confirm },
                             },
                         },
                     },
@@ -189,11 +195,15 @@ sealed class ArrivalChoice : Column
         destination.visible = chosen != null;
         goal.text = nameOf(chosen);
         company.text = chosen is QV_UnitStackList friends ? L.str("Reinforcements_Join", L.str(friends.toStack().name)) : "";
-        bool isReady = request!.hasEnoughItems;
+        // Who sends them stands above the request.
+        string[] asked = request!.text.Split('\n');
+        sender.text = asked[0];
+        sender.visible = !asksWho && chosen == null && asked.Length > 1;
+        bool isReady = request.hasEnoughItems;
         confirm.ask(
             isReady ? L.str("Reinforcements_Validate")
                 : asksWho ? L.str("Reinforcements_ChooseMore", request.minSelectedItems - request.numSelected)
-                : request.text,
+                : asked[^1],
             isReady,
             "confirm"
         );
@@ -214,9 +224,9 @@ sealed class ArrivalChoice : Column
             );
     }
 
-    /// <summary>The region tells stacks apart; only where it holds several they need their own names.</summary>
+    /// <summary>The place tells stacks apart; only where it holds several they need their own names.</summary>
     string labelOf(object item) =>
-        item is QV_UnitStackList stack && offered.Count(other => regionOf(other) == regionOf(item)) > 1
+        item is QV_UnitStackList stack && offered.Count(other => nameOf(other) == nameOf(item)) > 1
             ? Sums.pair(nameOf(item), L.str(stack.toStack().unitInFront?.shortName))
             : nameOf(item);
 
@@ -224,6 +234,10 @@ sealed class ArrivalChoice : Column
         item switch
         {
             QV_Structure town => L.str(town.name),
+            QV_UnitStackList { firstUnit: { } unit } when regionOf(item)?.structure is { } town && town.contains(unit) => L.str(
+                "CardsGUI_Garrison",
+                L.str(town.name)
+            ),
             null => "",
             _ => PlaceWords.of(regionOf(item)),
         };

@@ -72,12 +72,7 @@ sealed class GUIEndGame : GUIScene
                     color = color,
                     margin = new(0, 0, 20, 0),
                 },
-                new Label(level())
-                {
-                    font = Cuts.heading.sized(26),
-                    stretch = Stretch.Width,
-                    overflow = Overflow.Shrink,
-                },
+                level(),
                 new Button(L.str("EndGamePanel_BackToGame"), backToMap)
                 {
                     shortcut = Keys.Escape,
@@ -99,11 +94,25 @@ sealed class GUIEndGame : GUIScene
     /// <summary>Nobody at this device has won: the victory belongs to somebody else.</summary>
     bool isLostHere => sc.players.Any(sc.isLocalHuman) && !sc.players.winners.Any(sc.isLocalHuman);
 
-    string level()
+    Column level()
     {
-        if (sc.players.winners is not [var winner] || VictoryLevel.of(winner, sc) is not { Length: > 0 } level)
-            return "";
-        return isLostHere ? Sums.pair(L.str(winner.name), level) : level;
+        var (text, lead) = sc.players.winners is [var winner] ? VictoryLevel.of(winner, sc) : new("");
+        if (text != "" && isLostHere)
+            text = Sums.pair(L.str(sc.players.winners[0].name), text);
+        return new()
+        {
+            stretch = Stretch.Width,
+            children =
+            {
+                new Label(text) { font = Cuts.heading.sized(26), overflow = Overflow.Shrink },
+                new Label(lead)
+                {
+                    font = Cuts.caption.sized(17),
+                    color = Palette.secondary,
+                    overflow = Overflow.Shrink,
+                },
+            },
+        };
     }
 
     static void paintFoot(IPainter painter, Rect area)

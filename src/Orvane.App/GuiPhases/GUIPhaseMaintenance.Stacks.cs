@@ -37,7 +37,7 @@ partial class GUIPhaseMaintenance
     (string words, Color color) fateOf(MaintenanceStack item)
     {
         if (item.paid)
-            return ("", Palette.paper);
+            return (garrisonOf(item), Palette.secondary);
         var color = mode == MaintenanceModeType.Summary ? Palette.alarm : Palette.secondary;
         if (item.domain != DomainType.Land)
             return (L.str("Upkeep_CannotMove"), color);
@@ -46,6 +46,15 @@ partial class GUIPhaseMaintenance
         // Who has one step left does not survive it.
         var dying = item.stack.Where(unit => isMarked(unit) && unit.stepsCurrent <= 1).Select(unit => L.str(unit.shortName)).ToList();
         return dying.Count == 0 ? (words, color) : ($"{words}. {L.str("Upkeep_Destroyed", string.Join(", ", dying))}", Palette.alarm);
+    }
+
+    /// <summary>On the map the counter of those outside shows only their own strength.</summary>
+    string garrisonOf(MaintenanceStack item)
+    {
+        if (item.domain != DomainType.Land || regionOf(item.stack[0]!)?.structure is not { } town)
+            return "";
+        int inside = StackFace.strengthOf(new(item.stack.Where(town.contains)));
+        return inside > 0 && inside < StackFace.strengthOf(item.stack) ? L.str("Upkeep_InTown", inside) : "";
     }
 
     IEnumerable<Node> stateOf(MaintenanceStack item)

@@ -89,6 +89,7 @@ sealed class GUIPhasePurchase : GUIScene
                             stretch = Stretch.Width,
                             margin = (12, 0),
                             overflow = Overflow.Shrink,
+                            isInstruction = true,
                         },
                     },
                 },

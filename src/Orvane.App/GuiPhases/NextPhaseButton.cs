@@ -34,6 +34,10 @@ sealed class NextPhaseButton : Button
     public static string onTo(ScenarioController sc) =>
         sc.phases.getNextPhase(sc) switch
         {
+            // They are played before the phase begins.
+            { } next when sc.isLocalHuman(sc.players.current) && sc.cards.hasCardFor(sc.players.current, sc, next.type) => L.str(
+                "NextPhase_Cards"
+            ),
             ZUN_PhaseEndTurn => L.str("NextPhase_EndTurn"),
             { name: not "" } next => L.str("NextPhase_OnTo", Sums.inText(L.str(next.name))),
             _ => L.str("NextPhase_GoOn"),

@@ -3,6 +3,9 @@ namespace Orvane.App;
 /// <summary>The places that can be chosen on the map, as buttons: for keys, and for whoever knows the name better than the way.</summary>
 sealed class PlaceButtons : Column
 {
+    // Beside what was bought.
+    const float room = 1170;
+
     readonly Label title = new() { font = Cuts.heading };
     readonly Grid places = new() { gap = new(8, 8), ownWidths = true };
 
@@ -15,6 +18,16 @@ sealed class PlaceButtons : Column
         children.Add([title, places]);
     }
 
+    /// <summary>The fewer rows, the more is seen of the map.</summary>
+    static int columnsFor(float[] widths)
+    {
+        int columns = widths.Length;
+        while (columns > 1 && Enumerable.Range(0, columns).Sum(column => widths.Where((_, at) => at % columns == column).Max()) > room)
+            columns--;
+        int rows = (widths.Length + columns - 1) / columns;
+        return (widths.Length + rows - 1) / rows;
+    }
+
     /// <summary>Where there is none, `nowhere` says why.</summary>
     public void show(string text, IEnumerable<(string name, bool isChosen, Action choose)> offered, string nowhere = "")
     {
@@ -24,9 +37,8 @@ sealed class PlaceButtons : Column
         places.children.clear();
         foreach (var (name, isChosen, choose) in offered)
             places.add(new Button(name, choose) { chosen = isChosen });
-        // Long names need the room of several.
-        places.columns = places.children.Any(one => one is Button { text.Length: > 20 }) ? 5 : 7;
         if (places.children.Count == 0)
             places.add(new Label(nowhere) { font = Cuts.caption.sized(16), color = Palette.alarm });
+        places.columns = columnsFor([.. places.children.Select(one => one.measure(new(room)).X + places.gap.X)]);
     }
 }

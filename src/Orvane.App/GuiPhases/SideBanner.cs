@@ -27,7 +27,7 @@ sealed class SideBanner : Node
                 {
                     line(L.str(player.name), Cuts.title.sized(isWinner ? 50 : 29)),
                     line($"{player.victoryPoints}", Cuts.title.sized(isWinner ? 112 : 56)),
-                    line(L.str("EndGame_Points"), Cuts.caption.sized(isWinner ? 19 : 16)),
+                    line(L.str(L.isOne(player.victoryPoints) ? "EndGame_Point" : "EndGame_Points"), Cuts.caption.sized(isWinner ? 19 : 16)),
                 },
             }
         );

@@ -23,6 +23,7 @@ sealed class CardFace : Node
 
     readonly SideLook side;
     readonly Label title;
+    readonly Node frame;
 
     public CardFace(QV_Card card)
         : this(
@@ -38,7 +39,7 @@ sealed class CardFace : Node
     {
         this.card = card;
         if (CardSigns.mainUse(card) is { } use)
-            children.Add(use.with(anchor: Anchor.topRight, position: new(-5, 36)));
+            frame.children.Add(use.with(anchor: Anchor.topRight, position: new(-2.5f, 3.5f)));
     }
 
     /// <summary>`picture` fills 184 x 112; `signs` tell in which phases it can be played.</summary>
@@ -65,6 +66,21 @@ sealed class CardFace : Node
         color = Palette.ink;
         padding = new(hoist + 10, 10, 9, 10);
         picture.stretch = Stretch.Both;
+        frame = new()
+        {
+            size = new(184, 113),
+            surface = new Flat(Palette.ink),
+            padding = 1.5f,
+            children =
+            {
+                new Node
+                {
+                    stretch = Stretch.Both,
+                    clip = true,
+                    children = { picture },
+                },
+            },
+        };
         children.Add(
             new Column
             {
@@ -72,21 +88,7 @@ sealed class CardFace : Node
                 children =
                 {
                     this.title,
-                    new Node
-                    {
-                        size = new(184, 113),
-                        surface = new Flat(Palette.ink),
-                        padding = 1.5f,
-                        children =
-                        {
-                            new Node
-                            {
-                                stretch = Stretch.Both,
-                                clip = true,
-                                children = { picture },
-                            },
-                        },
-                    },
+                    frame,
                     new Space(8),
                     new Label(condition)
                     {

@@ -6,7 +6,11 @@ static class PlaceWords
     public static string of(QV_Region? region)
     {
         string name = L.nameOf(region);
-        return region?.structure is { } town && nameOf(town) is var inside && inside != name ? $"{name}, {inside}" : name;
+        if (region?.structure is not { } town)
+            return name;
+        // "Fort Marrowford" tells of Marrowford too.
+        string inside = nameOf(town);
+        return inside.Contains(name, StringComparison.CurrentCultureIgnoreCase) ? inside : $"{name}, {inside}";
     }
 
     /// <summary>As on its plate.</summary>

@@ -25,4 +25,7 @@ static class Sums
 
     /// <summary>In the middle of a sentence. What is short for something, like "T.S.F.", keeps its capitals.</summary>
     public static string inText(string name) => name == "" || name[1..].StartsWith('.') ? name : char.ToLower(name[0]) + name[1..];
+
+    /// <summary>Where it stands alone.</summary>
+    public static string begun(string name) => name == "" ? "" : char.ToUpper(name[0]) + name[1..];
 }

@@ -105,7 +105,7 @@ partial class RegionView
         else
             for (int i = 0; i < all.Count; i++)
                 if (i != alone)
-                    all[i] = all[i] with { place = freePlaceNear(all[i].place) };
+                    all[i] = all[i] with { place = freePlaceNear(all[i].place, all.Where((_, at) => at < i || at == alone)) };
         pushApart(all);
         for (int i = 0; i < all.Count; i++)
             all[i] = all[i] with { place = map.onChart(all[i].place, apart / 2) };
@@ -138,20 +138,29 @@ partial class RegionView
         select distance * new Vector2(MathF.Cos(way * MathF.Tau / 12), MathF.Sin(way * MathF.Tau / 12)),
     ];
 
+    // A counter astride a border might belong to either region.
+    static readonly Vector2[] sides = [new(-apart / 3, 0), new(apart / 3, 0), new(0, -above / 3), new(0, above / 3)];
+
     MapBlock[]? neighbours;
 
-    /// <summary>Where a stack was let go it may hide a town's plate or a name: it stands as near as the room allows.</summary>
-    Vector2 freePlaceNear(Vector2 place)
+    /// <summary>Where a stack was let go it may hide a town's plate, a name or others: it stands as near as the room allows.</summary>
+    Vector2 freePlaceNear(Vector2 place, IEnumerable<Standing> others)
     {
         var size = new Vector2(apart, above);
         if (map.blocks.Count == 0)
             return place;
+        Rect[] taken = [.. others.Select(one => new Rect(one.place - size / 2, size))];
         neighbours ??= [.. map.blocks.Where(block => Outline.around(block.outline).grow(40).meets(bounds))];
         var (best, least) = (place, float.MaxValue);
         foreach (var step in around)
         {
             var room = new Rect(place + step - size / 2, size);
-            float cost = step.Length() * 2 + neighbours.Sum(block => block.hidden(room)) + (containsPoint(place + step) ? 0 : 400);
+            float cost =
+                step.Length() * 2
+                + neighbours.Sum(block => block.hidden(room))
+                + taken.Sum(other => other.common(room) is var both ? 2 * both.width * both.height : 0)
+                + (containsPoint(place + step) ? 0 : 400)
+                + sides.Count(side => !containsPoint(place + step + side)) * 60;
             if (cost < least)
                 (best, least) = (place + step, cost);
         }
@@ -192,7 +201,9 @@ partial class RegionView
                 all.Add(new(host, able, isTaken(place) ? beside(place) : place));
         }
 
-        bool isTaken(Vector2 place) => all.Exists(one => Vector2.Distance(one.place, place) < 12);
+        // Guests are smaller, and a little may be hidden.
+        bool isTaken(Vector2 place) =>
+            all.Exists(one => MathF.Abs(one.place.X - place.X) < .8f * apart && MathF.Abs(one.place.Y - place.Y) < .8f * above);
 
         Vector2 beside(Vector2 place)
         {
@@ -204,7 +215,8 @@ partial class RegionView
                 place + new Vector2(-22, -12),
                 place + new Vector2(8, -24),
             ];
-            return Typesetter.freest(map.blocks, new(17), [.. around.Where(near => !isTaken(near)).DefaultIfEmpty(around[0])]);
+            Vector2[] free = [.. around.Where(near => !isTaken(near)).DefaultIfEmpty(around[0])];
+            return Typesetter.freest(map.blocks, new(17), Array.FindAll(free, containsPoint) is { Length: > 0 } own ? own : free);
         }
     }
 

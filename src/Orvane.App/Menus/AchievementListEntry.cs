@@ -39,7 +39,10 @@ sealed class AchievementListEntry : Node
                                         stretch = Stretch.Width,
                                         overflow = Overflow.Shrink,
                                     },
-                                    new Label(hasSteps ? $"{value}/{ach.objectiveValue}" : "") { font = Cuts.row },
+                                    new Label(hasSteps ? $"{L.number(value, L.whole)}/{L.number(ach.objectiveValue, L.whole)}" : "")
+                                    {
+                                        font = Cuts.row,
+                                    },
                                 },
                             },
                             new Label(ach.description)

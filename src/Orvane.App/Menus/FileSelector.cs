@@ -11,12 +11,15 @@ sealed record FileSelector(string itemName, string itemPath, bool isFolder)
         && pictures.Contains(Path.GetExtension(itemName), StringComparer.OrdinalIgnoreCase)
         && new FileInfo(itemPath) is { Exists: true, Length: <= maxFileSizeForThumbnail };
 
-    /// <summary>Folders first; what is hidden stays so. Raises what the system refuses.</summary>
+    /// <summary>Folders first, each kind by name; what is hidden stays so. Raises what the system refuses.</summary>
     public static List<FileSelector> listed(string folder) =>
-        [
-            .. Directory.GetDirectories(folder).Select(path => new FileSelector(Path.GetFileName(path), path, true)).Where(isShown),
-            .. Directory.GetFiles(folder).Select(path => new FileSelector(Path.GetFileName(path), path, false)).Where(isShown),
-        ];
+        [.. byName(Directory.GetDirectories(folder), isFolder: true), .. byName(Directory.GetFiles(folder), isFolder: false)];
+
+    static IEnumerable<FileSelector> byName(string[] paths, bool isFolder) =>
+        paths
+            .Select(path => new FileSelector(Path.GetFileName(path), path, isFolder))
+            .Where(isShown)
+            .OrderBy(item => item.itemName, StringComparer.CurrentCultureIgnoreCase);
 
     public static List<FileSelector> drives => [.. DriveInfo.GetDrives().Select(drive => new FileSelector(drive.Name, drive.Name, true))];
 

@@ -31,6 +31,7 @@ sealed class GUIFileBrowser : Dialog<string>
         itemNameInput = new(request.forcedName, _ => onInputFieldChanged())
         {
             enabled = request.forcedName == "",
+            hint = request.action == FileBrowserAction.SelectFolder ? L.str("FileBrowser_HowToChoose") : "",
             confirmed = _ => validateButton!.click(),
         };
         backButton = new Button(Icons.path("left"), L.str("FileBrowser_Up"), goParentFolder);
@@ -203,25 +204,32 @@ sealed class GUIFileBrowser : Dialog<string>
 
     void setValidateButtonState() => validateButton.enabled = itemNameFitsAction(itemNameInput.text);
 
-    bool itemNameFitsAction(string filename)
-    {
-        if (currentPath == null || SystemUtil.singleName(filename) == null)
-            return false;
-        string path = Path.Combine(currentPath, filename);
-        return request.action switch
+    bool itemNameFitsAction(string filename) =>
+        pathOf(filename) is { } path
+        && request.action switch
         {
             FileBrowserAction.SelectFile => File.Exists(path) && filename.EndsWith(request.extension, StringComparison.Ordinal),
             FileBrowserAction.SelectFolder => Directory.Exists(path),
             FileBrowserAction.SaveFile => !Directory.Exists(path),
             _ => !File.Exists(path),
         };
+
+    /// <summary>What exists may also be named by its whole path. What is saved gets a plain name.</summary>
+    string? pathOf(string filename)
+    {
+        bool isPath =
+            request is { action: FileBrowserAction.SelectFile or FileBrowserAction.SelectFolder, basePath: "" }
+            && Path.IsPathFullyQualified(filename);
+        return isPath ? Path.TrimEndingDirectorySeparator(Path.GetFullPath(filename))
+            : currentPath != null && SystemUtil.singleName(filename) != null ? Path.Combine(currentPath, filename)
+            : null;
     }
 
     async Task tryExecuteCallback()
     {
         if (!itemNameFitsAction(itemNameInput.text))
             return;
-        string target = Path.Combine(currentPath!, itemNameInput.text);
+        string target = pathOf(itemNameInput.text)!;
         if (request.action == FileBrowserAction.SaveFile && !target.EndsWith(request.extension, StringComparison.Ordinal))
             target += request.extension;
         if (request.refusal(target) is { } reason)

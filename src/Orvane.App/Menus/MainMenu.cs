@@ -216,7 +216,9 @@ sealed class MainMenu : Screen
         if (continueButton is not { } button)
             return;
         button.visible = program.canContinue;
-        int place = newGameButton != null && ContinueButton.warToContinue(program.userProfile) is { isOver: true } ? 1 : 0;
+        bool isOver = ContinueButton.warToContinue(program.userProfile) is { isOver: true };
+        button.text = L.str(isOver ? "MainMenu_SeeEnd" : "MainMenu_Continue");
+        int place = newGameButton != null && isOver ? 1 : 0;
         if (entries.children.IndexOf(button) == place)
             return;
         button.remove();

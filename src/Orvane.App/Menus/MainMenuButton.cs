@@ -26,12 +26,15 @@ sealed class MainMenuButton : Button
     {
         look = entry;
         stretch = Stretch.Width;
-        children.Add([new Space(), marks, arrow]);
+        // In a narrow window the name makes room for the flags.
+        label!.stretch = Stretch.Width;
+        label.overflow = Overflow.Shrink;
+        children.Add([marks, arrow]);
         isOpen = false;
     }
 
     /// <summary>Small flags at the right end.</summary>
-    public Row marks { get; } = new() { gap = 6 };
+    public Row marks { get; } = new() { gap = 6, margin = new(0, 0, -10, 0) };
 
     /// <summary>Its page is the one that is shown.</summary>
     public bool isOpen
@@ -40,6 +43,8 @@ sealed class MainMenuButton : Button
         {
             chosen = value;
             arrow.visible = value;
+            // There the player sees the news themselves.
+            marks.visible = !value;
         }
     }
 

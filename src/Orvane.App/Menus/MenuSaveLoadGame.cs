@@ -251,7 +251,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             await program.alerts.showAlert("", L.str("Saves_InUse"), MsBoxType.INFO).answer;
             return;
         }
-        if (!await program.alerts.alertDeleteSavedGame())
+        if (!await program.alerts.alertDeleteSavedGame(save.title))
             return;
         if (!(save.isByEmail ? TurnInbox.delete(save.folder) : SavedGames.delete(save.folder, SavedGames.folderOf(match))))
             await program.alerts.showAlert("", L.str("Saves_NotDeleted"), MsBoxType.ERROR).answer;

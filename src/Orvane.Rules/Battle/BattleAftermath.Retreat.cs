@@ -14,9 +14,20 @@ sealed partial class BattleAftermath
             foreach (var (domain, stack) in slot.toStack.groupByMainMoveDomain() ?? [])
                 if (domain == DomainType.Air)
                     flyHome(stack);
-                else if (!(attackerLeaves ? retreatForAttacker(stack) : retreatForDefender(stack)))
+                else if (attackerLeaves)
+                    retreatByColumns(stack);
+                else if (!retreatForDefender(stack))
                     lose(stack);
         }
+    }
+
+    /// <summary>A column whose own way back is closed follows the first.</summary>
+    void retreatByColumns(QV_UnitStack army)
+    {
+        var refuge = waysOut.back(army);
+        foreach (var column in WaysOut.columns(army))
+            if (!retreatForAttacker(column, refuge))
+                lose(column);
     }
 
     void lose(QV_UnitStack stack)
@@ -40,13 +51,15 @@ sealed partial class BattleAftermath
         stack.resetMove();
     }
 
-    bool retreatForAttacker(QV_UnitStack stack)
+    bool retreatForAttacker(QV_UnitStack stack, QV_Region? refuge)
     {
         if (battle.retreatsToSea)
             return retreatAdjacentFleet(stack);
         if (stack.lastMovementPath?.count == 1 && !waysOut.fortressFirst && retreatToFortress(stack))
             return true;
-        return waysOut.back(stack) is { } destination ? retreatTo(destination, stack) : !waysOut.fortressFirst && retreatToFortress(stack);
+        return (waysOut.back(stack) ?? refuge) is { } destination
+            ? retreatTo(destination, stack)
+            : !waysOut.fortressFirst && retreatToFortress(stack);
     }
 
     bool retreatForDefender(QV_UnitStack stack)

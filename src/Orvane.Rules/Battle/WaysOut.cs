@@ -15,8 +15,12 @@ sealed class WaysOut(ScenarioController sc, QV_Region field)
 
     bool existFor(QV_UnitStack stack, BattleRole role) =>
         role == BattleRole.Attacker
-            ? back(stack) != null || !fortressFirst && ownFortress(stack) != null
+            ? columns(stack).Any(column => back(column) != null) || !fortressFirst && ownFortress(stack) != null
             : anywhere(stack) != null || ownFortress(stack) != null;
+
+    /// <summary>Attackers from several regions stand together on the field, but each goes back his own way.</summary>
+    public static IEnumerable<QV_UnitStack> columns(QV_UnitStack attackers) =>
+        attackers.GroupBy(unit => new QV_UnitStack(unit).lastMovementPathPreLastItem()).Select(column => new QV_UnitStack(column));
 
     /// <summary>Back where the attacker came from, or at least in that direction.</summary>
     public QV_Region? back(QV_UnitStack stack)

@@ -5,7 +5,10 @@ namespace Orvane.Rules;
 /// <summary>Texts that players see, by their key.</summary>
 public static class L
 {
-    static readonly NumberFormatInfo withComma = new() { NumberDecimalSeparator = "," };
+    static readonly NumberFormatInfo french = new() { NumberDecimalSeparator = ",", NumberGroupSeparator = "\u00A0" };
+
+    /// <summary>Of a large number: 15,000, or 15 000 in French.</summary>
+    public const string whole = "#,0";
 
     public static string str(string? key) => LocalizeManager.str(key);
 
@@ -27,9 +30,12 @@ public static class L
         }
     }
 
-    /// <summary>With the decimal sign of the player's language.</summary>
+    /// <summary>With the signs of the player's language.</summary>
     public static string number(double value, string format = "0.##") =>
-        value.ToString(format, currentLocale == SystemLanguage.French ? withComma : NumberFormatInfo.InvariantInfo);
+        value.ToString(format, currentLocale == SystemLanguage.French ? french : NumberFormatInfo.InvariantInfo);
+
+    /// <summary>What is counted stands in the singular. In French it does so after 0, too.</summary>
+    public static bool isOne(int number) => number is 1 or -1 || number == 0 && currentLocale == SystemLanguage.French;
 
     public static SystemLanguage currentLocale => LocalizeManager.Instance.currentLocale;
 }

@@ -95,23 +95,78 @@ public partial class MovementManager
                 path.remove(i);
     }
 
-    /// <summary>Where the way drawn is too dear: the cheapest one over the
-    /// side's own land that can be marched. Null when there is none.</summary>
-    public MovementUnitView? cheaperWay()
+    /// <summary>Leads to the same region for less, where that can be done. Where nothing leads there today, the state says what is in
+    /// the way, and not only that the last step cannot be made from where the others ended.</summary>
+    public void shorten()
     {
-        if (moveDomain != DomainType.Land || state != MoveSelectedNoMoveLeft || path is not { count: > 1, lastItem: { } goal })
-            return null;
-        if (ZUN_PathFinding.getOneValidPath(path.firstItem, goal, movingStack)?.path is not { count: > 1 } found)
-            return null;
+        if (selectionStateCannotPass(state) || path is not { count: > 1, lastItem: { } goal })
+            return;
+        var way = cheapestWay(out bool isTooFar);
+        if (path.firstItem!.connectionWith(goal) != null && planned([goal]) is { } straight)
+            // Where there is a fight it matters from where they come.
+            if (way == null || !selectionStatePass(way.lastState) || way.moveCount >= straight.moveCount)
+                way = straight;
+        if (way != null && (!path.lastItemIsValid() || way.moveCount < path.moveCount))
+            (path, state) = (way, way.lastState);
+        else if (isTooFar && state == MoveSelectedInvalidConnection)
+            path.setState(path.count - 1, state = MoveSelectedNoMoveLeft);
+    }
+
+    /// <summary>The cheapest way to the same region on which nobody is fought and nothing taken. Null when there is none that can be gone.</summary>
+    public MovementUnitView? cheapestWay() => cheapestWay(out _);
+
+    MovementUnitView? cheapestWay(out bool isTooFar)
+    {
+        const int tries = 5;
+        isTooFar = false;
+        List<QV_Region> avoided = [];
+        for (int i = 0; i < tries; i++)
+        {
+            if (ZUN_PathFinding.getCheapestWay(path?.firstItem, path?.lastItem, movingStack, avoided) is not { } found)
+                return null;
+            if (planned(found.path!) is { } way && isPassage(way))
+                return way;
+            var obstacle = found
+                .path!.Skip(1)
+                .FirstOrDefault(region => selectionStateFail(found.state(region)) || isBusy(region, found.state(region)));
+            isTooFar = found.state(obstacle) == MoveSelectedNoMoveLeft;
+            if (isTooFar || obstacle == null || obstacle == found.objective)
+                return null;
+            avoided.Add(obstacle);
+        }
+        return null;
+    }
+
+    /// <summary>The regions between start and goal are only passed: which they are matters to nobody.</summary>
+    public bool isPassage() => path != null && isPassage(path);
+
+    bool isPassage(MovementUnitView way)
+    {
+        for (int i = 1; i < way.count - 1; i++)
+            if (isBusy(way[i]!, way.state(i)))
+                return false;
+        return true;
+    }
+
+    /// <summary>Whoever comes there fights or takes something, even if he goes on. Ports and towns are shut off only by those who stay.</summary>
+    bool isBusy(QV_Region region, RegionState state) =>
+        state switch
+        {
+            MoveSelectedConquer => true,
+            MoveSelectedBlockade or MoveSelectedBreaksBlockade => false,
+            MoveSelectedSiege => side?.contains(region) != true,
+            _ => selectionStateCouldPass(state),
+        };
+
+    /// <summary>The same stack's way over these regions. Null when it cannot be gone.</summary>
+    MovementUnitView? planned(IEnumerable<QV_Region> way)
+    {
         var other = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMoveOverriden };
         if (!other.startPlanningMove(unit, moveDomain, leavesImmobile))
             return null;
-        foreach (var region in found)
-            if (region == goal || side?.contains(region) == true)
-                other.add(region);
-            else
-                return null;
-        return other.canEndIn(goal) ? other.path : null;
+        foreach (var region in way)
+            other.add(region);
+        return other.canEndIn(way.Last()) ? other.path : null;
     }
 
     public bool unitsWillBeLeftBehind =>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Orvane.Rules;
 
 /// <summary>A reward for a person across games: reached when its statistic
@@ -19,8 +17,7 @@ public sealed class Achievement(AchievementType type)
         descriptionKey = "";
 
     public string name => L.str(nameKey);
-    public string description =>
-        descriptionKey == "" ? "" : L.str(descriptionKey).Replace("{0}", objectiveValue.ToString(CultureInfo.InvariantCulture));
+    public string description => descriptionKey == "" ? "" : L.str(descriptionKey).Replace("{0}", L.number(objectiveValue, L.whole));
 
     /// <summary>Kept by the achievement service, not with the definition.</summary>
     public bool achieved { get; set; }

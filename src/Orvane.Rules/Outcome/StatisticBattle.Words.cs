@@ -1,8 +1,25 @@
 namespace Orvane.Rules;
 
-// What came of a fight in the air, whenever it is told.
+// What came of a fight, whenever it is told.
 public sealed partial class StatisticBattle
 {
+    /// <summary>Why the winner has won on land or at sea. Empty where it was told already: somebody fled, or nobody fired.</summary>
+    public string verdict()
+    {
+        if (domain == DomainType.Air || draw || loserRouted || dices is not { Count: > 0 })
+            return "";
+        int attackers = stepsLostCountAttacker + panicCountAttacker,
+            defenders = stepsLostCountDefender + panicCountDefender;
+        return L.str(
+            attackers == defenders && !attackerWon ? "Battle_Verdict_Level"
+            : attackers < defenders == attackerWon ? "Battle_Verdict_Losses"
+            : !attackerWon && hasBunkerLeft ? "Battle_Verdict_Bunker"
+            : "Battle_Verdict_Region"
+        );
+    }
+
+    bool hasBunkerLeft => engagedUnits?.withSide(defender)?.Any(unit => unit.isBunker && killedUnits?.contains(unit) != true) == true;
+
     /// <summary>Of guns or fighters that met a flight.</summary>
     public string interceptionWords() => battleType == BattleType.AerialAAInterception ? resultOfGuns() : resultOfDogfight();
 

@@ -14,6 +14,9 @@ public sealed partial class Keyboard
     /// <summary>The focus is shown once keys have moved it; a click hides it again.</summary>
     public bool showsFocus { get; private set; }
 
+    /// <summary>Since the last click Tab or arrows have moved the focus. Return alone is pressed by those, too, who play with the mouse.</summary>
+    public bool hasMovedFocus { get; private set; }
+
     public void focusOn(Node? node, bool show = false)
     {
         showsFocus = show;
@@ -39,10 +42,9 @@ public sealed partial class Keyboard
     public void focusFirstOn(Node node) => focusOn(controlsOn(node).FirstOrDefault(), true);
 
     /// <summary>The next thing to do is there: whoever plays by keys finds them on it, others notice nothing.</summary>
-    /// <param name="fromNowOn">Also when he has only answered with Return so far.</param>
-    public void leadTo(Node? node, bool fromNowOn = false)
+    public void leadTo(Node? node)
     {
-        if ((showsFocus || fromNowOn && wasLast) && node != null && controlsOn(node).FirstOrDefault() is { } next)
+        if (showsFocus && node != null && controlsOn(node).FirstOrDefault() is { } next)
             focusOn(next, true);
     }
 
@@ -56,7 +58,11 @@ public sealed partial class Keyboard
     }
 
     /// <summary>Only a text field gets the focus by a click: a button clicked before must not answer the next Enter.</summary>
-    internal void focusByPointer(Node? node) => focusOn(usable(node) ? node : null);
+    internal void focusByPointer(Node? node)
+    {
+        hasMovedFocus = false;
+        focusOn(usable(node) ? node : null);
+    }
 
     internal void forget(Node node)
     {
@@ -142,6 +148,7 @@ public sealed partial class Keyboard
         reachable.RemoveAll(isCovered);
         if (reachable.Count == 0)
             return false;
+        hasMovedFocus = true;
         int now = focus == null ? -1 : reachable.IndexOf(focus);
         if (press.key == Keys.Tab)
         {

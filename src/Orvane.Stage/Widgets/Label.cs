@@ -20,6 +20,9 @@ public class Label : Node
 
     public Label(string text = "") => this.text = text;
 
+    /// <summary>Tips leave it free, like a control: it says what to do with what they explain.</summary>
+    public bool isInstruction { get; init; }
+
     public string text
     {
         get;

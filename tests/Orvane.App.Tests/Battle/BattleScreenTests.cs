@@ -243,7 +243,8 @@ public class BattleScreenTests
 
     /// <summary>The record keeps 0 where nobody threw.</summary>
     [Theory]
-    [InlineData(true, 3, 4, "3 / 4"), InlineData(false, 5, 4, "5 / 4"), InlineData(true, 0, 0, "0 / 0")]
+    [InlineData(true, 3, 4, "<color=green>3</color> / 4"), InlineData(false, 5, 4, "<color=red>5</color> / 4")]
+    [InlineData(true, 0, 0, "<color=green>0</color> / 0")]
     [InlineData(true, 0, 9, "– / 9"), InlineData(false, 0, -1, "– / −1"), InlineData(false, 0, 4, "– / 4")]
     public void theReportOfASiegeShowsOnlyADieThatWasThrown(bool isSuccess, int die, int limit, string shown) =>
         Assert.Equal(
@@ -291,6 +292,24 @@ public class BattleScreenTests
             (false, hasWon),
             (new BattleAccount(battle, BattleRole.Attacker).isWinner, new BattleAccount(battle, BattleRole.Defender).isWinner)
         );
+    }
+
+    [Fact]
+    public void theLogShowsNoTitleTwiceInARow()
+    {
+        var log = hand
+            .stage.screens.push(new Screen { children = { new GUIBattleLogViewer() } })
+            .children.OfType<GUIBattleLogViewer>()
+            .Single();
+        log.logPhase("Cards");
+        log.logPhase("Round 1");
+        log.log("A hit");
+        Assert.Equal(["Round 1", "A hit"], seen());
+        log.logPhase("Panic");
+        log.log("A panic");
+        Assert.Equal(["Panic", "Round 1", "A hit", "Panic", "A panic"], seen());
+
+        IEnumerable<string> seen() => hand.all<Label>(label => label.isSeen && label.isInside(log)).Select(label => label.text);
     }
 
     [Fact]
@@ -417,6 +436,31 @@ public class BattleScreenTests
         var last = hand.find<Label>(label => label.text == "Bonus 6");
         var view = last.parent!.parent!.parent!;
         Assert.InRange(last.windowPoint(last.size).Y, 0, view.windowPoint(view.size).Y);
+    }
+
+    [Theory, InlineData(1600, 900), InlineData(1024, 640)]
+    public void noCardAtWorkIsCutOff(int wide, int high)
+    {
+        hand.stage.resize(wide, high);
+        using var play = new PlayedProgram(hand);
+        watch(play);
+        var cards = hand.find<PlayedCards>();
+        var view = hand.find<ScrollView>(view => view.isInside(cards));
+        for (int i = 0; i < 6; i++)
+        {
+            cards.add(play.sc.cards[i]!);
+            hand.run(.1f);
+            float[] ends = [left(view), right(view)];
+            var seen = cards
+                .faces.Select(face => face.parent!)
+                .Where(card => right(card) > ends[0] + 1 && left(card) < ends[1] - 1)
+                .ToList();
+            Assert.Equal(cards.faces.Last().parent, seen[^1]);
+            Assert.All(seen, card => Assert.True(left(card) >= ends[0] - 1 && right(card) <= ends[1] + 1));
+        }
+
+        static float left(Node node) => node.windowPoint(Vector2.Zero).X;
+        static float right(Node node) => node.windowPoint(node.size).X;
     }
 
     /// <summary>Also where it covers units, which take clicks of their own.</summary>

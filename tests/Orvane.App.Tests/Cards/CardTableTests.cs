@@ -76,7 +76,8 @@ public class CardTableTests
     }
 
     [Theory]
-    [InlineData("Day and Night Shifts", GamePhaseType.Income, "Turns left: 3", "Turns left: 2", "This turn")]
+    [InlineData("Day and Night Shifts", GamePhaseType.Income, "Turns left: 3", "Turns left: 2", "Turns left: 1", "Ends this turn")]
+    [InlineData("Aces", GamePhaseType.AerialMovement, "Turns left: 1", "Ends this turn")]
     [InlineData("Broken Bridge", GamePhaseType.LandMovement, "Next turn too")]
     public void Cards_at_work_tell_how_long_they_still_last(string name, GamePhaseType phase, params string[] notes)
     {
@@ -382,7 +383,7 @@ public class CardTableTests
         for (int i = 0; i < 2; i++)
             hand.play(() => play.scene.show([new CardsShaken([treaty])]));
         Assert.True(cards.atWork.list.isSeen);
-        Assert.Single(play.scene.hud.log.texts, L.str("Report_CardsAct", L.str(treaty.name)));
+        Assert.Single(play.scene.hud.log.texts, L.str("Report_CardsAct", CardWords.titles([treaty])));
     }
 
     [Fact]

@@ -111,6 +111,22 @@ public class CameraTests
         }
     }
 
+    /// <summary>Beside an army there is nearly always room for another that hides nothing.</summary>
+    [Theory, InlineData("Iskerry"), InlineData("Sallowfield"), InlineData("Cape Ide"), InlineData("Port Aldane")]
+    public void twoArmiesInARegionStandBesideEachOther(string name)
+    {
+        var view = map.regionViewFor(map.sc.regions.regionWithName(name))!;
+        var troops = map.sc.units.Where(unit => unit.nation == view.unitViews[0].units.nation && unit.hasMoveDomain(DomainType.Land));
+        map.sc.place(new(troops.Where(unit => !view.unitViews[0].units.contains(unit)).Take(3)), view.region.firstFreeAnchorUnit()!);
+        view.updateAnchorsView();
+        hand.run(1);
+        var size = new Vector2(25, 23);
+        Rect[] counters = [.. view.unitViews.Select(counter => new Rect(counter.position - size / 2, size))];
+        Assert.Equal(2, counters.Length);
+        Assert.True(counters[0].common(counters[1]).isEmpty);
+        Assert.All(counters, counter => Assert.InRange(map.blocks.Sum(block => block.hidden(counter)), 0, .12f * size.X * size.Y));
+    }
+
     /// <summary>In both wars and both languages: a fleet half on the coast would
     /// look like an army, and nobody reads a name that runs ashore.</summary>
     [Theory]

@@ -183,22 +183,48 @@ public class MarchTests
         Assert.False(war.map.isCarrying);
     }
 
+    /// <summary>Whoever drags means the goal, and gets there for as little as can be; whoever turns on the way means that way too.</summary>
+    [Theory]
+    [InlineData("Ansgate", "Corrant", "Ansgate, Vessary, Corrant")]
+    [InlineData("Ansgate", "Tollen, Corrant", "Ansgate, Tollen, Corrant")]
+    [InlineData("Corrant", "Keldry", "Corrant, Vessary, Ansgate, Port Merrow, Keldry")]
+    [InlineData("Corrant", "Tollen, Grenmoor, Norholt", "Corrant, Vessary, Ansgate, Upper Ansel, Norholt")]
+    [InlineData("Keldry Roads", "Hollin Sea", "Keldry Roads, Western Deep, Pellan Sea, Hollin Sea")]
+    public void aMarchTakesTheCheapestWayUnlessAnotherIsDrawn(string from, string drawn, string marched)
+    {
+        var war = new OpenWar(hand, "Sorrin");
+        bool isAtSea = war.region(from).region.domain == DomainType.Sea;
+        war.playUntil(isAtSea ? GamePhaseType.NavalMovement : GamePhaseType.LandMovement, "Sorrin");
+        var army = war.region(from).unitViews[0].units;
+        war.march(war.region(from).unitViews[0], drawn.Split(", "));
+        Assert.Equal(marched, string.Join(", ", army[0]!.lastMovementPath?.Select(region => region.name) ?? []));
+    }
+
+    void leadByKeys(OpenWar war, string from, params string[] way)
+    {
+        var march = March.of(war.region(from).unitViews[0].units, war.map)!;
+        war.map.carry(march);
+        foreach (string name in way)
+            march.step(war.region(name));
+    }
+
     [Fact]
-    public void whoeverDrawsTooDearAWayReadsOfTheRailway()
+    public void whoeverTakesTooDearStepsReadsOfTheRailway()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
-        war.draw(war.region("Velm").unitViews[0], "Ruden", "Quellmark", "Eastering");
+        leadByKeys(war, "Velm", "Ruden", "Quellmark", "Eastering");
         Assert.Contains(L.str("March_WayByRail", "Ruden", 0), tip);
     }
 
+    /// <summary>Also where the last region that he could reach has no border with the goal.</summary>
     [Fact]
     public void whoeverHasNoMovesLeftReadsWhatStoodInHisWay()
     {
         var war = new OpenWar(hand, "Sorrin");
         war.playUntil(GamePhaseType.LandMovement, "Sorrin");
-        war.draw(war.region("Corrant").unitViews[0], "Tollen", "Grenmoor", "Norholt");
-        Assert.Contains(L.str("March_Surcharge", "forest +2"), tip);
+        war.draw(war.region("Iskerry").unitViews[0], "Marrowford", "Tollen", "Grenmoor");
+        Assert.Contains(L.str("March_Surcharge", "forest +1"), tip);
     }
 
     [Fact]

@@ -89,6 +89,7 @@ public sealed class EmailContinueTests : IDisposable
             play.openMatches();
             Assert.True(continues());
             play.hand.click(play.hand.find<Button>(button => button.name == "delete" && button.isInside(play.match(name))));
+            Assert.Contains(name, Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
             play.hand.tap(Keys.Enter);
             play.hand.runUntil(() => !continues());
             return "";

@@ -49,6 +49,22 @@ public class MenuTests
         });
 
     [Fact]
+    public void newsStaysInItsEntryInANarrowWindow() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            hand.stage.resize(1024, 640);
+            openMenu(play);
+            var entry = hand.find<MainMenuButton>(button => button.name == "MainMenu_Load");
+            entry.text = "Charger une partie";
+            var mark = entry.marks.add(MainMenuButton.mark("Nouveau", isStrong: true));
+            hand.run(.1f);
+            Assert.InRange(mark.windowPoint(mark.size).X, 0, entry.windowPoint(entry.size).X);
+            Assert.InRange(entry.label!.windowPoint(entry.label.size).X, 0, mark.windowPoint(Vector2.Zero).X);
+            Assert.False(entry.label.isCut);
+        });
+
+    [Fact]
     public void whoeverChoosesAFolderCannotChooseAFile() =>
         play(play =>
         {
@@ -66,6 +82,37 @@ public class MenuTests
             hand.click(hand.button(L.str("OptionsMenu_Ok")));
             hand.runUntil(() => answer.IsCompleted);
             Assert.Equal(Path.Combine(place, "turns"), answer.GetAwaiter().GetResult());
+        });
+
+    [Fact]
+    public void aFolderIsFoundByItsPlaceInTheAlphabetOrByItsWholePath() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            openMenu(play);
+            string place = Path.Combine(PathGameData.dataRoot, "Mail");
+            string[] names = ["april", "Turns", "zinc", "Berta", "old"];
+            foreach (string name in names)
+                Directory.CreateDirectory(Path.Combine(place, name));
+            Task<string?> answer = null!;
+            using (hand.stage.loop.hold())
+                answer = FileBrowserManager.choosePBEMSavesPath(play.program, Path.Combine(place, "old"));
+            hand.run(.2f);
+            hand.click(hand.button(L.str("FileBrowser_Up")));
+            hand.run(.2f);
+            Assert.Equal(
+                ["april", "Berta", "old", "Turns", "zinc"],
+                hand.find<ChoiceList<FileSelector>>().items.Select(item => item.itemName)
+            );
+
+            hand.click(hand.find<TextField>());
+            hand.type(Path.Combine(place, "Nowhere"));
+            Assert.False(hand.button(L.str("OptionsMenu_Ok")).enabled);
+            hand.tap(Keys.A, control: true);
+            hand.type(place + Path.DirectorySeparatorChar);
+            hand.click(hand.button(L.str("OptionsMenu_Ok")));
+            hand.runUntil(() => answer.IsCompleted);
+            Assert.Equal(place, answer.GetAwaiter().GetResult());
         });
 
     /// <summary>There his matches would be cleared away with the game's own rubbish.</summary>
@@ -223,6 +270,7 @@ public class MenuTests
             // A row is known by its folder, whatever it reads as.
             var row = hand.all<SaveLoadListEntry>().Single(row => row.shows("Language"));
             hand.click(row.children.Single(part => part.name == "delete"));
+            Assert.Contains("Language", Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
             hand.tap(Keys.Enter);
             hand.run(.1f);
             Assert.Equal([new string('é', SavedGames.longestName)], named());

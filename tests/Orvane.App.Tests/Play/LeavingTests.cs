@@ -32,7 +32,7 @@ public class LeavingTests
         next.start();
         next.hand.runUntil(() => next.hand.stage.screens.top is MainMenu);
         Assert.Equal(
-            [L.str("MainMenu_NewGame"), L.str("MainMenu_Continue")],
+            [L.str("MainMenu_NewGame"), L.str("MainMenu_SeeEnd")],
             next.hand.all<MainMenuButton>().Take(2).Select(button => button.text)
         );
         next.hand.play(next.program.continueWar);

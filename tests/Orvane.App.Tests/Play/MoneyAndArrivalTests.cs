@@ -52,8 +52,8 @@ public class MoneyAndArrivalTests
         Assert.False(play.scene.hud.stack.isSeen);
 
         string[] joined = [.. Enumerable.Range(0, 3).Select(_ => join())];
-        Assert.All(joined, name => Assert.StartsWith("Velm: ", name));
-        Assert.Equal((joined[0], 2), (joined[2], joined.Distinct().Count()));
+        Assert.Equal(["Velm", "Velm, inside"], joined.Distinct().Order());
+        Assert.Equal(joined[0], joined[2]);
 
         string join()
         {
@@ -104,6 +104,19 @@ public class MoneyAndArrivalTests
         play.playUntil(GamePhaseType.LandMovement);
         hand.run(1);
         Assert.Equal(before, camera.center);
+    }
+
+    [Fact]
+    public void theButtonNamesTheCardsThatComeBeforeTheNextPhase()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhaseMaintenance>();
+        var held = play.sc.players.current!.cardsInHand;
+        held.clear();
+        Assert.Equal("On to purchases", NextPhaseButton.onTo(play.sc));
+        held.addCard(play.sc.cards.First(card => card.name == "War Bonds"));
+        Assert.Equal("On to your cards", NextPhaseButton.onTo(play.sc));
     }
 
     [Fact]
@@ -169,6 +182,21 @@ public class MoneyAndArrivalTests
                 play.sc.phases.the<ZUN_PhaseReplacement>().replacementBought,
                 hand.all<UnitList>(list => list.screen is GUIPhaseReplacement).Sum(list => list.units.Count(unit => !unit.isWeakened))
             );
+    }
+
+    /// <summary>The counter on the map shows only those who stand outside.</summary>
+    [Fact]
+    public void whoOfThePaidStandsInTheTownCanBeRead()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhaseIncome>();
+        play.sc.players.current!.treasury = 100;
+        play.gather(9, "Port Aldane");
+        var upkeep = play.open<GUIPhaseMaintenance>();
+        var row = hand.find<Choice>(row => row.screen == upkeep && row.all<Label>().Any(label => label.text == "Port Aldane"));
+        var town = play.sc.regions.regionWithName("Port Aldane")!.structure!;
+        Assert.Contains(row.all<Label>(), label => label.text == L.str("Upkeep_InTown", StackFace.strengthOf(town.toStack)));
     }
 
     [Fact]

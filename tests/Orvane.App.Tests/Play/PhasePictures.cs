@@ -135,6 +135,18 @@ public class PhasePictures
         });
 
     [Fact, Trait("Category", "Pictures")]
+    public void reinforcementsThatJoinOthers() =>
+        draw(play =>
+        {
+            play.start("new");
+            play.expectArrivals(turn: 2);
+            play.sc.phases.the<ZUN_PhaseReinforcement>().properties[^1].destType = ReinforcementDestination.OnFriendlyStack;
+            play.open<GUIPhaseReinforcements>();
+            play.hand.run(.5f);
+            Studio.save("reinforcements-join");
+        });
+
+    [Fact, Trait("Category", "Pictures")]
     public void endOfWar() =>
         draw(play =>
         {

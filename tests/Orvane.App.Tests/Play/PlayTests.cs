@@ -8,6 +8,14 @@ public class PlayTests
     readonly StageHand hand = OpenWar.withoutWindow();
 
     [Fact]
+    public void theBarTellsHowThingsStandAsSoonAsTheMapIsSeen()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        Assert.DoesNotContain("", hand.all<HUDFigure>(figure => figure.isSeen).Select(figure => figure.all<Label>().First().text));
+    }
+
+    [Fact]
     public void aWholeTurnIsPlayedWithItsButtons()
     {
         using var play = new PlayedProgram(hand);
@@ -285,6 +293,31 @@ public class PlayTests
         hand.click(hand.button(L.str("MainMenu_Continue")));
         play.playCardsUntil(() => play.program.war?.scene is { hud.isAwaitingPlayer: true });
         Assert.Equal(GamePhaseType.LandMovement, play.sc.phases.currentPhaseType);
+    }
+
+    /// <summary>Also while a panel lies where the log usually tells it.</summary>
+    [Fact]
+    public void whoeverSavesReadsThatItIsDone()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhasePurchase>();
+        save();
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.tap(Keys.N);
+        Assert.True(play.scene.hud.stack.visible);
+        save();
+
+        void save()
+        {
+            hand.run(1);
+            hand.click(hand.find<Button>(button => button.tipContent?.Invoke() is Label tip && tip.text == L.str("HUD_Save")));
+            hand.run(.5f);
+            // What is covered takes no click.
+            hand.click(hand.find<Label>(label => label.text == L.str("Report_Saved")));
+            Assert.True(play.scene.hud.log.isUnfolded);
+            play.scene.hud.log.toggle();
+        }
     }
 
     [Fact]

@@ -210,7 +210,7 @@ public class SeatsTests
     void goOnAnotherDay(PlayedProgram play)
     {
         hand.play(() => play.program.backToMainMenu(withSave: true));
-        hand.click(hand.button(L.str("MainMenu_Continue")));
+        hand.click(hand.find<MainMenuButton>(button => button.name == "MainMenu_Continue"));
         hand.runUntil(() => play.program.war?.scene != null && hand.stage.screens.top is not GameSceneLoadingScreen);
     }
 }

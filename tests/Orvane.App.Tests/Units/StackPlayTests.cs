@@ -59,6 +59,31 @@ public class StackPlayTests
         allIsWell(play);
     }
 
+    /// <summary>On its way from the panel the hand comes over regions that nobody means. A detour has a bend.</summary>
+    [Theory]
+    [InlineData("Iskerry, Marrowford", "Sallowfield, Marrowford")]
+    [InlineData("Iskerry, Osterlee", "Sallowfield, Osterlee")]
+    [InlineData("Osterlee, Velm, Ruden", "Sallowfield, Osterlee, Velm, Ruden")]
+    [InlineData("Iskerry, Sallowfield, Brask, Velm", "Sallowfield, Brask, Velm")]
+    public void aMarchFromThePanelGoesStraightToItsGoal(string drawn, string marched)
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        hand.click(war.region("Sallowfield").unitViews[0]);
+        hand.run(1);
+        var entries = hand.all<StackCounters>().Take(3).ToArray();
+        foreach (var entry in entries)
+            hand.click(entry);
+        hand.point(entries[0]);
+        hand.stage.pointer.press();
+        foreach (string name in drawn.Split(", "))
+            war.pull(war.map.windowPlace(war.region(name).position + new Vector2(4, 8)));
+        hand.stage.pointer.release();
+        hand.run(3);
+        Assert.Equal(marched, string.Join(", ", entries[0].units[0]!.lastMovementPath?.Select(region => region.name) ?? []));
+        allIsWell(play);
+    }
+
     /// <summary>The camera goes there while the panel of its units opens over the map.</summary>
     [Theory, InlineData("MarrowLine"), InlineData("Tutorial")]
     public void theNextStackIsSeenBesideItsPanel(string scenario)
@@ -214,6 +239,17 @@ public class StackPlayTests
             Assert.NotEqual(aside, war.map.selectedUnitView);
             hand.click(button);
         }
+    }
+
+    /// <summary>Who answers questions with Return and marches with the mouse presses the main button with it, and needs no advice on keys.</summary>
+    [Theory, InlineData(Keys.Enter, false), InlineData(Keys.Tab, true)]
+    public void onlyWhoeverMovesByKeysFindsThemOnTheNextStack(Keys key, bool isLed)
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        hand.tap(key);
+        play.scene.hud.openMovement((ZUN_MovementPhase)play.sc.phases.current);
+        Assert.Equal(isLed, hand.find<StackCycleButton>().isFocused);
     }
 
     [Fact]

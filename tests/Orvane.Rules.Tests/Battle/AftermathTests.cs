@@ -73,6 +73,25 @@ public class AftermathTests
         Assert.Equal(blue, field.nationSide);
     }
 
+    [Theory]
+    [InlineData(false, "Flank")]
+    [InlineData(true, "Home")]
+    public void Each_column_goes_back_its_own_way_or_follows_the_first(bool isCutOff, string refuge)
+    {
+        var first = army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
+        var second = army(red, field, Some.unit(), Some.unit()).cameFrom(flank, field);
+        field.fusionAnchorUnitStacks(red, DomainType.Land);
+        army(blue, field, Some.unit());
+        (home.terrain!.isDifficult, home.terrain.maxCombatUnits) = (true, isCutOff ? 4 : 2);
+        flank.nationSide = red;
+        if (isCutOff)
+            army(blue, flank, Some.unit());
+
+        decide(BattleRole.Defender);
+
+        Assert.Equal((home.name, refuge, 0), (whereabouts(first)?.name, whereabouts(second)?.name, seenKilled()));
+    }
+
     [Fact]
     public async Task A_fleet_with_no_way_out_leaves_an_heir_to_the_leader_aboard()
     {

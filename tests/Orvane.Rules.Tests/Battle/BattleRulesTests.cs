@@ -171,15 +171,15 @@ public class BattleRulesTests
     }
 
     [Theory]
-    [InlineData("both wiped out", BattleRole.Defender)]
-    [InlineData("equal losses", BattleRole.Defender)]
-    [InlineData("heavier losses of the defender", BattleRole.Attacker)]
-    [InlineData("heavier losses, but a bunker stands", BattleRole.Defender)]
-    [InlineData("only aircraft are left to the defender", BattleRole.Attacker)]
-    public void The_field_belongs_to(string situation, BattleRole winner)
+    [InlineData("both wiped out", BattleRole.Defender, "Losses")]
+    [InlineData("equal losses", BattleRole.Defender, "Level")]
+    [InlineData("heavier losses of the defender", BattleRole.Attacker, "Losses")]
+    [InlineData("heavier losses, but a bunker stands", BattleRole.Defender, "Bunker")]
+    [InlineData("only aircraft are left to the defender", BattleRole.Attacker, "Region")]
+    public void The_field_belongs_to(string situation, BattleRole winner, string verdict)
     {
         var (sc, _) = Some.duel();
-        QV_Unit attacker = Some.fighter(),
+        QV_Unit attacker = Some.fighter(steps: 4),
             defender = Some.fighter();
         var other = Some.fighter(situation.Contains("aircraft") ? DomainType.Air : DomainType.Land);
         other.isBunker = situation.Contains("bunker");
@@ -188,7 +188,8 @@ public class BattleRulesTests
         attacker.takeHit(
             situation switch
             {
-                "both wiped out" => 2,
+                "both wiped out" => 4,
+                "only aircraft are left to the defender" => 3,
                 "equal losses" => 1,
                 _ => 0,
             }
@@ -196,6 +197,9 @@ public class BattleRulesTests
         defender.takeHit(situation is "equal losses" or "heavier losses of the defender" ? 1 : 2);
 
         Assert.Equal(winner, battle.winner());
+        var record = battle.saveStat();
+        record.dices = [0];
+        Assert.Equal(L.str($"Battle_Verdict_{verdict}"), record.verdict());
     }
 
     [Theory]

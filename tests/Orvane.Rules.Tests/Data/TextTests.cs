@@ -71,6 +71,17 @@ public class TextTests
     [InlineData("{0 of {1}", "{0 of {1}")]
     public void A_text_with_a_wrong_place_shows_as_it_stands(string text, string shown) => Assert.Equal(shown, L.str(text, 3, 7));
 
+    [Theory]
+    [InlineData(SystemLanguage.English, "15,000", false)]
+    [InlineData(SystemLanguage.French, "15\u00A0000", true)]
+    public void Each_language_counts_in_its_own_way(SystemLanguage language, string large, bool isNothingOne)
+    {
+        using var folder = Some.folder();
+        LocalizeManager.seat(new(language, folder.file("all.csv", "KEY;English;French")));
+        Assert.Equal(large, L.number(15000, L.whole));
+        Assert.Equal((isNothingOne, true, false), (L.isOne(0), L.isOne(1), L.isOne(2)));
+    }
+
     [Fact]
     public void Markup_and_colours_read_as_they_are_written()
     {

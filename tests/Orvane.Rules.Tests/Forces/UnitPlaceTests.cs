@@ -18,6 +18,13 @@ public class UnitPlaceTests
     }
 
     [Fact]
+    public void No_two_units_of_a_side_stand_in_a_list_under_the_same_name()
+    {
+        var sc = Some.newGame(scenario: "MarrowLine");
+        Assert.Equal([], sc.units.CountBy(unit => (sc.nationSides.sideFor(unit.nation)?.name, unit.shortName)).Where(one => one.Value > 1));
+    }
+
+    [Fact]
     public void Who_is_aboard_when_the_war_is_saved_can_land_after_it_is_loaded()
     {
         using var folder = Some.folder(shippedAssets: true);

@@ -12,7 +12,8 @@ sealed class Press : IDisposable
     const float pageWidth = 595,
         pageHeight = 842,
         margin = 56,
-        bottom = pageHeight - 52,
+        foot = 52,
+        bottom = pageHeight - foot,
         textWidth = pageWidth - 2 * margin;
     static readonly SKColor ink = 0xFF14211E,
         panel = 0xFF18332E,
@@ -30,6 +31,7 @@ sealed class Press : IDisposable
     readonly float lineStep;
     readonly Action<SKCanvas, float>? map;
     readonly float mapShape;
+    (int pages, float end) length;
     SKCanvas page = null!;
     float y;
     int number;
@@ -69,31 +71,34 @@ sealed class Press : IDisposable
     /// <param name="mapShape">Its height by its width.</param>
     public static void print(string content, string path, Action<SKCanvas, float>? map = null, float mapShape = 0)
     {
+        content = content.ReplaceLineEndings("\n");
+        (int pages, float end) measured(float lineStep) => set(Stream.Null, content, lineStep, map, mapShape, default);
         // A few lines alone on the last page find room on the others when all lines move together a little.
-        byte[]? sheet = null;
-        foreach (float lineStep in new[] { 14.2f, 13.8f, 13.4f, 13, 12.6f })
-        {
-            using MemoryStream file = new();
-            bool isFilled = set(file, content.ReplaceLineEndings("\n"), lineStep, map, mapShape);
-            if (isFilled || sheet == null)
-                sheet = file.ToArray();
-            if (isFilled)
-                break;
-        }
+        float[] lineSteps = [14.2f, 13.8f, 13.4f, 13, 12.6f];
+        float lineStep = lineSteps.FirstOrDefault(step => measured(step) is (1, _) or (_, > pageHeight / 4), lineSteps[0]);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllBytes(path, sheet!);
+        using FileStream file = File.Create(path);
+        set(file, content, lineStep, map, mapShape, measured(lineStep));
     }
 
-    /// <summary>Whether the last page was worth turning to.</summary>
-    static bool set(Stream file, string content, float lineStep, Action<SKCanvas, float>? map, float mapShape)
+    /// <param name="length">How many pages there are, and where the last one ends: on a screen, an empty rest looks like a page that was lost.</param>
+    /// <returns>The same, of what was printed.</returns>
+    static (int pages, float end) set(
+        Stream file,
+        string content,
+        float lineStep,
+        Action<SKCanvas, float>? map,
+        float mapShape,
+        (int pages, float end) length
+    )
     {
-        using Press press = new(file, content, lineStep, map, mapShape);
+        using Press press = new(file, content, lineStep, map, mapShape) { length = length };
         press.turnPage();
         foreach (string line in content.Split('\n'))
             press.set(TextTable.bound(line.Trim()));
         press.document.EndPage();
         press.document.Close();
-        return press.number == 1 || press.y > pageHeight / 4;
+        return (press.number, press.y);
     }
 
     void set(string line)
@@ -120,13 +125,14 @@ sealed class Press : IDisposable
     {
         if (number > 0)
             document.EndPage();
-        page = document.BeginPage(pageWidth, pageHeight);
+        float height = ++number == length.pages ? length.end + foot : pageHeight;
+        page = document.BeginPage(pageWidth, height);
         y = margin;
-        if (++number == 1)
+        if (number == 1)
             return;
         brush.Color = ink;
-        page.DrawText(subject, margin, pageHeight - 32, SKTextAlign.Left, small, brush);
-        page.DrawText(number.ToString(), pageWidth - margin, pageHeight - 32, SKTextAlign.Right, small, brush);
+        page.DrawText(subject, margin, height - 32, SKTextAlign.Left, small, brush);
+        page.DrawText(number.ToString(), pageWidth - margin, height - 32, SKTextAlign.Right, small, brush);
     }
 
     void need(float height)
@@ -221,8 +227,8 @@ sealed class Press : IDisposable
             foreach (string word in part.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
                 float length = cut.MeasureText(word);
-                // A full stop after bold words belongs to them.
-                if (x > 0 && word is "." or ",")
+                // The mark after bold words belongs to them; a French one brings its own space.
+                if (x > 0 && (word is "." or "," || word.StartsWith('\u00A0')))
                     x -= text.MeasureText(" ");
                 else if (x > 0 && x + length > width)
                 {

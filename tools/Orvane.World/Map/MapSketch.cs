@@ -44,6 +44,14 @@ static class MapSketch
         var (width, height) = size(scenario);
         SKPoint at(JsonNode p, float x = 0, float y = 0) =>
             new(((float)p["x"]! + x + width / 2) * zoom, (height / 2 - (float)p["y"]! - y) * zoom);
+        SKPath outline(JsonNode? region)
+        {
+            JsonNode place = region!["position"]!;
+            using SKPathBuilder border = new();
+            border.AddPoly([.. region["zone"]!.AsArray().Select(p => at(place, (float)p!["x"]!, (float)p["y"]!))]);
+            return border.Detach();
+        }
+        using RegionNames names = new(canvas, width * zoom);
         using SKPaint fill = new() { IsAntialias = true },
             line =
                 new()
@@ -53,19 +61,13 @@ static class MapSketch
                     StrokeWidth = 1.5f,
                     Color = 0xFF33443E,
                 };
-        using SKFont font = new(
-            SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Bold.ttf")),
-            withDetails ? 13 : 22
-        );
+        using SKFont font = new(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Bold.ttf")), 13);
         var regions = map["regions"]!.AsArray();
         Dictionary<string, JsonNode> byId = regions.ToDictionary(r => (string)r!["id"]!, r => r!);
         foreach (JsonNode? region in regions)
         {
-            JsonNode place = region!["position"]!;
-            using SKPathBuilder outline = new();
-            outline.AddPoly([.. region["zone"]!.AsArray().Select(p => at(place, (float)p!["x"]!, (float)p["y"]!))]);
-            using SKPath path = outline.Detach();
-            fill.Color = Drawings.Chart.grounds[terrains[(string)region["terrainId"]!]];
+            using SKPath path = outline(region);
+            fill.Color = Drawings.Chart.grounds[terrains[(string)region!["terrainId"]!]];
             canvas.DrawPath(path, fill);
             bool isSea = terrains[(string)region["terrainId"]!].EndsWith("Sea");
             if ((withDetails || !isSea) && (string?)region["sideId"] is string side)
@@ -100,11 +102,15 @@ static class MapSketch
             JsonNode place = region!["position"]!;
             fill.Color = 0xFF14211E;
             string name = called((string)region["name"]!).ToUpperInvariant();
-            // Names at the edge are read whole too.
-            float room = font.MeasureText(name) / 2 + 8;
             SKPoint middle = at(place, 0, -13);
-            canvas.DrawText(name, Math.Clamp(middle.X, room, width * zoom - room), middle.Y, SKTextAlign.Center, font, fill);
-            foreach (JsonNode? slot in withDetails ? region["anchors"]!.AsArray() : [])
+            if (!withDetails)
+            {
+                using SKPath path = outline(region);
+                names.write(name, path, middle);
+                continue;
+            }
+            canvas.DrawText(name, middle, SKTextAlign.Center, font, fill);
+            foreach (JsonNode? slot in region["anchors"]!.AsArray())
             {
                 SKPoint point = at(place, (float)slot!["position"]!["x"]!, (float)slot["position"]!["y"]!);
                 if (slot["units"] is JsonNode units)

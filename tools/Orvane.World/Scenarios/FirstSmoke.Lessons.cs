@@ -158,7 +158,7 @@ static partial class FirstSmoke
             [
                 c.effect("SkipPhases", set("skippedPhases", new[] { "LandMovement" }), c.onSides("sideIds", "Velmar"), thisTurn),
                 say("A hole under the wall | Un trou sous le mur",
-                    "Nobody marches this turn. When you besiege Corrant, play The Mine before you roll the die. | Personne ne marche ce tour-ci. Quand vous assiégez Corrant, jouez La mine avant de lancer le dé.",
+                    "Nobody marches this turn. When you besiege Corrant, play \"The Mine\" before you roll the die. | Personne ne marche ce tour-ci. Quand vous assiégez Corrant, jouez « La mine » avant de lancer le dé.",
                     stop),
             ]);
 

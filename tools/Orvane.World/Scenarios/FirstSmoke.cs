@@ -141,7 +141,7 @@ static partial class FirstSmoke
         book.texts.read("""
             Tutorial | First Smoke | Première fumée
             Tutorial_Short | Learn to command in six short turns. | Apprenez à commander en six tours courts.
-            Tutorial_Long | June 1910. Smoke rises over the Marrow: Velmar's trains have come. Lead Marshal Hale across the river and take Corrant.{n}{n}6 turns, and each one teaches you something: marching, buying, cards, ships and aircraft, sieges. | Juin 1910. De la fumée monte sur le Marrow : les trains de Velmar sont là. Menez le maréchal Hale de l'autre côté du fleuve et prenez Corrant.{n}{n}6 tours, et chacun vous apprend quelque chose : marcher, acheter, jouer des cartes, les navires et les appareils, les sièges.
+            Tutorial_Long | June 1910. Smoke rises over the Marrow: Velmar's trains have come. Lead Marshal Hale across the river and take Corrant.{n}{n}6 turns, and each one teaches you something: marches, purchases, cards, ships and aircraft, sieges. | Juin 1910. De la fumée monte sur le Marrow : les trains de Velmar sont là. Menez le maréchal Hale de l'autre côté du fleuve et prenez Corrant.{n}{n}6 tours, et chacun vous apprend quelque chose : les marches, les achats, les cartes, les navires et les appareils, les sièges.
             VictoryCondition_Tutorial | holds Corrant. | tient Corrant.
             """);
     }

@@ -193,21 +193,21 @@ static partial class MarrowLine
 
     // Gold and victory points each turn, what its capture is worth, and how much the computer cares.
     const string yields = """
-        Ansgate, Tollen, Vessary, Port Merrow                     | 1 0 | 1 | 3
+        Ansgate, Tollen, Vessary, Port Merrow                     | 1 0 | 3 | 3
         Keldry, Upper Ansel, Grenmoor, Norholt, Skerrig           | 0 0 | 1 | 1
         Marrowford, Corrant, Iskerry                              | 1 0 | 1 | 4
-        Stann Heights                                             | 0 0 | 1 | 3
+        Stann Heights                                             | 0 0 | 2 | 3
         Orlen Pass                                                | 0 0 | 5 | 3
         Velm, Osterlee, Ruden, Quellmark, Port Aldane             | 1 0 | 5 | 3
-        Sallowfield, Brask                                        | 1 0 | 1 | 4
-        Lowmere, Farrow                                           | 0 0 | 4 | 2
-        Sunderby, Hethe, Eastering, Tarnwater                     | 0 0 | 4 | 2
-        Greyfell, Marl Fens                                       | 0 0 | 3 | 0
-        Oskar Mines                                               | 1 0 | 4 | 2
+        Sallowfield, Brask                                        | 1 0 | 5 | 4
+        Lowmere, Farrow                                           | 0 0 | 2 | 2
+        Sunderby, Hethe, Eastering, Tarnwater                     | 0 0 | 2 | 2
+        Greyfell, Marl Fens                                       | 0 0 | 4 | 0
+        Oskar Mines                                               | 1 0 | 2 | 2
         Dunnock, Hollin                                           | 1 0 | - | 2
         Daskar                                                    | 1 0 | - | 4
         Cape Ide                                                  | 3 0 | 1 | 4
-        Corran                                                    | 3 0 | 4 | 4
+        Corran                                                    | 3 0 | 1 | 4
         Skarn, Pellan, Marrey                                     | 0 0 | - | 1
         Uhlgrad, Red Ford, Saint Ebb                              | 1 0 | 0 1 | 1
         Saint Orlen, High Garde, Long Grass, Salt Steppe, South Uhl | 0 0 | 0 1 | 1

@@ -103,8 +103,12 @@ partial class ScenarioBook
             {
                 int number = numbersGiven[nation + type] = numbersGiven.GetValueOrDefault(nation + type) + 1;
                 Kind of = kindOf(type);
-                string brief = $"{ordinal(number)} {of.english}";
-                texts.add(brief, brief, frenchOrdinal(number, of.frenchShort));
+                string brief = $"{ordinal(number)} {of.english}", whose = "";
+                // Its card shows the side. But allies count their regiments anew, and one with a name of its own may be called the same.
+                if (nation != sideOfNation[nation] || units.Exists(u => (string)u["name"]! == brief && (string)u["nationId"]! == this.nation(nation)))
+                    whose = $" ({nation})";
+                brief += whose;
+                texts.add(brief, brief, frenchOrdinal(number, of.frenchShort) + whose);
                 ids.Add(raiseOne(nation, type, $"{ordinal(number)} {nation} {of.english}", $"{frenchOrdinal(number, of.french)} {(nation[0] is 'E' or 'I' or 'O' or 'U' ? "d'" : "de ")}{nation}", forSale, brief));
             }
         }

@@ -18,6 +18,7 @@ sealed class UnitStackViewer : Node
                 wrap = true,
                 lineHeight = 1.1f,
                 stretch = Stretch.Width,
+                isInstruction = true,
             };
     readonly Button element = new(Icons.path("land"), "") { look = GameTheme.button with { height = 36 } };
     readonly Grid orders = new()

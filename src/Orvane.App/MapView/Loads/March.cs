@@ -12,6 +12,11 @@ sealed partial class March : MapLoad
     Vector2 last = new(float.NaN);
     RegionView? under;
 
+    // Where the hand left home, or came onto the map from a panel, and how far it has gone since.
+    Vector2? entry;
+    float gone;
+    bool isFromPanel;
+
     March(Map map, MovementManager plan, RegionView start)
         : base(map)
     {
@@ -60,6 +65,7 @@ sealed partial class March : MapLoad
         arrow.show();
         map.camera.changed += layBeads;
         map.showLessonArrow(false);
+        isFromPanel = map.stage!.pointer.held?.isInside(map) == false;
         start.unitViewFor(plan.movingStack)?.setSelected(true);
         var side = map.sc.nationSides.sideFor(units);
         foreach (var view in map.views)
@@ -86,7 +92,7 @@ sealed partial class March : MapLoad
     void lead(Vector2 to)
     {
         const float step = 6;
-        var from = float.IsNaN(last.X) ? startPlace : last;
+        var (from, passed) = (float.IsNaN(last.X) ? startPlace : last, under);
         int parts = Math.Clamp((int)(Vector2.Distance(from, to) / step), 1, 200);
         for (int part = 1; part <= parts; part++)
         {
@@ -96,8 +102,23 @@ sealed partial class March : MapLoad
             under = next;
             plan.add(next.region);
         }
+        straighten(to, isElsewhere: under != passed);
         last = to;
         showPlan(to);
+    }
+
+    /// <summary>As long as the hand goes straight it means the goal, not the regions that it passes, unless something is taken there; on
+    /// its way from a panel not even then. Once it has turned it draws a way, which counts if it can be gone.</summary>
+    void straighten(Vector2 to, bool isElsewhere)
+    {
+        const float bend = 1.1f;
+        if (entry == null || under == start)
+            (entry, gone, isFromPanel) = (to, 0, isFromPanel && under != start);
+        else
+            gone += Vector2.Distance(last, to);
+        bool isStraight = gone <= bend * Vector2.Distance(entry.Value, to);
+        if (isElsewhere && (StateIcons.isRefusal(plan.state) || isStraight && (isFromPanel || plan.isPassage())))
+            plan.shorten();
     }
 
     Vector2 startPlace => start.unitViewFor(plan.movingStack)?.position ?? start.placeFor(plan.movingStack);

@@ -63,7 +63,7 @@ static class MarchWords
     /// <summary>The way is drawn by hand. Whoever drew one that is too dear learns of a better one.</summary>
     static string? cheaperWay(MovementManager plan)
     {
-        if (plan.cheaperWay() is not { } way)
+        if (plan.cheapestWay() is not { } way)
             return null;
         string over = string.Join(", ", way.items().toList.GetRange(1, way.count - 2).Select(region => L.str(region.name))),
             cost = L.number(way.moveCount);
