@@ -40,16 +40,16 @@ static partial class MarrowLine
     static void powers(ScenarioBook book)
     {
         Record fog = new() { ["fowType"] = "StacksStructures", ["fowViewRange"] = 2 };
-        SharedWorld.velmar(book, fog.with(new() { ["treasury"] = 18, ["initialVP"] = 28, ["goalVP"] = 90, ["canBreakthrough"] = true }));
+        SharedWorld.velmar(book, fog.with(new() { ["treasury"] = 18, ["initialVP"] = 27, ["goalVP"] = 90, ["canBreakthrough"] = true }));
         book.addNation("Velmar", "Velmar", "Velm", "Port Aldane", "Ruden Field", new() { ["preferedDomain"] = "Land" });
         book.addNation("Velmar", "Tarn", "Tarnwater", "", "", new() { ["preferedDomain"] = "Land" });
 
-        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 22, ["initialVP"] = 29, ["goalVP"] = 54 }));
+        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 22, ["initialVP"] = 32, ["goalVP"] = 54 }));
         book.addNation("Sorrin", "Sorrin", "Ansgate", "Port Merrow", "Corrant Sheds", new() { ["preferedDomain"] = "Land", ["navalManeuverModifier"] = 1 });
         book.addNation("Sorrin", "Ide", "Cape Ide", "Ide Light", "", new() { ["preferedDomain"] = "Sea" });
 
         // Dask has the fewest soldiers. It holds more cards and starts close to its goal: the others have to come for it.
-        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 39, ["goalVP"] = 56, ["maxCardsInHand"] = 7 }));
+        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 38, ["goalVP"] = 56, ["maxCardsInHand"] = 7 }));
         book.addNation("Dask", "Dask", "Daskar", "Daskar", "Daskar", new() { ["preferedDomain"] = "Sea", ["navalManeuverModifier"] = 2 });
 
         SharedWorld.neutrals(book, "Free Lands");
