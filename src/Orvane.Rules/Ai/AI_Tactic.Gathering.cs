@@ -32,10 +32,14 @@ public partial class AI_Tactic
             .Where(army => army.men.hasLeader(false))
             .OrderByDescending(army => attackOf(army.men))
             .ToList();
+        if (armies.Count < 2)
+            return [];
+        var (camp, strongest) = armies[0];
+        float needed = strengthAgainst(strongest, prey.region) * oddsOfParty,
+            power = attackOf(strongest);
+        if (power >= needed)
+            return [];
         List<QV_StackPath> ways = [];
-        float needed = armies.Count == 0 ? 0 : strengthAgainst(armies[0].men, prey.region) * oddsOfParty;
-        if (armies.Count < 2 || attackOf(armies[0].men) is var power && power >= needed)
-            return ways;
         foreach (var (home, men) in armies.Skip(1))
         {
             var party = new QV_UnitStack(men);
@@ -49,7 +53,7 @@ public partial class AI_Tactic
             if (
                 party.countFor(UnitCategoryType.Combat) == 0
                 || !canHold(home, men, party, prey.region)
-                || AI_Operation.peacefulWay(home, armies[0].home, party) is not { } way
+                || AI_Operation.peacefulWay(home, camp, party) is not { } way
                 || !mind.operation.hasRoom(way)
             )
                 continue;

@@ -112,10 +112,11 @@ public partial class AI_Tactic
     QV_UnitStack? partyOf(List<QV_Unit> leaders, QV_UnitStack army, AI_Region prey)
     {
         var party = new QV_UnitStack(leaders);
+        float needed = strengthAgainst(army, prey.region) * oddsOfParty;
         foreach (var unit in bestMen(leaders, army, prey.region))
         {
             party.addInOrder(unit);
-            if (party.count > fewestInParty && party.powerIndex(BattleRole.Attacker) > strengthAgainst(army, prey.region) * oddsOfParty)
+            if (party.count > fewestInParty && attackOf(party) > needed)
                 return party;
         }
         return null;
