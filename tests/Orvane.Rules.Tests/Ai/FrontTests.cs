@@ -18,9 +18,9 @@ public class FrontTests
 
     /// <summary>The enemy's king is in the town, the war is nearly over, or the enemy about to win it.</summary>
     [Theory]
-    [InlineData(LeaderRankType.Monarch, 99, 9, true)]
-    [InlineData(LeaderRankType.Star_1, 99, 9, false)]
-    [InlineData(LeaderRankType.Star_1, 3, 9, true)]
+    [InlineData(LeaderRankType.Monarch, 99, 11, true)]
+    [InlineData(LeaderRankType.Star_1, 99, 11, false)]
+    [InlineData(LeaderRankType.Star_1, 3, 11, true)]
     [InlineData(LeaderRankType.Star_1, 99, 2, true)]
     public void Some_things_are_worth_any_place(LeaderRankType rank, int lastTurn, int pointsMissing, bool goes)
     {

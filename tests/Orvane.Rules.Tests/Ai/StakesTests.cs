@@ -117,9 +117,9 @@ public class StakesTests
 
     /// <summary>Three points are missing. The army would rather go home, but holds its camp against the town.</summary>
     [Theory]
-    [InlineData(4, 11, true, "Town")]
-    [InlineData(4, 11, false, null)]
-    [InlineData(2, 11, true, null)]
+    [InlineData(4, 13, true, "Town")]
+    [InlineData(4, 13, false, null)]
+    [InlineData(2, 13, true, null)]
     [InlineData(4, 16, true, null)]
     public void An_army_turns_round_for_the_last_points(int pointsOfTown, int enemies, bool mayMove, string? aim)
     {
@@ -151,7 +151,7 @@ public class StakesTests
         (blue.winningScore, sc.players[1]!.victoryPoints) = (50, 50 - pointsMissing);
         sc.current!.addDefaultVictoryConditions(sc);
         Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(10, red[0])]);
-        Some.army(sc, road[2], Some.soldiers(11, blue[0]));
+        Some.army(sc, road[2], Some.soldiers(13, blue[0]));
         Assert.Equal(aim, sc.marches((road[0], 9)).SingleOrDefault()?.objective!.name);
     }
 

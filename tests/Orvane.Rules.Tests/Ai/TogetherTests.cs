@@ -45,13 +45,13 @@ public class TogetherTests
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
-        var road = Some.road(sc, "Camp", "Town", "Wood", "Far");
+        var road = Some.road(sc, "Camp", "Town", "Wood", "Hill", "Far");
         foreach (var region in road)
             region.nationSide = red;
-        road[3].nationSide = blue;
+        road[4].nationSide = blue;
         road[1].lossResourcesTension = [new(SideResourcesTensionType.Region, red, goldChange: 0, vpChange: -points, tiChange: 0)];
         Some.army(sc, road[0], Some.soldiers(4, red[0]));
-        Some.army(sc, road[isEnemyNear ? 2 : 3], Some.soldiers(4, blue[0]));
+        Some.army(sc, road[isEnemyNear ? 2 : 4], Some.soldiers(4, blue[0]));
         if (isEnemyNear)
             road[2].nationSide = blue;
         Assert.Equal(guards ? 1 : 0, sc.marches((road[0], 9)).Where(order => order.objective == road[1]).Sum(order => order.stack!.count));
