@@ -9,7 +9,7 @@ sealed partial class PlainPerson
     const int worthHolding = 3,
         fewestToSpare = 3;
 
-    /// <summary>One regiment to every place of his that is worth something and that nobody holds, if he sees an enemy near it.</summary>
+    /// <summary>One regiment to every place of his that is worth something and that nobody holds.</summary>
     void postSentries()
     {
         var places = sc.regions.regions.Where(region => region.domain == DomainType.Land && !region.isInBattle).ToList();
@@ -33,8 +33,7 @@ sealed partial class PlainPerson
         bool isUnheld(QV_Region region) =>
             region.isAllied(side)
             && region.unitsAllied(side, false).countFor(UnitCategoryType.Combat) == 0
-            && pointsLostWith(region) >= worthHolding
-            && region.neighbours.SelectMany(next => next.neighbours).Any(near => near.showsEnemyOf(side));
+            && pointsLostWith(region) >= worthHolding;
     }
 
     /// <summary>One regiment is enough for land that nobody defends.</summary>

@@ -125,12 +125,9 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
         {
             MoveSelectedPass or MoveSelectedConquer or MoveSelectedCrush or MoveSelectedCrushNoCombatUnit => true,
             MoveSelectedSiege => army.countFor(UnitCategoryType.Combat) >= fewestBesiegers,
-            MoveSelectedBattle => army.powerIndex(BattleRole.Attacker) > strongEnough * defence(region) * groundOf(army, region),
+            MoveSelectedBattle => army.powerIndex(BattleRole.Attacker) > strongEnough * defence(region),
             _ => false,
         };
-
-    /// <summary>A modest man reads what the map says of it before he attacks.</summary>
-    float groundOf(QV_UnitStack army, QV_Region region) => plan == "modest" ? GroundAdvantage.against(army, region, region.unitsEnemy(side, false)) : 1;
 
     int defence(QV_Region region) =>
         region.unitsEnemy(side, inStructureUnits: region.structure is { isFortification: false }).powerIndex(BattleRole.Defender);
