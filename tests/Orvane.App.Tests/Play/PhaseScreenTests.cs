@@ -109,7 +109,7 @@ public class PhaseScreenTests
         hand.frame = .1f;
         using var play = new PlayedProgram(hand);
         play.program.userProfile.enableAnimations = play.program.userProfile.enableAIAnimations = false;
-        play.program.userProfile.aiLevel = DifficultyLevelType.Expert; // beginners may leave a peaceful neighbour alone
+        play.program.userProfile.aiLevel = DifficultyLevelType.Voluntary; // beginners may leave a peaceful neighbour alone
         play.program.userProfile.aiAutoPass = false;
         foreach (string phase in (ReadOnlySpan<string>)["Income", "Supply", "Battle"])
             play.program.warScreens.define(SharedData.guiPhaseScenePrefix + "Phase" + phase, game => new TrialScreen(game));
