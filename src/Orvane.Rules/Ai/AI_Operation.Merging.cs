@@ -47,7 +47,7 @@ public partial class AI_Operation
         && getAIUnit(leader).region is { domain: DomainType.Land } home
         && home.isAllied(side)
         && (
-            mind.tactic.isWorthGuard(home) && isLast(home)
+            mind.tactic.needsGuard(home) && isLast(home)
             || mind.strategy.strongestNextTo(home) is > 0 and var danger
                 && (
                     isCapital(home)

@@ -21,10 +21,10 @@ public partial class AI_Tactic
     }
 
     bool isOpenToTheEnemy(QV_Region place) =>
-        isWorthGuard(place) && mind.operation.tonightIn(place).countFor(UnitCategoryType.Combat) == 0;
+        needsGuard(place) && mind.operation.tonightIn(place).countFor(UnitCategoryType.Combat) == 0;
 
     /// <summary>Whoever guards it alone stays there.</summary>
-    public bool isWorthGuard(QV_Region place) => isOwnLand(place) && lossOf(place) >= pointsWorthGuarding && isInReachOfEnemy(place);
+    public bool needsGuard(QV_Region place) => isOwnLand(place) && lossOf(place) >= pointsWorthGuarding && isInReachOfEnemy(place);
 
     /// <summary>Two marches away, or two days at sea.</summary>
     bool isInReachOfEnemy(QV_Region place) =>

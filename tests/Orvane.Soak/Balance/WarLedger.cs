@@ -2,8 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>A war as far as its points go, turn by turn and with no goal to end it. Points change nothing in how computers play, so it can
-/// be judged under others than those it was played with.</summary>
+/// <summary>A war as far as its points go, turn by turn and with no goal to end it. It can be judged under other points than those it was
+/// played with, as if computers did not go by them. So what comes out has to be played.</summary>
 sealed class WarLedger(Trial trial, int[] starts, int[] goals, int hero, int rival)
 {
     public const int nobody = -1;
