@@ -20,8 +20,7 @@ public partial class AI_Tactic
             }
     }
 
-    bool isOpenToTheEnemy(QV_Region place) =>
-        needsGuard(place) && mind.operation.tonightIn(place).countFor(UnitCategoryType.Combat) == 0;
+    bool isOpenToTheEnemy(QV_Region place) => needsGuard(place) && mind.operation.tonightIn(place).countFor(UnitCategoryType.Combat) == 0;
 
     /// <summary>Whoever guards it alone stays there.</summary>
     public bool needsGuard(QV_Region place) => isOwnLand(place) && lossOf(place) >= pointsWorthGuarding && isInReachOfEnemy(place);

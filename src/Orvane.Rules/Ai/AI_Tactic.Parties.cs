@@ -21,6 +21,7 @@ public partial class AI_Tactic
         HashSet<QV_Region> aims = [.. orders.Select(order => order.objectiveReachable()).OfType<QV_Region>()];
         HashSet<QV_Unit> marching = [.. orders.SelectMany(order => order.stack!)],
             busy =
+
             [
                 .. conquests
                     .Concat(orders.Where(order => order.objective == side.mainNation?.capital || isSea(order.objective!)))

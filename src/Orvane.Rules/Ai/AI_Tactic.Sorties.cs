@@ -39,10 +39,7 @@ public partial class AI_Tactic
             hasReserves(able, next) ? 1
             : able.count < army.count || isAboutToWin(next.nationSide) ? oddsOfVanguard
             : goodOdds;
-        if (
-            attackOf(able) <= strengthAgainst(able, next) * odds
-            || wayOf(able, aiProfile, next, [])?.path is not { count: 2 } way
-        )
+        if (attackOf(able) <= strengthAgainst(able, next) * odds || wayOf(able, aiProfile, next, [])?.path is not { count: 2 } way)
             return null;
         stacks[stacks.IndexOf(army)] = able;
         return way;

@@ -3,7 +3,14 @@ namespace Orvane.Rules.Tests;
 /// <summary>Red wants its home more than anything else, so its army would hold it.</summary>
 public class SortieTests
 {
-    static IEnumerable<QV_StackPath> ordersOf(int army, int enemies, int leaders, bool likesMoving = true, int room = 99, NaturalType between = NaturalType.None)
+    static IEnumerable<QV_StackPath> ordersOf(
+        int army,
+        int enemies,
+        int leaders,
+        bool likesMoving = true,
+        int room = 99,
+        NaturalType between = NaturalType.None
+    )
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
