@@ -10,13 +10,17 @@ public sealed partial class CardPlay
             return;
         // No save is written while one of the choices in here is open.
         using var _ = sc.cards.lockCardPlay();
+        HashSet<QV_Region> touched = [];
         foreach (var feedback in feedbackList)
         {
+            if (feedback.type != CardEffectGUIFeedbackType.TeleportUnits)
+                lookAgainAt(touched);
             var decider = player ?? ownerOf(feedback.effect);
             if (decider != null)
-                await carryOut(feedback, decider);
+                await carryOut(feedback, decider, touched);
             table.tell(new EffectShown(feedback, decider));
         }
+        lookAgainAt(touched);
         // Last, when whoever is sent away has left.
         foreach (var feedback in feedbackList)
             if (feedback.type == CardEffectGUIFeedbackType.UpdateRegionStacks)
@@ -25,7 +29,14 @@ public sealed partial class CardPlay
         await table.show();
     }
 
-    async Task carryOut(CardEffectGUIFeedback feedback, QV_Player player)
+    void lookAgainAt(HashSet<QV_Region> touched)
+    {
+        foreach (var region in touched)
+            new TeleportManager(sc).lookAgainAt(region);
+        touched.Clear();
+    }
+
+    async Task carryOut(CardEffectGUIFeedback feedback, QV_Player player, HashSet<QV_Region> touched)
     {
         switch (feedback.type)
         {
@@ -55,7 +66,7 @@ public sealed partial class CardPlay
                 break;
             case CardEffectGUIFeedbackType.TeleportUnits:
                 if (all<Reinforcement>(feedback).FirstOrDefault() is { } order)
-                    await new TeleportManager(sc).run(order);
+                    await new TeleportManager(sc).run(order, touched);
                 break;
             case CardEffectGUIFeedbackType.RemovedCards:
                 foreach (var card in all<QV_Card>(feedback))

@@ -141,7 +141,7 @@ public partial class QV_UnitStack
             domain == DomainType.Land
             && attackerDomain == DomainType.Land
             && !canAttackWithoutLeader()
-            && leader(withoutIgnoredForBattle: true) == null
+            && leader(withoutIgnoredForBattle: true, ignoreWound: true) == null
         )
             return false;
         return any(domain, static (unit, domain) => unit.isCombat && !unit.isBombing && unit.canFightInDomain(domain));

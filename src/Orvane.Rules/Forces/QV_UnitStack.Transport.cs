@@ -104,7 +104,7 @@ public partial class QV_UnitStack
             if (unit.lastTransporter is { } last && contains(last) && last.addTransportedUnit(unit))
                 loaded.units.Add(unit);
 
-        foreach (var unit in unitsToLoad.sortBy(static unit => -unit.transportCapacity).all)
+        foreach (var unit in unitsToLoad.sortBy(static unit => -unit.transportCost).all)
             if (!loaded.contains(unit) && getTransporter(unit)?.addTransportedUnit(unit) == true)
                 loaded.units.Add(unit);
         return loaded;

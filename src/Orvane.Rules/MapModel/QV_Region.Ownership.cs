@@ -54,6 +54,7 @@ public partial class QV_Region
         }
         yearConquest = year;
         updateNationFlag();
+        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
         sc.table.tell(new RegionTaken(this, previousSide, newSide, gains));
         return gains;
     }

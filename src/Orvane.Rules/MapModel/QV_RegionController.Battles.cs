@@ -81,7 +81,7 @@ public partial class QV_RegionController
         var inside = structure.toStack;
         var fighters = inside.withMoveDomain([DomainType.Land, DomainType.Air]).withCombatDomain(DomainType.Land, true).withoutMoveLocked();
         if (!fighters.isEmpty)
-            fighters.addUnit(inside.leader());
+            fighters.addUnit(inside.leader(includeTransported: false));
         return fighters;
     }
 

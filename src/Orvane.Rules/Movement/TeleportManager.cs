@@ -6,7 +6,9 @@ public class TeleportManager(ScenarioController sc)
     readonly ScenarioController sc = sc;
 
     /// <summary>Carries out one order, asking for units and destination through answerRequests where it leaves a choice.</summary>
-    public async Task run(Reinforcement order)
+    /// <param name="touched">Takes the regions that somebody has left or entered. Where others of the same card are still
+    /// to leave, their owner would take the land back.</param>
+    public async Task run(Reinforcement order, HashSet<QV_Region>? touched = null)
     {
         if (!order.canBeApplied(sc, false, 0))
             return;
@@ -15,12 +17,15 @@ public class TeleportManager(ScenarioController sc)
         if (order.getDestinationRequest(sc.regions) is { } destination)
             await new CardPlay(sc).answerRequests([destination]);
 
-        foreach (var region in teleport(order))
-            lookAgainAt(region);
+        var changed = teleport(order);
+        touched?.UnionWith(changed);
+        if (touched == null)
+            foreach (var region in changed)
+                lookAgainAt(region);
         await sc.table.show();
     }
 
-    void lookAgainAt(QV_Region region)
+    public void lookAgainAt(QV_Region region)
     {
         sc.pay(sc.updateBattleStatus(region));
         region.removeModificators(ModificatorEffectType.ReconTestDone, force: false);

@@ -51,9 +51,11 @@ public partial class ScenarioController
         if (region.isInBattle == inBattle)
             return changes;
         region.setInBattle(inBattle);
+        if (inBattle)
+            return changes;
+        region.hideAnchorOutOfStructure();
         // A battle only suspends the siege behind it.
-        if (!inBattle)
-            ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, this));
+        ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, this));
         return changes;
     }
 

@@ -165,6 +165,7 @@ public sealed class TeleportOrders(ScenarioController sc, QV_Card? card, bool de
             if (
                 group.mainMoveDomain == DomainType.Land
                 && nation.capital is { } capital
+                && capital.nationSide == side
                 && capital.accept(units, side, true) == RegionState.MoveSelectedPass
             )
                 made.Add(new(side, units, new QV_RegionList(capital), turn, card, true, destroyRejectedUnits));
