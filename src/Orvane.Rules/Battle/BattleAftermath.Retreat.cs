@@ -21,13 +21,17 @@ sealed partial class BattleAftermath
         }
     }
 
-    /// <summary>A column whose own way back is closed follows the first.</summary>
+    /// <summary>A column whose own way back is closed follows the first. Those who are lost fall together: a successor would join the next
+    /// column, and be left behind alone.</summary>
     void retreatByColumns(QV_UnitStack army)
     {
         var refuge = waysOut.back(army);
+        QV_UnitStack lost = new();
         foreach (var column in WaysOut.columns(army))
             if (!retreatForAttacker(column, refuge))
-                lose(column);
+                lost.addUnit(column);
+        if (!lost.isEmpty)
+            lose(lost);
     }
 
     void lose(QV_UnitStack stack)
