@@ -7,9 +7,16 @@ namespace Orvane.Soak;
 sealed partial class PlainPerson
 {
     const int worthHolding = 3,
-        fewestToSpare = 3;
+        fewestToSpare = 3,
+        fewPoints = 10;
 
-    /// <summary>One regiment to every place of his that is worth something and that nobody holds.</summary>
+    /// <summary>Land that is worth something to him and lies two marches from the enemy, or on a shore where he can come by sea.</summary>
+    bool isWorthHolding(QV_Region region) =>
+        region.isAllied(side)
+        && pointsLostWith(region) >= worthHolding
+        && (region.neighbours.Any(next => isPrey(next) || isShore(region, next)) || region.neighbours.Any(isFront));
+
+    /// <summary>One regiment to every such place that nobody holds.</summary>
     void postSentries()
     {
         var places = sc.regions.regions.Where(region => region.domain == DomainType.Land && !region.isInBattle).ToList();
@@ -30,10 +37,7 @@ sealed partial class PlainPerson
                 go(sentry, from, post);
         }
 
-        bool isUnheld(QV_Region region) =>
-            region.isAllied(side)
-            && region.unitsAllied(side, false).countFor(UnitCategoryType.Combat) == 0
-            && pointsLostWith(region) >= worthHolding;
+        bool isUnheld(QV_Region region) => isWorthHolding(region) && region.unitsAllied(side, false).countFor(UnitCategoryType.Combat) == 0;
     }
 
     /// <summary>One regiment is enough for land that nobody defends.</summary>
@@ -59,14 +63,44 @@ sealed partial class PlainPerson
 
     void takeNextDoor(QV_UnitStack army, QV_Region from, Dictionary<QV_Region, int> steps)
     {
-        var states = ZUN_PathFinding.regionStatesForStackMovement(army);
-        var prey = from
-            .neighbours.Where(next => isPrey(next) && states.TryGetValue(next, out var state) && isOpen(army, next, state))
-            .MaxBy(pointsWonWith);
-        if (prey != null)
-            go(army, from, prey);
+        if (preyOf(army, from) is { } prey && go(prey.party, from, prey.region))
+            return;
+        if (isIsland && homeland.Contains(from))
+            embark(army, from);
         else if (!isFront(from) && !from.hasPort)
             advance(army, from, steps);
+    }
+
+    /// <summary>The richest land next door that he is likely to take, and who goes there.</summary>
+    (QV_Region region, QV_UnitStack party)? preyOf(QV_UnitStack army, QV_Region from) =>
+        army.countFor(UnitCategoryType.Combat) == 0
+            ? null
+            : (
+                from prey in @from.neighbours
+                where isPrey(prey)
+                let party = whoFit(army, prey)
+                where isOpen(party, prey, stateOf(@from, prey, party))
+                orderby isAboutToWin(prey.nationSide!) descending, pointsWonWith(prey) descending
+                select ((QV_Region, QV_UnitStack)?)(prey, party)
+            ).FirstOrDefault();
+
+    /// <summary>Everybody sees the points, and what they are needed for.</summary>
+    bool isAboutToWin(QV_NationSide enemy) => enemy.winningScore - sc.players.with(enemy)!.victoryPoints <= fewPoints;
+
+    /// <summary>Into forests, hills and mountains the leaders take the strongest for whom there is room.</summary>
+    QV_UnitStack whoFit(QV_UnitStack army, QV_Region prey)
+    {
+        int room = prey.maxCU - prey.unitsAllied(side, false).countedForDifficultRegions().count;
+        if (army.countedForDifficultRegions().count <= room)
+            return army;
+        QV_UnitStack party = new(army);
+        foreach (
+            var unit in army.withCategory(UnitCategoryType.Combat)
+                .sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true)
+        )
+            if (party.countedForDifficultRegions().count > room)
+                party.removeUnit(unit);
+        return party;
     }
 
     /// <summary>Whoever lies off his land could put troops ashore.</summary>

@@ -6,8 +6,8 @@ namespace Orvane.Soak;
 /// <summary>What a person with a simple plan makes of the computer players. The computer buys for him and answers his questions.
 /// "rush": all armies go to the nearest enemy capital, aboard ships where nobody can walk there. "land": the same, always by ship.
 /// "towns": to the towns that win him the war. "forts": to the nearest fortress of another player. "modest": he holds what he has
-/// with a regiment in each town and wherever three points are at stake, takes what is empty or weak next door, and drives weaker fleets
-/// from his shores. "idle": nobody moves.
+/// with a regiment in each town and wherever the enemy could take three points, takes what is empty or weak next door, from islands by
+/// ship, and drives weaker fleets from his shores. "idle": nobody moves.
 /// Whoever marches sends leaders to men who have none.</summary>
 sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string plan) : ICommander
 {
@@ -31,7 +31,11 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
         else if (phase is ZUN_PhaseNavalMovement && sails)
             sail();
         else if (phase is ZUN_PhaseNavalMovement && plan == "modest")
+        {
+            if (isIsland)
+                ferry();
             clearShores();
+        }
         else if (phase is ZUN_PhaseLandMovement && plan != "idle")
             march();
     }
@@ -42,6 +46,8 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
     {
         if (sails)
             land();
+        if (plan == "modest" && isIsland)
+            landWhereWeak();
         spreadLeaders();
         if (plan == "modest")
             postSentries();
@@ -89,7 +95,10 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
 
     void leaveGuard(QV_UnitStack army, QV_Region from)
     {
-        if ((plan == "modest" ? from.hasStructure : from == home) && army.FirstOrDefault(unit => unit.isCombat) is { } guard)
+        if (
+            (plan == "modest" ? from.hasStructure || isWorthHolding(from) : from == home)
+            && army.FirstOrDefault(unit => unit.isCombat) is { } guard
+        )
             army.removeUnit(guard);
     }
 

@@ -11,6 +11,7 @@ public partial class AI_Tactic
     {
         landToLeaveInPeace.Clear();
         landToLeaveInPeace.UnionWith(GM.regions.regions.Where(isUnwantedNeutral));
+        takeTurnsAgainstPerson();
         var scenario = GM.sc.current!;
         if (!scenario.isLostAt(int.MaxValue, side))
             return;

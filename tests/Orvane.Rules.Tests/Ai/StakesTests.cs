@@ -29,6 +29,30 @@ public class StakesTests
         Assert.Equal(goes, sc.marches((road[1], 9)).Any());
     }
 
+    /// <summary>Red and Green are computers, and Red would like to go to Blue's hill.</summary>
+    [Theory]
+    [InlineData(1, PlayerType.Human, 0, true)]
+    [InlineData(2, PlayerType.Human, 0, false)]
+    [InlineData(3, PlayerType.Human, 0, true)]
+    [InlineData(2, PlayerType.Human, 20, true)]
+    [InlineData(2, PlayerType.Computer, 0, true)]
+    public void Computers_take_turns_against_a_person_who_has_the_farthest_to_go(int turn, PlayerType blues, int bluesPoints, bool goes)
+    {
+        var sc = Some.computerWar();
+        var (red, blue, green) = (sc.nationSides[0]!, sc.nationSides[1]!, new QV_NationSide { name = "Green" });
+        sc.nationSides.addNationSide(green);
+        sc.players.addPlayer(new QV_Player { nationSide = green });
+        sc.current!.currentTurn = turn;
+        sc.players[1]!.playerType = blues;
+        sc.players[0]!.addVictoryPoints(10);
+        sc.players[1]!.addVictoryPoints(bluesPoints);
+        sc.players[2]!.addVictoryPoints(10);
+        var road = Some.road(sc, "Home", "Hill");
+        (road[0].nationSide, road[1].nationSide) = (red, blue);
+        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(6, red[0])]);
+        Assert.Equal(goes, sc.marches((road[1], 9)).Any());
+    }
+
     static TensionIndexVictoryCondition alarm(QV_NationSide side)
     {
         var condition = new TensionIndexVictoryCondition

@@ -37,7 +37,7 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
                 (expert, 20),
             }
         )
-            yield return new($"modest, {level}", level, 260, share - 3, share + 3, "modest", 0, 1);
+            yield return new($"modest, {level}", level, 260, share - 3, share + 3, "modest", 0, 1, 2);
     }
 
     /// <summary>No goal ends the war: it is to be judged under any.</summary>
@@ -48,7 +48,7 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
             seat = plan == "" ? WarLedger.nobody : seats[index % seats.Length];
         Dictionary<QV_NationSide, int> goals = [];
         var war = new War(scenario, seed, (sc, player) =>
-            player.isHuman ? new PlainPerson(sc, player, plan) : new WithGoals(new ComputerCommander(sc, player), goals)
+            new WithGoals(player.isHuman ? new PlainPerson(sc, player, plan) : new ComputerCommander(sc, player), goals)
         )
         {
             level = level,
