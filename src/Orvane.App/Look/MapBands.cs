@@ -12,6 +12,8 @@ static class MapBands
         road = [wide(5, Palette.roadEdge), wide(3, Palette.road)],
         railway = [wide(2, Palette.railway), wide(7.5f, Palette.railway, 1.5f, 6)],
         seaBorder = [wide(1, Palette.riverEdge, 7, 5)],
+        limit = [wide(4.6f, Palette.signal)],
+        limitRim = [wide(7.6f, Palette.ink)],
         shallows = [wide(68, lighter(.16f)), wide(40, lighter(.3f)), wide(18, lighter(.5f))];
 
     /// <summary>On the inner side of a region's line, where the neighbour

@@ -8,9 +8,12 @@ sealed class BorderView
     readonly MapLine? ofRight,
         ofLeft;
     readonly float river;
+    readonly Map map;
+    MapLine[] limit = [];
 
     public BorderView(Map map, Border border)
     {
+        this.map = map;
         (right, left) = (map.viewAt(border.right), map.viewAt(border.left));
         points = border.points;
         bool landRight = right?.isLand == true,
@@ -65,6 +68,21 @@ sealed class BorderView
             ofLeft.bands = bandsOf(left!, differs);
     }
 
+    /// <summary>The chosen stack gets as far as here: to one side of the border, not to the other.</summary>
+    public void showLimit(HashSet<RegionView> reached)
+    {
+        bool isLimit = right != null && left != null && reached.Contains(right) != reached.Contains(left);
+        if (isLimit && limit.Length == 0)
+            // The rims of all lie below: else each would cut into the next.
+            limit =
+            [
+                map.overlay.add(new MapLine(points, MapBands.limitRim) { order = GroundOrder.limitRims }),
+                map.overlay.add(new MapLine(points, MapBands.limit) { order = GroundOrder.limits }),
+            ];
+        foreach (var line in limit)
+            line.visible = isLimit;
+    }
+
     Band[] bandsOf(RegionView view, bool differs) =>
         differs && view.owner is { } owner ? MapBands.frontier(SideLooks.of(owner), river) : [];
 }
@@ -75,15 +93,19 @@ static class GroundOrder
     public const int sea = 0,
         shallows = 1,
         land = 4,
-        pointed = 5,
-        frontiers = 6,
-        lines = 7,
-        rivers = 8,
-        roads = 9,
-        railways = 10,
-        bridges = 11,
-        margin = 12;
+        reach = 5,
+        pointed = 6,
+        frontiers = 7,
+        lines = 8,
+        rivers = 9,
+        roads = 10,
+        railways = 11,
+        bridges = 12,
+        margin = 13;
     public const int stripes = 0,
         states = 1,
-        fog = 2;
+        fog = 2,
+        reachInFog = 3,
+        limitRims = 4,
+        limits = 5;
 }

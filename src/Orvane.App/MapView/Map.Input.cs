@@ -43,6 +43,16 @@ partial class Map
     /// <summary>The counter whose units are chosen.</summary>
     public RegionAnchorUnitView? selectedUnitView { get; private set; }
 
+    /// <summary>Some of its units, where only they are to go.</summary>
+    public QV_UnitStack? chosenPart { get; set; }
+
+    /// <summary>Whoever is about to march: lifted already, or only chosen.</summary>
+    QV_UnitStack? marching =>
+        load is March march ? march.units
+        : selectedUnitView is not { } chosen ? null
+        : chosenPart is { isEmpty: false } part ? part
+        : chosen.units;
+
     /// <summary>Stops presses, pans and hovering until it is disposed. Whoever shows something over the map holds one.</summary>
     public IDisposable holdInput()
     {
@@ -245,6 +255,7 @@ partial class Map
         if (!isLoaded)
             return;
         followWheel(seconds);
+        chosenReach.follow(isMoving || !mayRead ? null : marching);
         foresee();
         if (!userInteractions)
         {

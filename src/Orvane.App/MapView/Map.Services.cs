@@ -89,6 +89,7 @@ partial class Map
     public void setAllowedMovingDomain(DomainType domain)
     {
         allowedMovingDomain = domain;
+        chosenReach.forget();
         foreach (var view in views)
             view.setAllowedMovingDomain(domain, watcher);
     }

@@ -9,6 +9,12 @@ partial class Map
 
     internal IEnumerable<BorderView> bordersOf(RegionView view) => lines.Where(border => border.touches(view));
 
+    internal void showLimits(HashSet<RegionView> reached)
+    {
+        foreach (var border in lines)
+            border.showLimit(reached);
+    }
+
     /// <summary>Where one crosses from one region to the other: the middle of their longest common line.</summary>
     internal Vector2 crossing(RegionView from, RegionView to) => between(from, to)?.middle ?? (from.position + to.position) / 2;
 

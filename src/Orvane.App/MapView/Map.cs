@@ -9,7 +9,8 @@ sealed partial class Map : Node
     // From below to above: an arrow may cross a name, which is still read.
     internal readonly MapGround ground = new() { lineGrowth = .5f },
         overlay = new() { lineGrowth = .5f };
-    internal readonly MapLayer arrows = new() { lineGrowth = .4f },
+    internal readonly MapLayer hints = new() { growth = .4f },
+        arrows = new() { lineGrowth = .4f },
         names = new() { growth = .5f },
         towns = new() { growth = .55f };
     internal readonly MapLayer crossings = new() { growth = .4f },
@@ -24,9 +25,10 @@ sealed partial class Map : Node
         name = "map";
         stretch = Stretch.Both;
         surface = new Flat(Palette.table);
-        canvas.children.Add([ground, overlay, arrows, names, towns, crossings, counters, effects]);
+        canvas.children.Add([ground, overlay, hints, arrows, names, towns, crossings, counters, effects]);
         children.Add([canvas, notes]);
         audience = new MapAudience(this);
+        chosenReach = new(this);
         camera.changed += lookAgainAtNames;
         listen();
     }
@@ -38,6 +40,8 @@ sealed partial class Map : Node
 
     /// <summary>Shows every event of the war that belongs on the map.</summary>
     public MapAudience audience { get; }
+
+    internal Reach chosenReach { get; }
 
     /// <summary>Marches, shots and bombs are heard while they are seen.</summary>
     public WarSounds? sounds { get; set; }

@@ -185,6 +185,7 @@ sealed partial class MapAudience(Map map) : IWarListener
             mover.remove();
         movers.Clear();
         map.hideAIArrows();
+        map.chosenReach.forget();
         if (!map.mayRead)
             return;
         if (everything)

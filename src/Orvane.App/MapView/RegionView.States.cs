@@ -36,6 +36,7 @@ partial class RegionView
             }
         );
         stateArea.prepare();
+        foreseeReach();
         _ = corners;
         _ = near;
     }

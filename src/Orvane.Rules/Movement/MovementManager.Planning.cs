@@ -106,6 +106,9 @@ public partial class MovementManager
             // Where there is a fight it matters from where they come.
             if (way == null || !selectionStatePass(way.lastState) || way.moveCount >= straight.moveCount)
                 way = straight;
+        // What cannot be had otherwise is worth a fight or a region taken on the way.
+        if (way == null && !path.lastItemIsValid())
+            way = afresh()?.reach(null).GetValueOrDefault(goal);
         if (way != null && (!path.lastItemIsValid() || way.moveCount < path.moveCount))
             (path, state) = (way, way.lastState);
         else if (isTooFar && state == MoveSelectedInvalidConnection)
@@ -161,12 +164,18 @@ public partial class MovementManager
     /// <summary>The same stack's way over these regions. Null when it cannot be gone.</summary>
     MovementUnitView? planned(IEnumerable<QV_Region> way)
     {
-        var other = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMoveOverriden };
-        if (!other.startPlanningMove(unit, moveDomain, leavesImmobile))
+        if (afresh() is not { } other)
             return null;
         foreach (var region in way)
             other.add(region);
         return other.canEndIn(way.Last()) ? other.path : null;
+    }
+
+    /// <summary>The same stack's plan before its first step.</summary>
+    MovementManager? afresh()
+    {
+        var other = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMoveOverriden };
+        return other.startPlanningMove(unit, moveDomain, leavesImmobile) ? other : null;
     }
 
     public bool unitsWillBeLeftBehind =>

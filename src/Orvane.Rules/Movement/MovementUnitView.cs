@@ -57,6 +57,20 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         updateMoveCost();
     }
 
+    /// <summary>The same way so far, to go on differently.</summary>
+    public MovementUnitView copy()
+    {
+        var other = new MovementUnitView(stack, moveDomain)
+        {
+            maxMove = maxMove,
+            noMoveCost = noMoveCost,
+            moveCount = moveCount,
+        };
+        other.pMovement.AddRange(pMovement);
+        other.states.AddRange(states);
+        return other;
+    }
+
     public void remove(int index)
     {
         if ((uint)index >= (uint)count)

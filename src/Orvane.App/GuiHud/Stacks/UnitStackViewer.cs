@@ -145,6 +145,7 @@ sealed class UnitStackViewer : Node
         if (visible)
             closedAt = stage!.seconds;
         visible = false;
+        game.map.chosenPart = null;
     }
 
     /// <summary>After a change of the model: who has marched away or died is no longer here.</summary>
@@ -174,6 +175,7 @@ sealed class UnitStackViewer : Node
     void writeChoice()
     {
         var chosen = list.chosen;
+        game.map.chosenPart = chosen;
         hint.text = hintFor(chosen);
         writeElement();
         orders.children.clear();

@@ -26,14 +26,16 @@ sealed partial class March : MapLoad
 
     /// <summary>Null when these units cannot set out now. Before the phase is ready, while cards are played, nobody can.</summary>
     public static March? of(QV_UnitStack units, Map map) =>
+        planOf(units, map) is { } plan && map.regionViewFor(plan.path!.firstItem) is { } start ? new(map, plan, start) : null;
+
+    public static MovementManager? planOf(QV_UnitStack units, Map map) =>
         !map.isMoving
         && map.mayRead
         && map.takeOrder != null
         && map.allowedMovingDomain != DomainType.None
         && map.sc.phases.current is ZUN_MovementPhase phase
-        && phase.planMove(units, map.sc) is var plan
-        && map.regionViewFor(plan.path?.firstItem) is { } start
-            ? new(map, plan, start)
+        && phase.planMove(units, map.sc) is { path: not null } plan
+            ? plan
             : null;
 
     /// <summary>In words; empty when nothing moves now anyway.</summary>

@@ -1,0 +1,77 @@
+namespace Orvane.App;
+
+// What the chosen stack could do here. Many regions show it at once, so it is printed on the ground, below borders and roads: plain green
+// where it may pass, striped where it would take the land, striped in orange where it would fight.
+partial class RegionView
+{
+    static readonly Color open = Palette.signal.faded(.32f);
+
+    // Light stripes and dark ones: they differ without their hues too.
+    static readonly (Color wash, Stripes? stripes) taken =
+            (
+                Palette.hex(0x2F7F60).faded(.3f),
+                new(Color.Lerp(Palette.signal, Palette.paper, .3f).faded(.75f), 4.5f * Terrain.pixel, 9 * Terrain.pixel)
+            ),
+        fought =
+            (
+                StateLook.movementOrangeColor.faded(.1f),
+                new(StateLook.movementOrangeColor.faded(.45f), 3.5f * Terrain.pixel, 9 * Terrain.pixel)
+            );
+
+    MapArea? reachArea,
+        reachInFog;
+    Node? reachMark;
+    (RegionState state, bool isUnderFOW) reach;
+
+    public bool isReached => reach.state != RegionState.None;
+
+    public bool changesReach(RegionState state) => reach != (state, isUnderFOW);
+
+    public void setReach(RegionState state)
+    {
+        reach = (state, isUnderFOW);
+        reachMark?.remove();
+        reachMark = null;
+        reachArea?.visible = false;
+        reachInFog?.visible = false;
+        if (!isReached)
+            return;
+        foreseeReach();
+        // Who waits in the fog is not known: it only shows that one gets there.
+        if (isUnderFOW)
+        {
+            reachInFog!.visible = true;
+            return;
+        }
+        bool isFight = MovementManager.selectionStateCouldPass(state);
+        reachArea!.visible = true;
+        (reachArea.wash, reachArea.stripes) =
+            isFight ? fought
+            : state == RegionState.MoveSelectedConquer ? taken
+            : (open, null);
+        reachArea.prepare();
+        if (state != RegionState.MoveSelectedPass && StateIcons.of(state) is { } icon)
+            reachMark = map.hints.add(
+                new IconDisc(icon, isFight ? StateLook.movementOrangeColor : Palette.signal) { position = freeCorner(), touchable = false }
+            );
+    }
+
+    void foreseeReach()
+    {
+        if (isUnderFOW)
+            (reachInFog ??= plain(map.overlay, GroundOrder.reachInFog)).prepare();
+        else
+            (reachArea ??= plain(map.ground, GroundOrder.reach)).prepare();
+
+        MapArea plain(MapGround layer, int order) =>
+            layer.add(
+                new MapArea(outline)
+                {
+                    order = order,
+                    touchable = false,
+                    visible = false,
+                    wash = open,
+                }
+            );
+    }
+}

@@ -1,0 +1,42 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+public class ReachTests
+{
+    readonly StageHand hand = OpenWar.withoutWindow();
+
+    /// <summary>It comes with the choice, tells what a part of the stack can do, and goes when the stack does.</summary>
+    [Fact]
+    public void theMapShowsHowFarTheChosenStackGets()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.play(() => war.map.moveTo(war.map.chart.center, SharedData.zoomMapMax, 0));
+        hand.run(1);
+        string[] reached() => [.. war.map.regionViews.Where(view => view!.isReached).Select(view => view!.region.name).Order()];
+
+        hand.click(war.region("Sallowfield").unitViews[0]);
+        hand.run();
+        string[] all = reached();
+        Assert.Contains("Iskerry", all);
+        Assert.DoesNotContain("Ansgate", all);
+
+        // A leader alone attacks nobody.
+        war.map.chosenPart = new(war.region("Sallowfield").unitViews[0].units.toUnit().Find(unit => unit.isLeader));
+        hand.run();
+        Assert.DoesNotContain("Iskerry", reached());
+        war.map.chosenPart = null;
+        hand.run();
+        Assert.Equal(all, reached());
+
+        war.map.unSelectUnit();
+        hand.run();
+        Assert.Empty(reached());
+        war.draw(war.region("Marl Fens").unitViews[0], "Sunderby");
+        Assert.Contains("Lowmere", reached());
+        hand.stage.pointer.release();
+        hand.run();
+        Assert.Empty(reached());
+    }
+}
