@@ -24,7 +24,9 @@ sealed class MenuGround : Node
 
     void drift()
     {
-        float gone = (float)(stage!.seconds % seconds / seconds) * 2 * size.X;
+        // Smaller steps than a quarter of a pixel nobody sees, and each would be drawn.
+        float steps = 4 * stage!.scale,
+            gone = MathF.Round((float)(stage.seconds % seconds / seconds) * 2 * size.X * steps) / steps;
         one.position = new(gone < size.X ? -gone : 2 * size.X - gone, 0);
         mirrored.position = new(size.X - gone, 0);
     }

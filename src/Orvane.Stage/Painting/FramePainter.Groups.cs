@@ -4,7 +4,7 @@ namespace Orvane.Stage;
 /// is drawn first, onto a shared sheet; its call then shows that part of the sheet.</summary>
 public sealed partial class FramePainter
 {
-    internal struct Call
+    internal record struct Call
     {
         public Sheet sheet;
         public int first,

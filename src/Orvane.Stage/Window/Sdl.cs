@@ -12,7 +12,12 @@ static partial class Sdl
         mouseUp = 0x402,
         mouseWheel = 0x403,
         windowChanged = 0x200;
-    public const byte pointerLeft = 11;
+    public const byte pointerLeft = 11,
+        shown = 1,
+        exposed = 3,
+        minimized = 7,
+        maximized = 8,
+        restored = 9;
 
     static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, (name, assembly, _) => name != library
                 ? 0

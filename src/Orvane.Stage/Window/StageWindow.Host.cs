@@ -113,6 +113,8 @@ public sealed partial class StageWindow
             manager.PreparingDeviceSettings += (_, prepared) =>
                 prepared.GraphicsDeviceInformation.PresentationParameters.MultiSampleCount = samples;
             IsFixedTimeStep = false;
+            // Beside another window a war is watched as smoothly; at rest it costs next to nothing anyway.
+            InactiveSleepTime = TimeSpan.Zero;
             IsMouseVisible = true;
             Exiting += (_, leaving) => leaving.Cancel = !decided && window.mayClose?.Invoke() == false;
         }
@@ -141,6 +143,24 @@ public sealed partial class StageWindow
 
         protected override void Update(GameTime time) => window.turn((float)time.ElapsedGameTime.TotalSeconds);
 
-        protected override void Draw(GameTime time) => window.draw();
+        /// <summary>What is on the display already is not drawn again.</summary>
+        protected override bool BeginDraw()
+        {
+            if (window.hasNews() && base.BeginDraw())
+                return true;
+            pace.rest();
+            return false;
+        }
+
+        protected override void Draw(GameTime time) => window.show();
+
+        protected override void EndDraw()
+        {
+            base.EndDraw();
+            pace.shown();
+        }
+
+        // Only an open window knows its display.
+        Pace pace => field ??= new();
     }
 }

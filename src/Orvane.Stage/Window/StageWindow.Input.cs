@@ -45,6 +45,12 @@ public sealed partial class StageWindow
 
     int note(nint data, ref Sdl.Event one)
     {
+        if (one.type == Sdl.windowChanged)
+        {
+            isLost = true;
+            isMinimized = one.change == Sdl.minimized
+                || isMinimized && one.change is not (Sdl.shown or Sdl.exposed or Sdl.maximized or Sdl.restored);
+        }
         if (one.type is >= Sdl.mouseMoved and <= Sdl.mouseWheel || one is { type: Sdl.windowChanged, change: Sdl.pointerLeft })
             happened.Enqueue(one);
         return 0;

@@ -129,6 +129,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
 
     void paint(in Matrix3x2 place, bool moves)
     {
+        isLost |= !moves;
         var size = device.PresentationParameters;
         painter.begin(size.BackBufferWidth, size.BackBufferHeight, moves);
         stage.draw(painter, place);
@@ -173,11 +174,30 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         showPointer(seconds);
     }
 
+    /// <summary>The system may have lost the picture: after its own events the window is drawn in any case.</summary>
+    volatile bool isLost = true;
+    volatile bool isMinimized;
+
+    bool hasNews()
+    {
+        if (isMinimized)
+            return false;
+        paint(Matrix3x2.Identity, moves: true);
+        bool isLost = this.isLost;
+        this.isLost = false;
+        return painter.isNews() || isLost;
+    }
+
     internal void draw()
+    {
+        paint(Matrix3x2.Identity, moves: true);
+        show();
+    }
+
+    void show()
     {
         // Some drivers notice only here that the window has another size by now.
         device.Viewport = new(0, 0, size.width, size.height);
-        paint(Matrix3x2.Identity, moves: true);
         easel.draw(painter, null, Color.Black);
     }
 

@@ -1,0 +1,39 @@
+using System.Runtime.InteropServices;
+
+namespace Orvane.Stage;
+
+/// <summary>While nothing moves one frame is like the other, and the graphics card may rest.</summary>
+public sealed partial class FramePainter
+{
+    readonly List<Call> calls = [],
+        shownCalls = [];
+    readonly List<Corner> shownCorners = [];
+    readonly List<int> shownOrder = [];
+
+    /// <summary>Whether this frame looks different from the one that was news last.</summary>
+    internal bool isNews()
+    {
+        calls.Clear();
+        bool isStale = false;
+        foreach (var group in CollectionsMarshal.AsSpan(spareGroups)[..usedGroups])
+        foreach (ref var call in CollectionsMarshal.AsSpan(group.calls))
+        {
+            calls.Add(call);
+            isStale |= call.mesh is { isStale: true } || call.sheet.staleTo > call.sheet.staleFrom;
+        }
+        return keep<Call>(shownCalls, CollectionsMarshal.AsSpan(calls))
+            | keep<Corner>(shownCorners, corners.AsSpan(0, cornerCount))
+            | keep<int>(shownOrder, order.AsSpan(0, orderCount))
+            | isStale;
+    }
+
+    static bool keep<T>(List<T> shown, ReadOnlySpan<T> now)
+        where T : IEquatable<T>
+    {
+        if (now.SequenceEqual(CollectionsMarshal.AsSpan(shown)))
+            return false;
+        CollectionsMarshal.SetCount(shown, now.Length);
+        now.CopyTo(CollectionsMarshal.AsSpan(shown));
+        return true;
+    }
+}
