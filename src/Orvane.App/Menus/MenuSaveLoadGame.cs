@@ -13,7 +13,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     EmailMatchList? emailMatches;
     Tabs? tabs;
     SavedGame? newest;
-    bool isSaving;
+    readonly OneAtATime saving = new();
 
     /// <param name="loadMode">False: for saving.</param>
     public MenuSaveLoadGame(GlobalManager program, bool loadMode)
@@ -32,7 +32,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             confirmed = _ => saveButton!.click(),
             keyPressed = leaves,
         };
-        saveButton = new Button(Icons.path("save"), L.str("Saves_Save"), () => onSave().unawaited())
+        saveButton = new Button(Icons.path("save"), L.str("Saves_Save"), () => saving.run(save).unawaited())
         {
             isMain = true,
             enabled = false,
@@ -261,21 +261,6 @@ sealed class MenuSaveLoadGame : ZUNMenu
     }
 
     void onInputFieldChanged(string name) => saveButton.enabled = SavedGames.nameOf(name) != "";
-
-    async Task onSave()
-    {
-        if (isSaving)
-            return;
-        isSaving = true;
-        try
-        {
-            await save();
-        }
-        finally
-        {
-            isSaving = false;
-        }
-    }
 
     async Task save()
     {

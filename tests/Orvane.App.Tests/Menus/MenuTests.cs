@@ -206,6 +206,73 @@ public class MenuTests
             }
         });
 
+    /// <summary>Whatever has come to lie under the pointer by the second click: no war is begun, left or loaded by it.</summary>
+    [Theory]
+    [InlineData(.08f)]
+    [InlineData(.45f)]
+    public void aDoubleClickDoesWhatOneClickDoes(float apart)
+    {
+        var hand = new StageHand(new(new NoPictures(), GameTheme.theme));
+        using var play = new PlayedProgram(hand);
+        play.start("new", "Tutorial");
+        play.playUntil(GamePhaseType.LandMovement);
+        // Later in a war there are so many that one lies where the button was.
+        foreach (string name in (string[])[PathGameData.gameAutoSavePreviousPlayerDirName, "1", "2", "3"])
+            GameFolder.copy(Path.Combine(play.saves, PathGameData.gameAutoSaveTurnStartDirName), Path.Combine(play.saves, name));
+        var war = play.program.war;
+        hand.tap(Keys.Escape);
+        hand.run(.5f);
+        clickTwice(hand.button(L.str("MainMenu_Load")));
+        var rows = hand.all<SaveLoadListEntry>().ToList();
+        Assert.Contains(rows, row => row.isUnderPointer);
+        Assert.IsType<InGameMenu>(hand.stage.screens.top);
+
+        // Whoever means to go back keeps what he has played.
+        var older = rows.Find(row => row.shows(L.str(PathGameData.gameAutoSaveTurnStartDirName)))!;
+        clickTwice(older);
+        hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
+        Assert.Single(hand.all<KeepWarBox>());
+        clickTwice(hand.button(L.str("KeepWar_Keep")));
+        hand.runUntil(() => play.program.war is { scene: not null } now && now != war);
+        Assert.Single(SavedGames.all(), save => !PathGameData.isAutosave(save.name) && save.phase == GamePhaseType.LandMovement);
+
+        void clickTwice(Node node)
+        {
+            hand.click(node);
+            hand.run(apart - 3 * hand.frame);
+            hand.stage.pointer.press();
+            hand.run();
+            hand.stage.pointer.release();
+            hand.run(1);
+        }
+    }
+
+    /// <summary>What is read beside the window takes its time, in which the first click shows nothing yet.</summary>
+    [Fact]
+    public void aWarIsLaunchedOnceHoweverOftenItIsAskedFor()
+    {
+        var hand = new StageHand(new(new NoPictures(), GameTheme.theme)) { afterFrame = () => Thread.Sleep(1) };
+        using var play = new PlayedProgram(hand, threaded: true);
+        play.start("new", "Tutorial");
+        hand.play(() => play.program.backToMainMenu(withSave: true));
+
+        askTwice(() => play.program.launchNewGame("MarrowLine"));
+        hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
+        hand.run(1);
+        Assert.Single(hand.all<KeepWarBox>());
+        hand.tap(Keys.Escape);
+
+        askTwice(play.program.continueWar);
+        hand.runUntil(() => play.program.war is { scene: not null });
+        Assert.Empty(hand.all<GUIMessageBox>());
+
+        void askTwice(Func<Task> launch)
+        {
+            using (hand.stage.loop.hold())
+                (_, _) = (launch(), launch());
+        }
+    }
+
     [Fact]
     public void aWarWhoseSavesAreDeletedIsNotOfferedAnyMore() =>
         play(play =>
@@ -457,6 +524,7 @@ public class MenuTests
             play.start("new");
             play.open<GUISummaryWindow>();
             play.playUntil(GamePhaseType.LandMovement);
+            play.hand.play(() => play.program.backToMainMenu());
             play.hand.play(() => play.program.launchSavedGame(Path.Combine(play.saves, PathGameData.gameAutoSaveTurnStartDirName)));
             play.open<GUISummaryWindow>();
             chooseFrench(play);
