@@ -217,6 +217,7 @@ sealed class PlayedProgram : IDisposable
 
     public void Dispose()
     {
+        LostErrors.tell();
         PathGameData.useFolders(null);
         GM.seatForProgram(null);
         Debugger.divert(null);

@@ -95,6 +95,7 @@ public class FileServiceTests
         using var folder = Some.folder();
         Clock.now = new DateTime(2024, 3, 5, 9, 7, 0);
         var log = new FLog();
+        log.logEx("before there was a file", true);
         log.createLogFile("Demo");
         log.log("one", true);
         log.createLogFile("Other");
@@ -102,7 +103,7 @@ public class FileServiceTests
         log.closeLogFile();
 
         Assert.Equal(
-            ["[    LOG    ] : one", "[ EXCEPTION ] : two"],
+            ["[ EXCEPTION ] : before there was a file", "[    LOG    ] : one", "[ EXCEPTION ] : two"],
             File.ReadAllLines(Path.Combine(FLog.logDir, "Demo_(5_3_2024.9_7).txt"))
         );
     }
