@@ -101,7 +101,7 @@ static partial class MarrowLine
             "One enemy unit fires on its own side. | Une unité ennemie tire sur les siens.",
             c.effect("FriendlyFire", set("targeSide", "SideOpponent"), thisBattle));
         c.card("Double or Nothing | Quitte ou double", "PreNavalBattle, PreGroundBattle", "VP",
-            "Whoever wins this battle gets twice the points for it. Those for ground and fallen units stay the same. | Qui gagne cette bataille en reçoit le double des points. Ceux du terrain et des unités détruites ne changent pas.",
+            "Whoever wins this battle gets twice the points for it. Those for ground and fallen units stay the same. | Le vainqueur de cette bataille en reçoit deux fois les points. Ceux du terrain et des unités détruites ne changent pas.",
             c.effect("MultiplyBattleVP", set("multiplier", 2), thisBattle));
         c.card("Back to the Boats | Aux canots", "PreGroundBattle", "Combats",
             "If transports wait, your army leaves before the battle. Whoever finds no room aboard is lost. | Si des transports attendent, votre armée part avant la bataille. Qui ne trouve pas de place à bord est perdu.",

@@ -123,7 +123,7 @@ static partial class MarrowLine
             c.effect("ForbidMovesDiplomacy", c.onSide("side", "Velmar"), c.onSide("target", "Free Lands"), set("type", "ForeignRegions"), turns(4)),
             c.effect("TensionIndexChange", add(-1)));
         c.card("The Duke Turns His Coat | Le duc retourne sa veste", "DrawCard", "TensionIndex",
-            "If you have more victory points than Velmar and Dask does not hold Tarnwater: the duchy of Tarn joins you, and Velmar gets 8 of your points. | Si vous avez plus de points de victoire que Velmar et que Dask ne tient pas Tarnwater : le duché de Tarn vous rejoint, et Velmar reçoit 8 de vos points.", once.with(fromTurn(8)).with(when(c.leading("Velmar"), c.notHolding("Dask", "Tarnwater"))),
+            "If you have more victory points than Velmar, and Dask does not hold Tarnwater: the duchy of Tarn joins you. Velmar gets 8 of your points. | Si vous avez plus de points de victoire que Velmar, et si Dask ne tient pas Tarnwater : le duché de Tarn vous rejoint. Velmar reçoit 8 de vos points.", once.with(fromTurn(8)).with(when(c.leading("Velmar"), c.notHolding("Dask", "Tarnwater"))),
             c.effect("NationSideChange", set("nationId", c.nation("Tarn")), c.onSide("targetSideId", "Sorrin")),
             // The duchy brings land and men, but must not win the war by its points alone.
             c.effect("VPChange", c.onSide("targetSideId", "Sorrin"), add(-8)),
