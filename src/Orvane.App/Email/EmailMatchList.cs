@@ -127,11 +127,8 @@ sealed class EmailMatchList : Column
     }
 
     string opponents(SavedGame save) =>
-        string.Join(
-            " ",
-            save.people.Where(address => address != program.userProfile.userEmail)
-                .Select(address => $"{L.str("General_VS")} {program.userProfile.nameOf(address)}")
-        );
+        $"{L.str("General_VS")} "
+        + string.Join(", ", save.people.Where(address => address != program.userProfile.userEmail).Select(program.userProfile.nameOf));
 
     async Task load(EmailMatch match, SavedGame save)
     {

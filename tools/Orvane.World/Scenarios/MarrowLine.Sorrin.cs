@@ -14,7 +14,7 @@ static partial class MarrowLine
             "Up to 2 of your armies dig deep trenches. They hold for 4 turns while the army stands still. | Jusqu'à 2 de vos armées creusent de profondes tranchées. Elles tiennent 4 tours, tant que l'armée ne bouge pas.", inHand,
             c.effect("StackEntrenchment", c.armies("Sorrin"), c.pick(1, 2), set("trenchLevel", "High"), turns(4)));
         c.card("Concrete | Béton", "Supply", "Sieges",
-            "Ansgate and your forts on the Marrow are 2 harder to take for 4 turns. | Ansgate et vos forts du Marrow sont plus durs à prendre de 2 pendant 4 tours.", inHand,
+            "Ansgate and your forts on the Marrow are 2 harder to take for 4 turns. | Pendant 4 tours, la force de siège contre Ansgate et vos forts du Marrow baisse de 2.", inHand,
             c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate"), c.everyone, add(-2), turns(4)));
         c.card("No Surrender | Pas de reddition", "Supply", "Sieges",
             "One of your fortresses cannot fall until Velmar and Dask have each had a turn. | Une de vos forteresses ne peut tomber avant que Velmar et Dask aient joué un tour.",

@@ -11,10 +11,10 @@ static partial class MarrowLine
             "One of your armies has 2 more moves this turn. | Une de vos armées gagne 2 points de mouvement ce tour.", inHand,
             c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisPlayerTurn, add(2), set("moveDomains", new[] { "Land" }), set("mustNotBeLocked", true)));
         c.card("Night Train | Train de nuit", "Supply", "Movements",
-            "One of your armies, 10 units at most, arrives by morning in any region of Velmar that is yours and free of enemies. It has fewer moves left there, as after a march. | Une de vos armées (10 unités au plus) est au matin où vous voulez en Velmar, chez vous et sans ennemi. Son mouvement baisse comme en marche.",
+            "One of your armies, 10 units at most, arrives by morning in any region of Velmar that is yours and free of enemies. It has fewer moves left there, as after a march. | Une de vos armées (10 unités au plus) gagne dans la nuit une région de Velmar qui est à vous et sans ennemi. Son mouvement baisse comme en marche.",
             c.effect("TeleportUnits", c.stacks("Velmar", "Land", most: 10), c.pick(1, 1),
                 set("destination", inRegions(areas("Heartland, Ambry Coast, Velmar Bank, Eastern Plains"), held: true, free: true))));
-        c.card("All Lights Green | Tous feux au vert", "LandMovement", "Movements",
+        c.card("All Lights Green | Tous les feux au vert", "LandMovement", "Movements",
             "Your armoured trains move without limit this turn. | Vos trains blindés se déplacent sans limite ce tour.",
             when(c.onMap(c.all("Velmar", "train"))),
             c.effect("UnlimitedMoves", c.unitsOf("Velmar", "train"), c.everyone, thisPlayerTurn));
