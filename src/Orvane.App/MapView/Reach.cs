@@ -36,7 +36,7 @@ sealed class Reach(Map map)
     {
         due.Clear();
         var plan = last == null ? null : March.planOf(last, map);
-        var ways = plan?.reach(map.sc.seenBy(map.watcher)) ?? [];
+        var ways = plan?.reach() ?? [];
         HashSet<RegionView> reached = [];
         foreach (var view in map.views)
         {

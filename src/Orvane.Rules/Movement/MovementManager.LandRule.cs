@@ -18,7 +18,7 @@ public partial class MovementManager
         if (!stack.hasMoveDomain(DomainType.Land) || !dest.accept(DomainType.Land))
             return embarkation(dest, path, stack, side);
 
-        var enemies = dest.unitsEnemy(side, false);
+        var enemies = path.enemiesIn(dest, side, inStructures: false);
         bool isFriendly = side != null && side.contains(dest);
         if (enemies.isEmpty && isOwnPlace(path, dest, stack) && (stack.isHidden() || garrisonOf(dest, side).isEmpty))
             return isFriendly || stack.isHidden() ? MoveSelectedPass : MoveSelectedConquer;
@@ -98,7 +98,12 @@ public partial class MovementManager
     )
     {
         bool isHidden = staysUnseen(stack, dest);
-        if (!isHidden && dest.structure is { isFortification: false, unitCount: > 0 } town && side?.contains(town.nation) != true)
+        if (
+            !isHidden
+            && path.knows(dest)
+            && dest.structure is { isFortification: false, unitCount: > 0 } town
+            && side?.contains(town.nation) != true
+        )
             return assault(dest, path, stack, garrisonOf(dest, side));
 
         if (!isHidden && ZUN_PhaseSiege.isInSiege(dest, stack, GM.sc))

@@ -65,9 +65,10 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
 
     /// <summary>Begins the plan of a player's move: what the map calls when a stack is picked up. Nothing is being planned when the
     /// stack cannot leave; the plan's state says why.</summary>
-    public MovementManager planMove(QV_UnitStack? units, ScenarioController sc)
+    /// <param name="sight">What the player sees. A plan made with it is carried out, not only ended: it may meet others.</param>
+    public MovementManager planMove(QV_UnitStack? units, ScenarioController sc, Sight? sight = null)
     {
-        var plan = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove };
+        var plan = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove, sight = sight };
         plan.startPlanningMove(units, moveDomain, ignoreImmobileUnits: true);
         return plan;
     }
