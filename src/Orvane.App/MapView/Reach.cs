@@ -9,6 +9,8 @@ sealed class Reach(Map map)
     bool isStale,
         isPutOff;
 
+    public bool isShown { get; private set; }
+
     /// <summary>Something has happened in the war: the same stack may go elsewhere now.</summary>
     public void forget() => isStale = true;
 
@@ -38,6 +40,12 @@ sealed class Reach(Map map)
         var plan = last == null ? null : March.planOf(last, map);
         var ways = plan?.reach() ?? [];
         HashSet<RegionView> reached = [];
+        if (isShown != ways.Count > 0)
+        {
+            isShown = !isShown;
+            foreach (var view in map.views)
+                view.tint();
+        }
         foreach (var view in map.views)
         {
             var state =

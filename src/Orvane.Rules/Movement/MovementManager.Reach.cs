@@ -1,3 +1,5 @@
+using static Orvane.Rules.RegionState;
+
 namespace Orvane.Rules;
 
 // How far the stack gets at all, and the cheapest way there.
@@ -36,15 +38,22 @@ public partial class MovementManager
                 // A step may change what the first one means: going ashore, out of a port.
                 var on = way.copy();
                 var state = rateNext(next, on);
-                if (!selectionStatePass(state) && !selectionStateCouldPass(state))
-                    continue;
                 on.add(next, state);
+                if (!on.lastItemIsValid() && !isFlownOver(state))
+                    continue;
                 if (ways.TryGetValue(next, out var known) && known.moveCount <= on.moveCount)
                     continue;
                 ways[next] = on;
                 open.Enqueue(on, (on.moveCount, on.count));
             }
         }
+        foreach (var way in ways.Values)
+            if (!way.lastItemIsValid())
+                ways.Remove(way.lastItem!);
         return ways;
     }
+
+    /// <summary>Aircraft on patrol get past places where they cannot stay.</summary>
+    bool isFlownOver(RegionState state) =>
+        sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement && selectionStateFail(state) && state != MoveSelectedNoMoveLeft;
 }
