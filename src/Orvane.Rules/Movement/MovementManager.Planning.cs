@@ -157,6 +157,11 @@ public partial class MovementManager
             MoveSelectedInvalidEmbarkNoTransport => L.str("Movement_Invalid_Embark_No_Transport"),
             MoveSelectedInvalidEmbarkNoTransportCapacity => L.str("Movement_Invalid_Embark_No_Transport_Capacity"),
             MoveSelectedInvalidEmbarkNoValidConnection => L.str("Movement_Invalid_Embark_No_Valid_Connection"),
+            MoveSelectedRegionInBattle => L.str(moveDomain == DomainType.Sea ? "Movement_OneFleetAttacks" : "Movement_OneArmyAttacks"),
+            // The garrison's own way out is barred, and no battle on the way.
+            MoveSelectedCrossedEnemy when movingStack.insideStructure && path?.state(0) == MoveSelectedBattle => L.str(
+                "Movement_BesiegedFirst"
+            ),
             MoveSelectedFail when sc.phases.current is ZUN_PhaseAerialDefenseMovement => L.str("Movement_Cannot_Be_Defended"),
             MoveSelectedInvalidConnection when path?.lastError is { Length: > 0 } why => why,
             _ => LocalTypes.regionSelectionStateLocaString(state, region),
