@@ -27,7 +27,7 @@ public class TeleportManager(ScenarioController sc)
 
     public void lookAgainAt(QV_Region region)
     {
-        sc.pay(sc.updateBattleStatus(region));
+        sc.pay(sc.updateBattleStatus(region), region);
         region.removeModificators(ModificatorEffectType.ReconTestDone, force: false);
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
     }
