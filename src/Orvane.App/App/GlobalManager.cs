@@ -86,6 +86,7 @@ sealed partial class GlobalManager
     {
         // A scenario whose update was cut off must be whole before its war goes on.
         _ = store;
+        TurnOutbox.clear();
         if (words is ["new", ..])
         {
             // There may be a question first, about the war that waits.

@@ -31,7 +31,8 @@ sealed class EmailMatches(GlobalManager program)
             {
                 read();
             }
-            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+            // Whatever has arrived there: every match waits for this look.
+            catch (Exception problem) when (problem is not OutOfMemoryException)
             {
                 Debugger.LogWarning($"The folder for matches by e-mail cannot be read: {problem.Message}");
             }
@@ -64,9 +65,8 @@ sealed class EmailMatches(GlobalManager program)
         turn.arrival switch
         {
             TurnArrival.Damaged => "Email_Damaged",
-            TurnArrival.Replaced => null,
-            // Whoever has all his downloads there is told once of each.
-            TurnArrival.Known or TurnArrival.NoTurn when turn.wasSeen => null,
+            TurnArrival.Replaced or TurnArrival.Foreign => null,
+            TurnArrival.Known when turn.wasSeen => null,
             TurnArrival.Known => "Email_Known",
             TurnArrival.NoTurn => "Email_NoTurn",
             TurnArrival.NotStored => "Email_NotStored",

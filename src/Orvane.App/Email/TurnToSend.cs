@@ -4,7 +4,7 @@ namespace Orvane.App;
 /// whether it is on its way, so it can be sent again until the match has gone on.</summary>
 sealed class TurnToSend(SavedGame save, NationSideController sides, QV_UserProfile profile)
 {
-    public string archive { get; } = save.folder + SharedData.zipFileExtension;
+    public string archive { get; } = TurnOutbox.archiveOf(save.folder);
     public string folder => Path.GetDirectoryName(archive)!;
     public string file => Path.GetFileName(archive);
 
