@@ -6,6 +6,7 @@ sealed partial class GlobalManager
     const string firstScenario = "MarrowLine";
 
     bool configurationIsMissing;
+    long? faultyDebugLine;
     GUIMessageBox? failure;
 
     /// <summary>Without sounds of its own the program plays in silence.</summary>
@@ -16,6 +17,7 @@ sealed partial class GlobalManager
         alerts = new(stage);
         GM.seatForProgram(withoutWar());
         configurationIsMissing = !userProfile.load();
+        faultyDebugLine = userProfile.faultyDebugLine;
         welcomeVersion();
         this.sounds.takeVolumes(userProfile);
         listen();
@@ -149,10 +151,12 @@ sealed partial class GlobalManager
     public void showMainMenu()
     {
         stage.screens.pushAlone(ScreenNames.sceneNameMainMenuScene);
-        if (!configurationIsMissing)
-            return;
+        if (configurationIsMissing)
+            _ = alerts.alertNoConfigurationFileFound();
         configurationIsMissing = false;
-        _ = alerts.alertNoConfigurationFileFound();
+        if (faultyDebugLine is { } line)
+            alerts.showAlert("", L.str("Alert_DebugParams_Msg", PathGameData.gameDebugParamsFile, line), MsBoxType.ERROR).widen();
+        faultyDebugLine = null;
     }
 
     /// <summary>The running war waits below it.</summary>

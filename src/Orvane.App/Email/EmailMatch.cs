@@ -104,5 +104,8 @@ sealed class EmailMatch
         return place < 0 ? null : save.devices[round[place == 0 || save.followsDefeat ? ^1 : place - 1]];
     }
 
+    /// <summary>What followed from this turn is on its way to somebody, or was.</summary>
+    public bool wasSent(SavedGame save) => saves.Any(one => one.wasPackedHere && isBefore(save, one));
+
     public bool isBefore(SavedGame one, SavedGame other) => progress(one).CompareTo(progress(other)) < 0;
 }
