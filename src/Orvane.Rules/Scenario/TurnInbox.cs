@@ -228,7 +228,9 @@ public sealed class TurnInbox
 
     static IEnumerable<string> savesOf(string matchFolder) =>
         Directory.Exists(matchFolder)
-            ? Directory.GetDirectories(matchFolder, "*", inSight).Where(save => !PathGameData.isAutosave(Path.GetFileName(save)))
+            ? Directory
+                .GetDirectories(matchFolder, "*", inSight)
+                .Where(save => !PathGameData.isAutosave(Path.GetFileName(save)) && TurnBounds.allow(save))
             : [];
 
     internal static bool isTurn(string save) => turnOf(save) != null;
@@ -240,18 +242,29 @@ public sealed class TurnInbox
         QV_ScenarioModel? game = null;
         if (!ScenarioController.loadScenarioFile(recordOf(save), ref game))
             return null;
-        return SystemUtil.outsideTheWar(() =>
+        try
         {
-            var players = new PlayerController();
-            string file = Path.Combine(save, PathGameData.playersDataFileName);
-            // Where nobody is named the first player takes his seat: he must not get the turn of another.
-            return
-                DatabaseManager.load(file, players)
-                && players[ParserUtil.getGuidFromDict(ParserUtil.load(file), "current", Guid.Empty)]?.nationSide is { } side
-                && ParserUtil.load(Path.Combine(save, PathGameData.phasesDataFileName)) is { } phases
-                ? (game!.currentTurn, side.id, ParserUtil.getInt32FromDict(phases, "current", 0) == 0 ? null : game.lastDatePlayed)
-                : ((int, Guid, DateTime?)?)null;
-        });
+            return SystemUtil.outsideTheWar(() => turnOf(save, game!));
+        }
+        // Who made it may have written anything there.
+        catch (Exception e) when (e is not (IOException or UnauthorizedAccessException or OutOfMemoryException))
+        {
+            Debugger.LogWarning($"{save} does not tell whose turn it is: {e.Message}");
+            return null;
+        }
+    }
+
+    static (int turn, Guid side, DateTime? left)? turnOf(string save, QV_ScenarioModel game)
+    {
+        var players = new PlayerController();
+        string file = Path.Combine(save, PathGameData.playersDataFileName);
+        // Where nobody is named the first player takes his seat: he must not get the turn of another.
+        return
+            DatabaseManager.load(file, players)
+            && players[ParserUtil.getGuidFromDict(ParserUtil.load(file), "current", Guid.Empty)]?.nationSide is { } side
+            && ParserUtil.load(Path.Combine(save, PathGameData.phasesDataFileName)) is { } phases
+            ? (game.currentTurn, side.id, ParserUtil.getInt32FromDict(phases, "current", 0) == 0 ? null : game.lastDatePlayed)
+            : null;
     }
 
     /// <summary>Nobody needs to be asked for it again. Names that the game has
