@@ -139,13 +139,13 @@ sealed class WarLauncher(GlobalManager program)
     }
 
     /// <summary>Nobody may save into a match while its turns are taken in.</summary>
-    async Task sitDownAt(QV_ScenarioModel match)
+    async Task sitDownAt(QV_ScenarioModel scenario)
     {
         await program.emailMatches.looking;
         await program.worker(() =>
         {
-            if (EmailMatch.read(match.match) is { } known)
-                match.lastDatePlayed = known.lastSavedHere;
+            if (EmailMatch.read(scenario.match) is { } known)
+                scenario.lastDatePlayed = known.lastSavedHere;
         });
     }
 

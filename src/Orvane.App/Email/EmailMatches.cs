@@ -31,10 +31,14 @@ sealed class EmailMatches(GlobalManager program)
             {
                 read();
             }
-            // Whatever has arrived there: every match waits for this look.
-            catch (Exception problem) when (problem is not OutOfMemoryException)
+            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
             {
                 Debugger.LogWarning($"The folder for matches by e-mail cannot be read: {problem.Message}");
+            }
+            // Every match waits for this look: whatever has arrived there must not end it otherwise.
+            catch (Exception problem) when (problem is not OutOfMemoryException)
+            {
+                Debugger.LogException(problem);
             }
         });
         changed?.Invoke();

@@ -83,10 +83,12 @@ sealed class MenuSaveLoadGame : ZUNMenu
     /// <summary>Whoever has nothing but matches by e-mail looks for them.</summary>
     async Task showMatchesFirst()
     {
-        var (open, emails) = (openMatches, program.emailMatches);
+        if (openMatches is not { } open)
+            return;
         openMatches = null;
-        await emails.looking;
-        if (open != null && tabs is { index: 0, stage: not null } && emails.all.Count > 0 && program.userProfile.userEmail != "")
+        await program.emailMatches.looking;
+        bool hasNotMoved = tabs is { index: 0, stage: not null };
+        if (hasNotMoved && program.emailMatches.all.Count > 0 && program.userProfile.userEmail != "")
             await open();
     }
 

@@ -111,15 +111,14 @@ sealed class HostileMail : IDisposable
     string nonsense(string json)
     {
         string[] values = ["null", "[]", "{}", "-1", "99999999999999999999", "\"\"", "\"12/31/9999 11:59:59 PM\"", "true"];
-        StringBuilder text = new(json);
         for (int n = 0; n < 6; n++)
         {
-            int at = text.ToString().IndexOf(':', chance.Next(text.Length));
-            int end = at < 0 ? -1 : text.ToString().IndexOfAny([',', '}', ']', '[', '{'], at);
-            if (end > 0)
-                text.Remove(at + 1, end - at - 1).Insert(at + 1, values[chance.Next(values.Length)] + (text[end] is '[' or '{' ? "," : ""));
+            int at = json.IndexOf(':', chance.Next(json.Length)) + 1,
+                end = at == 0 ? -1 : json.IndexOfAny([',', '}', ']'], at);
+            if (end > 0 && json.IndexOfAny(['[', '{'], at, end - at) < 0)
+                json = $"{json[..at]}{values[chance.Next(values.Length)]}{json[end..]}";
         }
-        return text.ToString();
+        return json;
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

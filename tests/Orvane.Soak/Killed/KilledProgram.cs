@@ -22,6 +22,7 @@ sealed class KilledProgram(string data, int days, int seed, bool isByEmail)
         Rules.Clock.now = Rules.Clock.now.AddDays(days);
         StageHand hand = new(new(new NoPictures(), GameTheme.theme)) { frame = .1f };
         play = new(hand, prepare, threaded: true, folder: data);
+        Rules.Debugger.divert(hear);
         try
         {
             using (hand.stage.loop.hold())
@@ -44,6 +45,12 @@ sealed class KilledProgram(string data, int days, int seed, bool isByEmail)
         var profile = program.userProfile;
         (profile.pathToPBEMSavesDir, profile.pbemMode) = (Path.Combine(data, "Mail"), SharedData.pbemMode = true);
         SharedData.debugRandomSeedString = $"{seed}";
+    }
+
+    static void hear(LogType type, string text)
+    {
+        if (type is LogType.Error or LogType.Exception or LogType.Assert)
+            say(text.ReplaceLineEndings(" / "));
     }
 
     static void say(string line)

@@ -109,7 +109,7 @@ sealed class KilledPrograms(int times, int seed)
             }
         program.WaitForExit();
         late?.Dispose();
-        kills++;
+        Interlocked.Increment(ref kills);
         return last;
     }
 
