@@ -33,7 +33,7 @@ partial class OptionsMainMenu
         SharedData.pbemMode = program.userProfile.pbemMode;
         // Turns may lie in the folder already.
         if (SharedData.pbemMode && program.war == null)
-            _ = program.emailMatches.look();
+            program.emailMatches.look().unawaited();
     }
 
     Node[] emailDetails()
@@ -66,7 +66,7 @@ partial class OptionsMainMenu
                     children =
                     {
                         place,
-                        new Button(Icons.path("folder"), L.str("OptionsMenu_Change"), () => _ = chooseFolder())
+                        new Button(Icons.path("folder"), L.str("OptionsMenu_Change"), () => chooseFolder().unawaited())
                         {
                             look = GameTheme.button with { height = 36, padding = (10, 0) },
                         },

@@ -276,7 +276,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
             profile.language = L.currentLocale;
         takeEmailChanges();
         profile.save(true);
-        _ = finish(hasOtherLanguage: L.currentLocale != pLocale);
+        finish(hasOtherLanguage: L.currentLocale != pLocale).unawaited();
     }
 
     // The war that comes anew would cover the question about the screen.
