@@ -70,7 +70,15 @@ sealed class BattleUnitView : Control
     public bool isFiring { get; set; }
 
     /// <summary>Its side may choose it, for a panic or a loss.</summary>
-    public Action<BattleUnitView>? offered { get; set; }
+    public Action<BattleUnitView>? offered
+    {
+        get;
+        set
+        {
+            field = value;
+            face.isOnOffer = value != null;
+        }
+    }
 
     public override bool canFocus => offered != null;
 
