@@ -308,9 +308,7 @@ public class PlayTests
         hand.runUntil(() => File.Exists(Path.Combine(play.saves, "Before the storm", "units.json")), 5);
         hand.tap(Keys.Escape);
 
-        // What has been ordered here is in no copy, and a fight is in none.
-        play.program.war!.hasUnsavedOrders = true;
-        play.sc.phases.setPhase(GamePhaseType.Battle);
+        play.program.war!.order(() => hand.stage.clock.wait(10));
         save();
         // Also while a panel lies where the log usually tells it. What is covered takes no click.
         hand.click(hand.find<Label>(label => label.text == L.str("Report_NotSavedNow")));
