@@ -27,6 +27,19 @@ static class JsonText
         }
     }
 
+    public static string faultIn(string text)
+    {
+        try
+        {
+            using var document = JsonDocument.Parse(text);
+            return "holds no record: it has to begin with { and to end with }";
+        }
+        catch (JsonException e)
+        {
+            return $"cannot be read from line {e.LineNumber + 1} on: before or in it a comma, a quotation mark or a bracket is missing, or one too many";
+        }
+    }
+
     static object? readValue(ref Utf8JsonReader reader)
     {
         switch (reader.TokenType)

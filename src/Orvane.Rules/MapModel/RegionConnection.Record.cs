@@ -27,9 +27,9 @@ public partial class RegionConnection
         pLocomotionType = ParserUtil.getEnumFromDict(dictionary, "locomotionType", pLocomotionType);
         connectionDirection = ParserUtil.getEnumFromDict(dictionary, "direction", connectionDirection);
         pIsOneWay = ParserUtil.getBooleanFromDict(dictionary, "isOneWay", pIsOneWay);
-        if (dictionary.ContainsKey("regionA"))
+        if (ParserUtil.has(dictionary, "regionA"))
             regionA = new QV_Region(ParserUtil.getGuidFromDict(dictionary, "regionA", Guid.Empty));
-        if (dictionary.ContainsKey("regionB"))
+        if (ParserUtil.has(dictionary, "regionB"))
             regionB = new QV_Region(ParserUtil.getGuidFromDict(dictionary, "regionB", Guid.Empty));
         readModificators(dictionary, isOverlay);
         return true;
