@@ -30,7 +30,7 @@ sealed class GUIPhaseBreakthrough : GUIFights
             unitsContainer.choose(unit);
         update();
         if (phase.region is { } here)
-            _ = game.map.moveTo(here);
+            game.map.moveTo(here).unawaited();
         await decided.Task;
     }
 
