@@ -126,6 +126,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         seat();
         if (!sc.loadNewScenario(Path.Combine(PathGameData.pathToDefaultScenarios, scenario)) || !sc.loadNewPlayersSides(createPlayer: true))
             throw new InvalidOperationException($"{scenario} cannot be read");
+        sc.updateLocalization(); // some names are saved in words
         sc.initCurrentPlayer();
         prepare?.Invoke(sc);
         if (!sc.launchNewGame(seed))
