@@ -1,6 +1,7 @@
 using System.Numerics;
 using Orvane.Rules;
 using static Orvane.Rules.RegionState;
+using static Orvane.Soak.RandomCommander;
 
 namespace Orvane.Soak;
 
@@ -12,19 +13,15 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
         longestWay = 3,
         cardsDealt = 4;
 
-    readonly RandomCommander chance = new(sc);
+    readonly RandomCommander usual = new(sc);
 
     QV_NationSide side => sc.players.current!.nationSide!;
-
-    static bool happens(int percent) => SystemUtil.randomRange(1, 100) <= percent;
-
-    static T any<T>(IReadOnlyList<T> items) => items[SystemUtil.randomRange(0, items.Count - 1)];
 
     public async Task answer(Question question)
     {
         await war.isLeftAt(question);
         watch.note($"is asked for {question.GetType().Name}");
-        await chance.answer(question);
+        await usual.answer(question);
     }
 
     public async Task play(QV_Phase phase)
@@ -35,7 +32,7 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
             deal();
         if (phase is not ZUN_MovementPhase movement)
         {
-            await chance.play(phase);
+            await usual.play(phase);
             return;
         }
         for (int orders = SystemUtil.randomRange(2, mostOrders); orders > 0; orders--)
@@ -86,7 +83,7 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
             5 => new QV_UnitStack(stack.randomUnit()),
             6 => stack.withCategory(UnitCategoryType.Leader),
             7 => new QV_UnitStack(stack.Where(unit => !unit.isLeader)),
-            _ => new QV_UnitStack(stack.Where(_ => happens(50))),
+            _ => new QV_UnitStack(stack.Where(_ => chance(50))),
         };
         return part.isEmpty ? new QV_UnitStack(stack) : part;
     }
@@ -102,7 +99,7 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
         var interesting = all.FindAll(stack =>
             sc.regions.regionWith(stack[0], true, true) is { } here && (here.hasPort || isNearEnemies(here))
         );
-        return any(interesting.Count > 0 && happens(80) ? interesting : all);
+        return any(interesting.Count > 0 && chance(80) ? interesting : all);
     }
 
     async Task march(ZUN_MovementPhase phase)
@@ -110,12 +107,12 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
         if (someStack(phase.moveDomain) is not { } stack)
             return;
         var plan = phase.planMove(partOf(stack), sc);
-        for (int steps = happens(15) ? 0 : SystemUtil.randomRange(1, longestWay); steps > 0; steps--)
+        for (int steps = chance(15) ? 0 : SystemUtil.randomRange(1, longestWay); steps > 0; steps--)
             if (plan.path?.lastItem?.neighbours is { Length: > 0 } open)
             {
                 var enemies = open.Where(next => next.hasEnemyUnit(side, true)).ToList();
-                plan.add(any<QV_Region>(enemies.Count > 0 && happens(70) ? enemies : open));
-                if (happens(50))
+                plan.add(any<QV_Region>(enemies.Count > 0 && chance(70) ? enemies : open));
+                if (chance(50))
                     plan.shorten();
             }
         if (plan.path?.lastItem is { } goal && plan.canEndIn(goal))
@@ -141,8 +138,8 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
         var promise = new Promise(sc, plan, goal);
         watch.note($"lets go: {promise}");
         bool moved =
-            plan.path.toPort || isPeaceful && isOpen && !isInside && happens(40) ? await plan.carryOut(town)
-            : isPeaceful && friends.Count > 0 && happens(50) ? await plan.carryOut(any(friends))
+            plan.path.toPort || isPeaceful && isOpen && !isInside && chance(40) ? await plan.carryOut(town)
+            : isPeaceful && friends.Count > 0 && chance(50) ? await plan.carryOut(any(friends))
             : await plan.carryOut(goal, new Vector3(1, 1, -1));
         watch.blame(promise.broken(moved));
     }
@@ -151,10 +148,10 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
     {
         if (someStack(phase.moveDomain) is not { } stack)
             return;
-        var chosen = happens(40) ? new QV_UnitStack() : partOf(stack);
+        var chosen = chance(40) ? new QV_UnitStack() : partOf(stack);
         var orders = StackOrder
             .offered(new OrderedUnits(sc, stack, chosen))
-            .Where(order => order.refusal == null && (order is not DisbandOrder || happens(10)))
+            .Where(order => order.refusal == null && (order is not DisbandOrder || chance(10)))
             .ToList();
         if (orders.Count == 0)
             return;
@@ -172,7 +169,7 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
             return;
         var town = any(ports);
         var ship = town.toStack.withTransportCapacity().randomUnit()!;
-        bool lands = ship.transportedCount > 0 && happens(35);
+        bool lands = ship.transportedCount > 0 && chance(35);
         var units = partOf(lands ? ship.transportedUnits! : town.toStack.withMainMoveDomain(DomainType.Land));
         if (units.isEmpty || (lands ? HarbourOrders.refusesLanding(units, town) : HarbourOrders.refusesBoarding(units, ship)) != null)
             return;
