@@ -139,8 +139,8 @@ public partial class MovementManager
         var victims = region.unitsEnemy(side, false).withMainMoveDomain(movingStack.mainMoveDomain);
         sc.table.tell(new StackOverran(new(movingStack), region, victims));
         sc.units.killStack(victims, UnitDamageCause.Overrun, region.id);
-        region.setInBattle(false);
         region.removeDeadUnits();
+        region.callOffBattle();
         // The dead may have been besiegers, or have kept the fort open.
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
     }
