@@ -7,7 +7,9 @@ namespace Orvane.Rules;
 sealed class TurnBounds
 {
     const int mostFiles = 2000;
-    const long mostBytes = 64 << 20;
+
+    /// <summary>Larger archives are not even opened: their lists alone may fill the memory.</summary>
+    public const long mostBytes = 64 << 20;
 
     // Data grow to many times their size.
     const long mostData = 4 << 20;
