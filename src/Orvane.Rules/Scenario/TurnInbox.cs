@@ -142,7 +142,7 @@ public sealed class TurnInbox
     /// <summary>With the archives in it: some people and programs pack once more what they send. Null when all is well.</summary>
     static TurnArrival? unpack(string archive, string folder, TurnBounds bounds, bool mayHoldArchives)
     {
-        if (new FileInfo(archive).Length > TurnBounds.mostBytes)
+        if (!TurnBounds.allowToOpen(archive))
             return TurnArrival.Foreign;
         try
         {
