@@ -113,7 +113,7 @@ sealed class GUIPhasePurchase : GUIScene
         game.map.placeWanted = buyAt;
         // The chosen stack lies there too.
         stage!.clock.eachFrame(_ => places.visible = chosen != null && !game.hud.stack.visible, this);
-        _ = showWorkshops();
+        showWorkshops().unawaited();
     }
 
     /// <summary>Where units can be raised comes out from under the panels.</summary>
@@ -130,7 +130,7 @@ sealed class GUIPhasePurchase : GUIScene
         var middle = own.Aggregate(Vector2.Zero, (sum, view) => sum + view.position) / own.Count;
         game.map.rememberPlace();
         game.map.makeRoomBeside(true);
-        _ = game.map.moveTo(middle + new Vector2(180, 110) * stage!.scale / game.map.camera.zoom);
+        game.map.moveTo(middle + new Vector2(180, 110) * stage!.scale / game.map.camera.zoom).unawaited();
     }
 
     protected override void closed()
@@ -229,7 +229,7 @@ sealed class GUIPhasePurchase : GUIScene
             $"{L.str(unit.name)}  <size=15>{L.str("Purchase_Where")}</size>",
             sc.regions.regions.Where(region => phase.canBeDropped(region, units))
                 .Select(region => (PlaceWords.of(region), false, (Action)(() => produce(region, units)))),
-            L.str("Purchase_Drop_Not_Enough_Treasury")
+            L.str(unit.productionCost.income > phase.projectedTreasury() ? "Purchase_Drop_Not_Enough_Treasury" : "Purchase_NoPlace")
         );
     }
 

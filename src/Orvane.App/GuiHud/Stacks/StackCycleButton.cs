@@ -91,7 +91,7 @@ sealed class StackCycleButton : Button
             return;
         var next = tour[(place + 1)..].Concat(tour[..(place + 1)]).Select(stackOf).FirstOrDefault(view => view != null) ?? all[0];
         remember(next);
-        _ = scene.map.moveTo(next.position, Map.zoomMapExamineRegion);
+        scene.map.moveTo(next.position, Map.zoomMapExamineRegion).unawaited();
         scene.map.selectUnit(next);
         next.setFlashing(6);
 
