@@ -13,7 +13,8 @@ sealed class InGameMessageManager(GameScene scene)
     public bool isOpen => window is { isOpen: true };
 
     /// <summary>Ends when the window is gone; at once for one that waits for nothing.</summary>
-    public Task show(string title, string text, string? picture = null, bool isBlocking = false, object? sender = null)
+    /// <param name="passes">It goes by itself after the time that is set for the screens of computers.</param>
+    public Task show(string title, string text, string? picture = null, bool isBlocking = false, object? sender = null, bool passes = false)
     {
         window?.close();
         if (text == "" || scene.stage is not { } stage)
@@ -21,7 +22,7 @@ sealed class InGameMessageManager(GameScene scene)
         scene.map.makeRoomBeside(true);
         scene.cards.makeRoomForMessage();
         window = stage.screens.push(
-            new InGameStaticMessageCanvas(title, text, picture, isBlocking, sender) { map = scene.map, escaped = scene.openOptions }
+            new InGameStaticMessageCanvas(title, text, picture, isBlocking, sender, passes) { map = scene.map, escaped = scene.openOptions }
         );
         return isBlocking ? window.gone : Task.CompletedTask;
     }

@@ -29,6 +29,8 @@ static class StackFace
                 stack,
                 isOwn,
                 isHidden && isOwn,
+                // Where the generals are tells more than the kind that is kept secret.
+                isOwn || !isHidden && !isAnonymous,
                 isOwn && sc.players.current is { isHuman: true } player && player.nationSide == side
             ),
         ];
@@ -143,7 +145,7 @@ static class StackFace
             : MovesLeft.All;
     }
 
-    static IEnumerable<CounterTag> tagsOf(QV_UnitStack stack, bool isOwn, bool lies, bool knows)
+    static IEnumerable<CounterTag> tagsOf(QV_UnitStack stack, bool isOwn, bool lies, bool showsLeader, bool knows)
     {
         if (stack.isInPanic())
             yield return new(Icons.path("panic"), Palette.alarm);
@@ -151,7 +153,7 @@ static class StackFace
             yield return new(Icons.path("no-supply"), Palette.alarm);
         if (lies)
             yield return new(Icons.path("hidden"), Palette.paper);
-        if (stack.hasLeader(false))
+        if (showsLeader && stack.hasLeader(false))
             yield return new(Icons.path("leader"), Palette.paper);
         if (isOwn && stack.hasBombing)
             yield return new(Icons.path("bombing"), Palette.paper);

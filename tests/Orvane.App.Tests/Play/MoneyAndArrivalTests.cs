@@ -107,6 +107,31 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
+    public void whoeverBuysCanLookIntoHisTowns()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhasePurchase>();
+        hand.run(1);
+        var town = play.region("Velm").structure!;
+        hand.play(() => play.scene.map.moveTo(play.region("Velm"), Map.zoomMapExamineRegion));
+        play.scene.showInfo(town);
+        var plate = play.scene.map.regionViewFor(play.region("Velm"))!.structureView!;
+        hand.click(plate);
+        hand.run(1);
+        Assert.IsType<GUIStructureInfos>(hand.stage.screens.top);
+        Assert.False(play.scene.hud.info.isShown);
+        hand.tap(Keys.Escape);
+        hand.run(1);
+
+        // Unless the click is to place what is bought.
+        hand.click(hand.find<UnitList>().all<StackCounters>().First());
+        hand.click(plate);
+        hand.run(1);
+        Assert.IsType<GUIPhasePurchase>(hand.stage.screens.top);
+    }
+
+    [Fact]
     public void landAndSeasThatPayNothingSayWhy()
     {
         using var play = new PlayedProgram(hand);

@@ -14,7 +14,7 @@ static class UnitPage
             marks = [.. marks(unit, sc)],
             picture = sc.current?.pathToUnitsGraphx(unit.stamp),
             pictureTip = L.str(unit.description),
-            rows = [.. rows(unit)],
+            rows = [.. rows(unit, sc)],
             worth = Worth.of(unit, sc),
         };
     }
@@ -46,8 +46,10 @@ static class UnitPage
         }
     }
 
-    static IEnumerable<InfoRow> rows(QV_Unit unit)
+    static IEnumerable<InfoRow> rows(QV_Unit unit, ScenarioController sc)
     {
+        if (unit.nation is { } nation)
+            yield return new("capital", L.str("Unit_Prop_Nation"), InfoPage.nation(nation, sc));
         if (unit.isCombat)
             yield return new("battle", L.str("Unit_Prop_Combat"), unit.role == UnitRoleType.None ? "" : L.str($"UnitRole_{unit.role}"));
         else
