@@ -77,6 +77,7 @@ sealed class GUISeatChange : Dialog<bool>
         string called = L.str(player.name);
         var current = sc.players.current!;
         bool plays = player == current;
+        var ownFlag = side.flag == null ? [] : new Node[] { new FlagFace(side) { size = new(420, 250), anchor = Anchor.right, margin = new(0, 0, 70, 0) } };
         children.Add([
             new Node
             {
@@ -87,6 +88,7 @@ sealed class GUISeatChange : Dialog<bool>
                 color = side.figures,
                 children =
                 {
+                    ownFlag,
                     new Column
                     {
                         anchor = Anchor.left,
@@ -176,7 +178,8 @@ sealed class GUISeatChange : Dialog<bool>
         painter.fill(new(240, flagHeight - 42, area.width - 280, 2), side.figures.faded(.55f));
         // Beside the name there is room for all of it, in narrow windows for a smaller one.
         float emblem = Math.Clamp((area.width - 930) * .74f, 160, 484);
-        side.paintEmblem(painter, new(area.width - 35 - emblem * .653f, flagHeight / 2), emblem);
+        if (side.flag == null)
+            side.paintEmblem(painter, new(area.width - 35 - emblem * .653f, flagHeight / 2), emblem);
     }
 
     static readonly System.Runtime.CompilerServices.ConditionalWeakTable<SideLook, Sketch> hoists = [];

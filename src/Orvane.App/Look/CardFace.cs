@@ -29,7 +29,9 @@ sealed class CardFace : Node
         : this(
             SideLooks.of(card.side),
             L.str(card.name),
-            new Image(AM.pictureFile(GM.sc.current?.pathToCardsGraphx(card.stamp)) ?? "") { fit = Fit.Cover },
+            AM.pictureFile(GM.sc.current?.pathToCardsGraphx(card.stamp)) is { } picture
+                ? new Image(picture) { fit = Fit.Cover }
+                : SideLooks.of(card.side).panel(),
             conditionOf(card),
             L.str(card.description),
             CardSigns.of(card),

@@ -100,6 +100,7 @@ public partial class ScenarioController
         try
         {
             updateControllers(withDefaults);
+            removeMasterless();
             applyDifficulty();
             return true;
         }
@@ -168,6 +169,7 @@ public partial class ScenarioController
             try
             {
                 updateControllers();
+                removeMasterless();
                 placeHomelessInPool(hasLostRegions());
             }
             finally
