@@ -33,7 +33,7 @@ sealed class CardFace : Node
                 ? new Image(picture) { fit = Fit.Cover }
                 : SideLooks.of(card.side).panel(),
             conditionOf(card),
-            L.str(card.description),
+            L.told(card.description),
             CardSigns.of(card),
             card.redTitle,
             card is { redTitle: true, discardMode: CardDiscardMode.DiscOneShot } ? L.str("CardsGUI_RemoveAfterPlay") : ""

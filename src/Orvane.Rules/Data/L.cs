@@ -12,6 +12,9 @@ public static class L
 
     public static string str(string? key) => LocalizeManager.str(key);
 
+    /// <summary>A text that a scenario may leave out.</summary>
+    public static string told(string? key) => string.IsNullOrEmpty(key) ? "" : str(key);
+
     /// <summary>What players call it; nothing where there is nothing.</summary>
     public static string nameOf(QV_CoreModel? thing) => thing == null ? "" : str(thing.name);
 

@@ -13,7 +13,7 @@ static class UnitPage
             place = region == null ? owner : L.str("Info_SideInPlace", owner, L.str(region.name)),
             marks = [.. marks(unit, sc)],
             picture = sc.current?.pathToUnitsGraphx(unit.stamp),
-            pictureTip = L.str(unit.description),
+            pictureTip = L.told(unit.description),
             rows = [.. rows(unit)],
             worth = Worth.of(unit, sc),
         };
