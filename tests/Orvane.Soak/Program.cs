@@ -22,6 +22,8 @@ switch (args.FirstOrDefault())
         return await SpoiltWars.run(number(1, 500), number(2, 1));
     case "--by-hand":
         return await new WarsByHand(args[1..]).run();
+    case "--killed":
+        return KilledPrograms.run(args[1..]);
     default:
         SoakOptions options;
         try
@@ -36,5 +38,4 @@ switch (args.FirstOrDefault())
         return await new Campaigns(options).run();
 }
 
-int number(int place, int usual) =>
-    args.Length > place ? int.Parse(args[place], System.Globalization.CultureInfo.InvariantCulture) : usual;
+int number(int place, int usual) => args.Length > place ? int.Parse(args[place], System.Globalization.CultureInfo.InvariantCulture) : usual;

@@ -64,6 +64,9 @@ abstract class GUIScene : Screen, IWarListener
     /// <summary>The map takes input only while the window is folded away.</summary>
     protected virtual bool locksMap => true;
 
+    /// <summary>As long as the map does not move by them.</summary>
+    public override bool takesArrows => locksMap && !hidden;
+
     public bool hidden { get; private set; }
 
     public bool coversMap => hasDarkFilter && !hidden;
@@ -80,7 +83,7 @@ abstract class GUIScene : Screen, IWarListener
 
     protected override void loaded()
     {
-        _ = fadeIn();
+        fadeIn().unawaited();
         holdMap();
     }
 
@@ -99,7 +102,7 @@ abstract class GUIScene : Screen, IWarListener
             return;
         // In a fight somebody else may have had the last word, and now the map lies open.
         if (game.isOpen)
-            _ = game.seats.giveToWatcher();
+            game.seats.giveToWatcher().unawaited();
         game.nextPhase();
     }
 
@@ -159,6 +162,6 @@ abstract class GUIRegionListScene(GameScene game) : GUIScene(game)
             return;
         hideWindow();
         VisualEffects.blink(game.map, view, Palette.signal);
-        _ = game.map.moveTo(view.position, Map.zoomMapExamineRegion);
+        game.map.moveTo(view.position, Map.zoomMapExamineRegion).unawaited();
     }
 }

@@ -12,7 +12,11 @@ sealed class MenuSaveLoadGame : ZUNMenu
     readonly Button saveButton;
     EmailMatchList? emailMatches;
     Tabs? tabs;
+    Func<Task>? openMatches;
     SavedGame? newest;
+
+    // Over a war by e-mail.
+    EmailMatch? knownMatch;
     bool isSaving;
 
     /// <param name="loadMode">False: for saving.</param>
@@ -32,7 +36,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             confirmed = _ => saveButton!.click(),
             keyPressed = leaves,
         };
-        saveButton = new Button(Icons.path("save"), L.str("Saves_Save"), () => _ = onSave())
+        saveButton = new Button(Icons.path("save"), L.str("Saves_Save"), () => onSave().unawaited())
         {
             isMain = true,
             enabled = false,
@@ -53,7 +57,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     Node withEmail(Node saves)
     {
         var matches = emailMatches = new(program);
-        var emailRefreshMatches = new Button(Icons.path("refresh"), L.str("Email_Look"), () => _ = matches.look())
+        var emailRefreshMatches = new Button(Icons.path("refresh"), L.str("Email_Look"), () => matches.look().unawaited())
         {
             anchor = Anchor.topRight,
             look = GameTheme.button with { height = 38 },
@@ -62,7 +66,8 @@ sealed class MenuSaveLoadGame : ZUNMenu
         tabs = new Tabs { gap = 16 }
             .with(L.str("Email_Here"), saves, Icons.path("computer"))
             .with(L.str("Email_ByEmail"), matches, Icons.path("mail"));
-        tabs.changed = index => _ = open(index);
+        tabs.changed = index => open(index).unawaited();
+        openMatches = () => open(1);
         return new Node { stretch = Stretch.Both, children = { tabs, emailRefreshMatches } };
 
         async Task open(int index)
@@ -73,6 +78,18 @@ sealed class MenuSaveLoadGame : ZUNMenu
             if (isEmail)
                 await matches.look();
         }
+    }
+
+    /// <summary>Whoever has nothing but matches by e-mail looks for them.</summary>
+    async Task showMatchesFirst()
+    {
+        if (openMatches is not { } open)
+            return;
+        openMatches = null;
+        await program.emailMatches.looking;
+        bool hasNotMoved = tabs is { index: 0, stage: not null };
+        if (hasNotMoved && program.emailMatches.all.Count > 0 && program.userProfile.userEmail != "")
+            await open();
     }
 
     /// <summary>Turns have arrived that the player has not seen yet.</summary>
@@ -140,7 +157,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
 
     public override void show()
     {
-        _ = read();
+        read().unawaited();
         if (!loadMode)
             program.stage.keyboard.focusOn(inputField);
     }
@@ -163,9 +180,9 @@ sealed class MenuSaveLoadGame : ZUNMenu
     /// <summary>Whether a save can be loaded hangs on its scenario.</summary>
     void onScenariosChanged(StoreProduct product)
     {
-        _ = read();
+        read().unawaited();
         if (emailMatches is { visible: true })
-            _ = emailMatches.look();
+            emailMatches.look().unawaited();
     }
 
     async Task read()
@@ -175,8 +192,9 @@ sealed class MenuSaveLoadGame : ZUNMenu
         await program.worker(() =>
         {
             found = SavedGames.all(match);
-            if (match is { type: Rules.MatchType.Email } && found.Count > 0)
-                found = [.. new EmailMatch(match, found, isNew: false).saves];
+            knownMatch = match is { type: Rules.MatchType.Email } && found.Count > 0 ? new(match, found, isNew: false) : null;
+            if (knownMatch != null)
+                found = [.. knownMatch.saves];
             foreach (var save in found.DistinctBy(save => save.scenario.name))
                 installed[save.scenario.name] = SavedGames.scenarioOf(save);
         });
@@ -184,6 +202,8 @@ sealed class MenuSaveLoadGame : ZUNMenu
         newest = found.FirstOrDefault();
         list.show(found);
         nothing.text = found.Count == 0 ? L.str("Saves_None") : "";
+        if (found.Count == 0)
+            await showMatchesFirst();
     }
 
     Choice row(SavedGame save)
@@ -200,11 +220,11 @@ sealed class MenuSaveLoadGame : ZUNMenu
             clicked = () =>
             {
                 if (loadMode)
-                    _ = load(save, original);
+                    load(save, original).unawaited();
                 else
                     take(save);
             },
-            deleted = () => _ = delete(save),
+            deleted = () => delete(save).unawaited(),
             // Without its newest save a match by e-mail could not go on.
             mayDelete = save.scenario.match.type == Rules.MatchType.Local || save != newest,
         };
@@ -231,6 +251,8 @@ sealed class MenuSaveLoadGame : ZUNMenu
             await program.emailMatches.tellWhoseTurn(save);
             return;
         }
+        if (knownMatch?.wasSent(save) == true && !await program.alerts.alertTurnSentAlready())
+            return;
         // No second load may begin while this one asks or reads.
         list.enabled = false;
         try

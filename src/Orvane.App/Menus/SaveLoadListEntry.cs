@@ -17,7 +17,7 @@ sealed class SaveLoadListEntry : Choice
             flag,
             lines(save.title, scenarioName, Cuts.row, 1.15f),
             lines(
-                $"{L.str("General_TurnNumber", scenario.currentTurn)} - {L.str(SharedData.phaseNames[save.phase])}",
+                $"{L.str("General_TurnNumber", scenario.currentTurn)}, {L.str(SharedData.phaseNames[save.phase])}",
                 scenario.lastDatePlayed.ToString(L.str("Saves_DateFormat"), System.Globalization.CultureInfo.InvariantCulture),
                 Cuts.caption,
                 1

@@ -32,6 +32,14 @@ public static partial class ParserUtil
             return JsonText.read(reader.ReadToEnd()) as Dictionary<string, object?>;
     }
 
+    /// <summary>For whoever writes such a file himself: the first line that cannot be read. Null when all is well, or no file there.</summary>
+    public static long? faultyLine(string path)
+    {
+        if (!File.Exists(path))
+            return null;
+        return JsonText.read(File.ReadAllText(path), out long line) is Dictionary<string, object?> ? null : line;
+    }
+
     /// <summary>Why a file that is there gives nothing, for whoever has written it.</summary>
     public static string faultIn(string path) => JsonText.faultIn(File.ReadAllText(path));
 
@@ -50,7 +58,7 @@ public static partial class ParserUtil
                 file.Write(Encoding.ASCII.GetBytes(encode(data)));
                 file.Flush(flushToDisk: true);
             }
-            File.Move(beside, path, overwrite: true);
+            SystemUtil.insist(() => File.Move(beside, path, overwrite: true));
             return true;
         }
         catch (Exception e)

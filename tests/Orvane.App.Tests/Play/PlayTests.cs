@@ -295,28 +295,30 @@ public class PlayTests
         Assert.Equal(GamePhaseType.LandMovement, play.sc.phases.currentPhaseType);
     }
 
-    /// <summary>Also while a panel lies where the log usually tells it.</summary>
     [Fact]
-    public void whoeverSavesReadsThatItIsDone()
+    public void theBarSavesUnderANameOrTellsWhyNot()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.open<GUIPhasePurchase>();
         save();
-        play.playUntil(GamePhaseType.LandMovement);
-        hand.tap(Keys.N);
-        Assert.True(play.scene.hud.stack.visible);
+        hand.click(hand.find<TextField>());
+        hand.type("Before the storm");
+        hand.click(hand.button(L.str("Saves_Save")));
+        hand.runUntil(() => File.Exists(Path.Combine(play.saves, "Before the storm", "units.json")), 5);
+        hand.tap(Keys.Escape);
+
+        play.program.war!.order(() => hand.stage.clock.wait(10));
         save();
+        // Also while a panel lies where the log usually tells it. What is covered takes no click.
+        hand.click(hand.find<Label>(label => label.text == L.str("Report_NotSavedNow")));
+        Assert.True(play.scene.hud.log.isUnfolded);
 
         void save()
         {
             hand.run(1);
             hand.click(hand.find<Button>(button => button.tipContent?.Invoke() is Label tip && tip.text == L.str("HUD_Save")));
             hand.run(.5f);
-            // What is covered takes no click.
-            hand.click(hand.find<Label>(label => label.text == L.str("Report_Saved")));
-            Assert.True(play.scene.hud.log.isUnfolded);
-            play.scene.hud.log.toggle();
         }
     }
 
@@ -429,7 +431,8 @@ public class PlayTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>A failure that comes back while it is being told would never end: then the program does.</summary>
+    /// <summary>Also what fails after a wait, when nobody awaits it any more. A cancelled wait is no error, and who has left a war
+    /// is not bothered with it.</summary>
     [Fact]
     public void aClickThatFailsIsToldAndTheWarGoesOn()
     {
@@ -437,14 +440,38 @@ public class PlayTests
         play.start("new");
         play.playUntil(GamePhaseType.LandMovement);
 
-        Assert.True(play.program.survives(new InvalidOperationException("a click went wrong")));
-        Assert.False(play.program.survives(new InvalidOperationException("again")));
+        Assert.True(play.program.survives(click("a click went wrong")));
+        Assert.True(play.program.survives(click("again")));
         hand.run(.3f);
+        Assert.Single(hand.all<GUIMessageBox>());
         hand.tap(Keys.Enter);
         hand.run(.3f);
 
         Assert.True(play.scene.hud.isAwaitingPlayer);
-        Assert.True(play.program.survives(new InvalidOperationException("another click")));
+        Assert.True(play.program.survives(click("another")));
+        hand.tap(Keys.Enter);
+
+        begin(new OperationCanceledException());
+        hand.run(1);
+        begin(new InvalidOperationException("a flow went wrong"));
+        Assert.Equal("a flow went wrong", Assert.Throws<InvalidOperationException>(() => hand.run(1)).Message);
+        begin(new InvalidOperationException("of a war that was left"));
+        hand.play(() => play.program.backToMainMenu());
+        hand.run(1);
+
+        static InvalidOperationException click(string problem) => new(problem);
+
+        void begin(Exception problem)
+        {
+            using (hand.stage.loop.hold())
+                fail(problem).unawaited();
+        }
+
+        async Task fail(Exception problem)
+        {
+            await hand.stage.clock.wait(.5f);
+            throw problem;
+        }
     }
 
     /// <summary>The developers' keys work only for them, and never disturb the war.</summary>

@@ -120,7 +120,7 @@ static partial class FirstSmoke
             ],
             [
                 say("Corrant | Corrant",
-                    "Now for the town itself: lead Hale to Corrant. An army lives on what your towns send it through land that you hold, so let the lancers keep Iskerry behind him. | À la ville, maintenant : menez Hale à Corrant. Une armée vit de ce que vos villes lui envoient par les terres que vous tenez : que les lanciers gardent donc Iskerry derrière lui.",
+                    "Now for the town itself: lead Hale to Corrant, and let the lancers keep Iskerry behind him. | À la ville, maintenant : menez Hale à Corrant, et que les lanciers gardent Iskerry derrière lui.",
                     during("LandMovement"), march("Marshal Hale", "Iskerry", "Corrant")),
             ],
             [
