@@ -7,8 +7,7 @@ static class TestProgram
 {
     /// <summary>Else they run inside the program of the SDK.</summary>
     public static bool isAlone =>
-        Path.GetFileNameWithoutExtension(Environment.ProcessPath)
-        == Path.GetFileNameWithoutExtension(typeof(TestProgram).Assembly.Location);
+        Path.GetFileNameWithoutExtension(Environment.ProcessPath) == Path.GetFileNameWithoutExtension(typeof(TestProgram).Assembly.Location);
 
     static int Main(string[] arguments)
     {

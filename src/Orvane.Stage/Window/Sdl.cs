@@ -24,15 +24,20 @@ static partial class Sdl
         macFile = "libSDL2-2.0.0.dylib",
         linuxFile = "libSDL2-2.0.so.0";
 
-    static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, (name, assembly, _) => name != library
-                ? 0
-                : NativeLibrary.Load(
-                    OperatingSystem.IsWindows() ? windowsFile
-                        : OperatingSystem.IsMacOS() ? macFile
-                        : linuxFile,
-                    assembly,
-                    null
-                ));
+    static Sdl() =>
+        NativeLibrary.SetDllImportResolver(
+            typeof(Sdl).Assembly,
+            (name, assembly, _) =>
+                name != library
+                    ? 0
+                    : NativeLibrary.Load(
+                        OperatingSystem.IsWindows() ? windowsFile
+                            : OperatingSystem.IsMacOS() ? macFile
+                            : linuxFile,
+                        assembly,
+                        null
+                    )
+        );
 
     /// <summary>The parts of an event that the mouse uses; the same 56 bytes mean something else for each type.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 56)]

@@ -16,8 +16,7 @@ public sealed class NoDisplayException : Exception
         : base($"The game could not open its window: {problem.GetBaseException().Message}\n{remedy}", problem) { }
 
     static string remedy =>
-        OperatingSystem.IsLinux()
-            ? "It needs OpenGL 3: install the graphics driver, or the package libgl1-mesa-dri (mesa-dri-drivers on some systems)."
+        OperatingSystem.IsLinux() ? "It needs OpenGL 3: install the graphics driver, or the package libgl1-mesa-dri (mesa-dri-drivers on some systems)."
         : OperatingSystem.IsWindows() ? "It needs OpenGL 3: install the newest graphics driver from the maker of your graphics card."
         : "It needs OpenGL 3.";
 }
