@@ -125,7 +125,7 @@ sealed class InGameMessageManager(GameScene scene)
         string? picture = string.IsNullOrEmpty(effect.picturePath)
             ? null
             : PathGameData.fullnameToTutorialGraphics(scene.sc.current!.name, effect.picturePath);
-        return show(L.str(effect.title), L.str(effect.content), picture, effect.blockUI || !scene.isPlayedByHand, effect);
+        return show(L.told(effect.title), L.told(effect.content), picture, effect.blockUI || !scene.isPlayedByHand, effect);
     }
 
     // The way has been gone already.
