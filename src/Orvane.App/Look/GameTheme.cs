@@ -198,6 +198,14 @@ static class GameTheme
         painter.line(cross + new Vector2(-5, 5), cross + new Vector2(5, -5), 3, Palette.secondary);
     }
 
+    /// <summary>A plate that ends a picture: words stand on it.</summary>
+    public static void paintFoot(IPainter painter, Rect area)
+    {
+        painter.fill(area, Palette.edge);
+        painter.fill(area with { y = area.y + 3, height = area.height - 3 }, Palette.panel);
+        painter.fill(new(area.x, area.y + 6, area.width, 1), Palette.keyline);
+    }
+
     static void paintKnob(IPainter painter, Rect area)
     {
         painter.roundFill(area, 3, Palette.edge);
