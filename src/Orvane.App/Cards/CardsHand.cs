@@ -232,16 +232,19 @@ sealed class CardsHand : Node
         }
     }
 
-    HandTitles? titlesOfAll() =>
-        stage == null || cards.Count == 0
-            ? null
-            : HandTitles.of(
-                [.. cards.Select(card => L.str(card.card.name))],
-                cards.Count < 2
-                    ? CardFace.titleWide
-                    : MathF.Min(CardFace.titleWide, step / (isFolded ? folded : 1) - (CardFace.wide - CardFace.titleWide)),
-                stage.fonts
-            );
+    HandTitles? titlesOfAll()
+    {
+        // The fan opens upwards: where the titles stand more is seen of each card than at its foot.
+        const float opening = 1.08f;
+        if (stage == null || cards.Count == 0)
+            return null;
+        float seen = cards.Count < 2 ? CardFace.wide : MathF.Min(CardFace.wide, step * opening / (isFolded ? folded : 1));
+        return HandTitles.of(
+            [.. cards.Select(card => L.str(card.card.name))],
+            seen - (CardFace.wide - CardFace.titleWide),
+            stage.fonts
+        );
+    }
 
     // Places are those of the card's foot, measured from the middle of the lower edge.
     Place placeOf(int index, bool isForward)
