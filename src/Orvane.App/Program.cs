@@ -16,6 +16,9 @@ StageLog.warn = Debugger.LogWarning;
 
 // What a player sends with a report of a fault.
 Debugger.written += (type, text) => LOG.log(text, type);
+
+// What a worker has thrown and nobody has heard.
+TaskScheduler.UnobservedTaskException += (_, lost) => Debugger.LogException(lost.Exception);
 try
 {
     var stage = new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme);
@@ -33,7 +36,7 @@ try
     // A war is read already while the window opens.
     using (stage.loop.hold())
         if (measured != null)
-            _ = new StartMeter(program).run();
+            new StartMeter(program).run().unawaited();
         else
             program.start(args);
     using var window = opened = new StageWindow(stage, "Banners of Orvane") { mayClose = program.mayClose, survives = program.survives };
@@ -59,7 +62,8 @@ static int tellRunning(StageRoot stage)
     string text = L.str("Alert_AlreadyRunning_Msg", PathGameData.dataRoot);
     Console.Error.WriteLine(text);
     using var window = new StageWindow(stage, "Banners of Orvane", 960, 540);
-    _ = tell();
+    using (stage.loop.hold())
+        tell().unawaited();
     window.run();
     return 1;
 

@@ -32,8 +32,8 @@ sealed partial class GameScene : Screen
         map.onForbiddenByCard = card =>
         {
             CardsShaken acted = new([card]);
-            _ = report.show([acted]);
-            _ = cards.show([acted]);
+            report.show([acted]).unawaited();
+            cards.show([acted]).unawaited();
         };
         listeners = [seats, map.audience, report, hud, cards, phaseScreens, phaseMessages, new UnitNews(this), new CapitalNews(this)];
     }

@@ -23,7 +23,7 @@ partial class GlobalManager
     {
         if (hasEnded || war == null && !isLeaving)
             return true;
-        stage.loop.post(() => _ = quit());
+        stage.loop.post(() => quit().unawaited());
         return false;
     }
 
@@ -85,7 +85,15 @@ partial class GlobalManager
         if (war is not { } old)
             return;
         old.scene?.stop();
-        await old.leave();
+        try
+        {
+            await old.leave();
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            // Whatever it still had to do: who leaves a war gets out of it.
+            Debugger.LogException(problem);
+        }
         war = null;
         achievements.push();
         sounds.clearAudioClips();
@@ -97,8 +105,8 @@ partial class GlobalManager
         if (userProfile is { completedScenariosCurrentVersion: >= 3, reviewRequestedForCurrentVersion: false })
             userProfile.reviewRequestedForCurrentVersion = true;
         showMainMenu();
-        _ = giveMemoryBack();
-        _ = tellOfSentTurn();
+        giveMemoryBack().unawaited();
+        tellOfSentTurn().unawaited();
     }
 
     /// <summary>A long war has taken three times what it needs at its end, and the system gets it back only when asked.

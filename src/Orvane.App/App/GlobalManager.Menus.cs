@@ -81,7 +81,7 @@ partial class GlobalManager
     public void remember(string save, QV_Match match)
     {
         if (prepareToRemember(save, match) is { } write)
-            _ = worker(() => write());
+            worker(() => write()).unawaited();
     }
 
     /// <summary>The same, but whoever calls the answer writes it down, on any thread. Null when nothing has changed.</summary>

@@ -5,8 +5,11 @@ sealed partial class GlobalManager
 {
     const string firstScenario = "MarrowLine";
 
+    const int mostFailures = 300;
+
     bool configurationIsMissing;
     GUIMessageBox? failure;
+    int failuresSince;
 
     /// <summary>Without sounds of its own the program plays in silence.</summary>
     public GlobalManager(StageRoot stage, Sounds? sounds = null)
@@ -19,7 +22,7 @@ sealed partial class GlobalManager
         welcomeVersion();
         this.sounds.takeVolumes(userProfile);
         listen();
-        achievements.worker = work => worker(work);
+        achievements.worker = work => worker(work).unawaited();
         achievements.onAchieved += reached => war?.scene?.hud.log.tell(L.str("Report_Achieved", reached.name));
         stage.screens.define(ScreenNames.sceneNameMainMenuScene, () => new MainMenu(this));
         stage.screens.define(ScreenNames.sceneNameOptionsInGameScene, () => new InGameMenu(this));
@@ -91,10 +94,10 @@ sealed partial class GlobalManager
             // There may be a question first, about the war that waits.
             if (canContinue)
                 showMainMenu();
-            _ = launchNewGame(words.ElementAtOrDefault(1) ?? firstScenario);
+            launchNewGame(words.ElementAtOrDefault(1) ?? firstScenario).unawaited();
         }
         else if (words is ["continue", ..] && canContinue)
-            _ = continueWar();
+            continueWar().unawaited();
         else if (words is [])
             stage.screens.pushAlone(new SplashScreen(this));
         else
@@ -151,19 +154,21 @@ sealed partial class GlobalManager
         if (!configurationIsMissing)
             return;
         configurationIsMissing = false;
-        _ = alerts.alertNoConfigurationFileFound();
+        alerts.alertNoConfigurationFileFound().unawaited();
     }
 
     /// <summary>The running war waits below it.</summary>
     public bool isMenuOpen => stage.screens.contains(ScreenNames.sceneNameOptionsInGameScene);
 
-    /// <summary>What a click or a key set off has failed: the player is told
-    /// and goes on. When even the telling fails, the program ends.</summary>
+    /// <summary>What a click or a key set off has failed: the player is told and goes on. What
+    /// fails while he reads is only logged. When even the telling fails, the program ends.</summary>
     public bool survives(Exception problem)
     {
         Debugger.LogException(problem);
+        // Where no frame comes to its end any more, nobody can read the message or close the window.
         if (failure is { isOpen: true })
-            return false;
+            return ++failuresSince < mostFailures;
+        failuresSince = 0;
         failure = alerts.showAlert(
             L.str("Alert_ActionFailed_Title"),
             $"{L.str("Alert_ActionFailed_Msg")}\n{problem.Message}",

@@ -30,7 +30,7 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
         }
         var given = orders = Channel.CreateUnbounded<Func<Task>>();
         phase.onAutoPass = war.pass;
-        _ = closeWhenPassed(given);
+        closeWhenPassed(given).unawaited();
         try
         {
             while (await next(given))

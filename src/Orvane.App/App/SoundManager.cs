@@ -72,7 +72,7 @@ sealed class SoundManager
     public void prepare(IEnumerable<string> names, string scenario)
     {
         foreach (string name in names.Distinct())
-            _ = sounds.load(AM.soundFile(PathGameData.fullnameToSound(scenario, name)));
+            sounds.load(AM.soundFile(PathGameData.fullnameToSound(scenario, name))).unawaited();
     }
 
     /// <summary>The menus have their piece.</summary>

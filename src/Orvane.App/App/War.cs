@@ -147,7 +147,7 @@ sealed partial class War : IAudience
             return false;
         isPlayedOn = true;
         // Whoever plays next sits down before anything moves.
-        _ = scene!.seats.giveToWatcher();
+        scene!.seats.giveToWatcher().unawaited();
         run();
         return true;
     }
@@ -163,12 +163,12 @@ sealed partial class War : IAudience
             Debugger.LogException(problem);
             isToBeSent = false;
             scene!.stop();
-            _ = leaveFailed(problem);
+            leaveFailed(problem).unawaited();
         }
         else if (over.IsCompletedSuccessfully && !isToBeSent && !(isPlayedOn && goOn()))
         {
             if (sc.current!.outcomeType == GameOutcomeType.None)
-                _ = program.backToMainMenu();
+                program.backToMainMenu().unawaited();
             else
                 scene!.showOutcome();
         }

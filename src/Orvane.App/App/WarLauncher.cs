@@ -27,10 +27,10 @@ sealed class WarLauncher(GlobalManager program)
             program.userProfile.lastScenario = chosen.scenario;
             program.userProfile.newGameLaunchedCount++;
             var write = program.userProfile.prepareSave();
-            _ = program.worker(() => write());
+            program.worker(() => write()).unawaited();
         }
         else
-            _ = program.alerts.alertScenarioFailedToLoad(contradiction);
+            program.alerts.alertScenarioFailedToLoad(contradiction).unawaited();
     }
 
     /// <param name="copies">The first that is whole; the player hears it when that is not the first of all.</param>
@@ -67,7 +67,7 @@ sealed class WarLauncher(GlobalManager program)
     public void tellNotLoaded(string problem)
     {
         if (problem == "")
-            _ = program.alerts.alertScenarioFailedToLoad();
+            program.alerts.alertScenarioFailedToLoad().unawaited();
         else
             program.alerts.showAlert("", problem, MsBoxType.ERROR);
     }
@@ -146,6 +146,8 @@ sealed class WarLauncher(GlobalManager program)
     void fail(string why)
     {
         Debugger.LogError(why);
+        // No map will stand that would open the log.
+        LOG.create(program.scenarioCtrl.current?.name ?? "no war");
         program.war?.abandon();
         program.war = null;
         GM.seatForProgram(program.withoutWar());
@@ -179,7 +181,7 @@ sealed class WarLauncher(GlobalManager program)
         LOG.create(next.sc.current!.name);
         next.sc.gameSceneLoadedEvent();
         // Of a shared screen the flag takes the curtain's place: the map is for one person only.
-        _ = scene.seats.giveToWatcher();
+        scene.seats.giveToWatcher().unawaited();
         // The first phase, which fills the bar as well, may be a second away.
         scene.hud.updateHUDInfos();
         curtain.hide();

@@ -112,7 +112,7 @@ sealed class GUIBattleDiceButton : Node
     public async Task<bool> offer(bool isOneOfMany)
     {
         die.value = null;
-        _ = die.invite();
+        die.invite().unawaited();
         return await ask(isOneOfMany ? "Battle_RollEach" : "Battle_RollDie", "dice", isOneOfMany ? "Battle_RollAll" : null);
     }
 

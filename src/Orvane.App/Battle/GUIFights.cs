@@ -72,7 +72,7 @@ abstract class GUIFights : GUIScene
         shown = game.map.regionViewFor(region);
         shown?.setChosen(true);
         if (movesMap && region != null)
-            _ = game.map.moveTo(region);
+            game.map.moveTo(region).unawaited();
         details.children.clear();
         details.add(about);
     }

@@ -204,7 +204,7 @@ sealed partial class GUIPhaseSiege : GUIScene
         {
             update();
             die.value = null;
-            _ = die.invite();
+            die.invite().unawaited();
             offer("Battle_RollDie", "dice");
             rolled = new(TaskCreationOptions.RunContinuationsAsynchronously);
             await rolled.Task;

@@ -127,7 +127,7 @@ sealed class GUICardDiceWindow : Dialog<bool>
     /// <summary>The die lies still.</summary>
     public Action? fallen { get; init; }
 
-    protected override void loaded() => _ = play();
+    protected override void loaded() => play().unawaited();
 
     async Task play()
     {

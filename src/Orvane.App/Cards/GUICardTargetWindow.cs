@@ -120,7 +120,7 @@ sealed class GUICardTargetWindow : Node
     /// <summary>Ends with the press of the last button, or when the table is gone.</summary>
     public Task answer => over.Task;
 
-    protected override void appeared() => _ = play();
+    protected override void appeared() => play().unawaited();
 
     protected override void vanished(StageRoot stage) => over.TrySetResult();
 

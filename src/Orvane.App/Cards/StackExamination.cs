@@ -85,7 +85,7 @@ sealed class StackExamination : Column
         inside.show(target.units!);
         inside.visible = true;
         if (game.map.regionViewFor(target.region) is { } view && !game.map.isInView(view.position))
-            _ = game.map.moveTo(view.position);
+            game.map.moveTo(view.position).unawaited();
         update();
     }
 

@@ -101,7 +101,7 @@ sealed class TargetChoice : Column
                 },
             },
         };
-        row.clicked = () => _ = look(target);
+        row.clicked = () => look(target).unawaited();
         rows.Add((target, row));
         return row;
     }
@@ -132,7 +132,7 @@ sealed class TargetChoice : Column
         update();
         if (rows.Count == 0)
             return;
-        _ = look(rows[0].target);
+        look(rows[0].target).unawaited();
         stage!.keyboard.leadTo(rows[0].row);
     }
 

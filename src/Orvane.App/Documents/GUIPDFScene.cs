@@ -43,7 +43,7 @@ class GUIPDFScene : ReadingScreen
         );
     }
 
-    protected override void loaded() => _ = read();
+    protected override void loaded() => read().unawaited();
 
     protected override void closed()
     {
@@ -99,7 +99,7 @@ class GUIPDFScene : ReadingScreen
         }
         place.text = L.str("Document_Page", read, pages.sizes.Count);
         if (!isPrinting)
-            _ = print();
+            print().unawaited();
     }
 
     async Task print()

@@ -86,14 +86,14 @@ sealed class EmailMatchList : Column
         )
         {
             advice = adviceFor(match),
-            clicked = () => _ = load(match, match.latest),
+            clicked = () => load(match, match.latest).unawaited(),
             onSaveListClicked = () =>
             {
                 if (!unfolded.Remove(match.id))
                     unfolded.Add(match.id);
                 showMatches();
             },
-            deleted = () => _ = delete(match),
+            deleted = () => delete(match).unawaited(),
         };
 
     /// <summary>What the player has to do before the match goes on.</summary>
@@ -121,8 +121,8 @@ sealed class EmailMatchList : Column
         var (match, save) = one;
         return new(save, match.sides[save.side], matches.mayPlay(save), mayDelete: save != match.latest)
         {
-            clicked = () => _ = load(match, save),
-            deleted = () => _ = delete(save),
+            clicked = () => load(match, save).unawaited(),
+            deleted = () => delete(save).unawaited(),
         };
     }
 

@@ -157,7 +157,7 @@ partial class HUD
         if (all.Count == 0 || !scene.map.mayRead)
             return;
         var next = all[(all.IndexOf(scene.map.selectedUnitView!) + 1) % all.Count];
-        _ = scene.map.moveTo(next.position, Map.zoomMapExamineRegion);
+        scene.map.moveTo(next.position, Map.zoomMapExamineRegion).unawaited();
         scene.map.selectUnit(next);
     }
 
@@ -171,7 +171,7 @@ partial class HUD
             return;
         lastTown = towns[(Array.IndexOf(towns, lastTown) + 1) % towns.Length];
         if (scene.map.regionViewFor(sc.regions.withStructure(lastTown)) is { } view)
-            _ = scene.map.moveTo(view.position, Map.zoomMapExamineRegion);
+            scene.map.moveTo(view.position, Map.zoomMapExamineRegion).unawaited();
         openTown(lastTown);
     }
 

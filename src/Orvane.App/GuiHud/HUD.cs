@@ -20,7 +20,7 @@ sealed partial class HUD : Node, IWarListener
         stackCycleButton = new(scene);
         info = new(scene);
         stack = new(scene);
-        nextPhaseButton.clicked = () => _ = onNextPhase();
+        nextPhaseButton.clicked = () => onNextPhase().unawaited();
         scene.map.onMoveEndedEvent += updateMovement;
         children.Add([
             playerInfos,

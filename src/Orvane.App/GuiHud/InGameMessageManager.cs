@@ -62,7 +62,7 @@ sealed class InGameMessageManager(GameScene scene)
             if (queue == mine && scene.sc.userProfile.showCardMessages)
             {
                 var read = display(effect);
-                _ = tellWhenGone(effect, isOver);
+                tellWhenGone(effect, isOver).unawaited();
                 await read;
             }
             else
@@ -139,6 +139,6 @@ sealed class InGameMessageManager(GameScene scene)
             .Where(unit => unit.hasStatus(UnitStatusType.On_Map))
             .Select(unit => scene.sc.regions.regionWith(unit, true, true))
             .Concat(effect.regionsToFrame ?? new QV_RegionList());
-        _ = scene.map.fitCamera(places.Select(scene.map.regionViewFor).OfType<RegionView>(), .2f);
+        scene.map.fitCamera(places.Select(scene.map.regionViewFor).OfType<RegionView>(), .2f).unawaited();
     }
 }

@@ -71,7 +71,7 @@ sealed partial class PhaseMessageManager : IWarListener
                 _ => true,
             }
         );
-        _ = displayMessages(withoutOtherEndings(called, due));
+        displayMessages(withoutOtherEndings(called, due)).unawaited();
     }
 
     /// <summary>A card may say one thing for the march that it wants, and under the

@@ -79,7 +79,7 @@ sealed class GUIEndGame : GUIScene
                     minWidth = 240,
                     minHeight = 60,
                 },
-                new Button(L.str("EndGamePanel_MainMenu"), () => _ = leave())
+                new Button(L.str("EndGamePanel_MainMenu"), () => leave().unawaited())
                 {
                     isMain = true,
                     shortcut = Keys.Enter,

@@ -35,13 +35,13 @@ sealed class GUIPhaseEndTurn : GUIScene
         stripes = new(game.map);
         // Nobody's victory or defeat passes by unread, nor what has led to it.
         next.allowAIAutoPass = !sc.players.Any(sc.isLocalHuman);
-        leave.clicked = () => _ = game.backToMainMenu();
+        leave.clicked = () => game.backToMainMenu().unawaited();
         playOn.clicked = () =>
         {
             war.isPlayedOn = true;
             close();
         };
-        sendSaveButton = new Button(Icons.path("mail"), L.str("EndTurnPanel_Send"), () => _ = onSendSaveButtonPressed())
+        sendSaveButton = new Button(Icons.path("mail"), L.str("EndTurnPanel_Send"), () => onSendSaveButtonPressed().unawaited())
         {
             look = GameTheme.nextButton,
             shortcut = Keys.Enter,

@@ -147,7 +147,7 @@ sealed partial class GUIPhaseMaintenance : GUIScene
         else
         {
             showInfo(unit);
-            _ = game.map.moveTo(game.map.regionViewFor(regionOf(unit))!.position, Map.zoomMapExamineStack);
+            game.map.moveTo(game.map.regionViewFor(regionOf(unit))!.position, Map.zoomMapExamineStack).unawaited();
         }
     }
 

@@ -113,7 +113,7 @@ sealed class GUIPhasePurchase : GUIScene
         game.map.placeWanted = buyAt;
         // The chosen stack lies there too.
         stage!.clock.eachFrame(_ => places.visible = chosen != null && !game.hud.stack.visible, this);
-        _ = showWorkshops();
+        showWorkshops().unawaited();
     }
 
     /// <summary>Where units can be raised comes out from under the panels.</summary>
@@ -130,7 +130,7 @@ sealed class GUIPhasePurchase : GUIScene
         var middle = own.Aggregate(Vector2.Zero, (sum, view) => sum + view.position) / own.Count;
         game.map.rememberPlace();
         game.map.makeRoomBeside(true);
-        _ = game.map.moveTo(middle + new Vector2(180, 110) * stage!.scale / game.map.camera.zoom);
+        game.map.moveTo(middle + new Vector2(180, 110) * stage!.scale / game.map.camera.zoom).unawaited();
     }
 
     protected override void closed()

@@ -80,7 +80,7 @@ abstract class GUIScene : Screen, IWarListener
 
     protected override void loaded()
     {
-        _ = fadeIn();
+        fadeIn().unawaited();
         holdMap();
     }
 
@@ -99,7 +99,7 @@ abstract class GUIScene : Screen, IWarListener
             return;
         // In a fight somebody else may have had the last word, and now the map lies open.
         if (game.isOpen)
-            _ = game.seats.giveToWatcher();
+            game.seats.giveToWatcher().unawaited();
         game.nextPhase();
     }
 
@@ -159,6 +159,6 @@ abstract class GUIRegionListScene(GameScene game) : GUIScene(game)
             return;
         hideWindow();
         VisualEffects.blink(game.map, view, Palette.signal);
-        _ = game.map.moveTo(view.position, Map.zoomMapExamineRegion);
+        game.map.moveTo(view.position, Map.zoomMapExamineRegion).unawaited();
     }
 }

@@ -41,7 +41,7 @@ partial class Map
         isLoaded = true;
         fitToWindow();
         updateFOW(false);
-        _ = showFront(0);
+        showFront(0).unawaited();
         onMapLoaded?.Invoke();
         progress?.Invoke(1);
         return true;

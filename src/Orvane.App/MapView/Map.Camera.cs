@@ -115,7 +115,7 @@ partial class Map
     {
         var (goal, reach) = camera.goal;
         if (isLoaded && correctCameraPosition(goal, reach) is var inside && Vector2.Distance(inside, goal) > 1)
-            _ = moveTo(inside, reach);
+            moveTo(inside, reach).unawaited();
     }
 
     // Beside a panel, in units of the stage.
@@ -149,7 +149,7 @@ partial class Map
     void pullOut(Vector2 hidden)
     {
         if (hidden.X > 0 || hidden.Y > 0)
-            _ = moveTo(camera.goal.center + hidden / pixelsAtRest, camera.goal.reach);
+            moveTo(camera.goal.center + hidden / pixelsAtRest, camera.goal.reach).unawaited();
     }
 
     bool isBelowPanel(Vector2 place)
@@ -178,7 +178,7 @@ partial class Map
     public void showAllBesideMessage()
     {
         if (zoom >= SharedData.zoomMapMax - 1)
-            _ = fitCamera(views, 0);
+            fitCamera(views, 0).unawaited();
     }
 
     /// <summary>The whole map, or as much of it as the window takes.</summary>

@@ -18,7 +18,7 @@ partial class Map
         updateFOW(false);
         updateRegionsAnchors();
         leftAt = null;
-        _ = showFront(0);
+        showFront(0).unawaited();
     }
 
     /// <summary>Looks again what the watching side sees. While a stack moves it sees from the region that it passes.</summary>

@@ -32,7 +32,7 @@ partial class Map
         else if (press.key == Keys.Space)
             march.nextTarget();
         if (!isInView(march.head.position) || isBelowPanel(march.head.position))
-            _ = moveTo(march.head.position);
+            moveTo(march.head.position).unawaited();
         placeKeyTip();
         return true;
     }

@@ -17,7 +17,7 @@ partial class MapAudience
         }
         else if (!sc.isLocalHuman(sc.players.current))
             // Nobody waits for that.
-            _ = map.comeBackWhenCalm();
+            map.comeBackWhenCalm().unawaited();
         else
             await (map.watcher == before ? map.comeBack() : map.showFront());
     }

@@ -204,6 +204,7 @@ sealed partial class MapAudience(Map map) : IWarListener
     /// <summary>Whether the watching player sees this happen, and wants to.</summary>
     bool isSeen(RegionView? view, QV_NationSide? side = null) =>
         view != null
+        && map.stage != null
         && !map.isCovered()
         && (!view.isUnderFOW || side != null && side == map.watcher)
         && (sc.players.current is { isComputer: true } ? sc.userProfile.enableAIAnimations : sc.userProfile.enableAnimations);
@@ -211,5 +212,6 @@ sealed partial class MapAudience(Map map) : IWarListener
     /// <summary>Nobody waits for what happens beyond the window's edge.</summary>
     Task wait(float seconds, RegionView where) => isInView(where) ? wait(seconds) : Task.CompletedTask;
 
-    Task<bool> wait(float seconds) => map.stage!.clock.wait(seconds, map, sc.table.leaving);
+    /// <summary>When the war is left the map goes first: what it still had to show ends there.</summary>
+    Task wait(float seconds) => map.stage?.clock.wait(seconds, map, sc.table.leaving) ?? Task.FromCanceled(new(canceled: true));
 }

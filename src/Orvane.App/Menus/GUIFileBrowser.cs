@@ -35,7 +35,7 @@ sealed class GUIFileBrowser : Dialog<string>
             confirmed = _ => validateButton!.click(),
         };
         backButton = new Button(Icons.path("left"), L.str("FileBrowser_Up"), goParentFolder);
-        validateButton = new Button(request.validateLabel, () => _ = tryExecuteCallback())
+        validateButton = new Button(request.validateLabel, () => tryExecuteCallback().unawaited())
         {
             isMain = true,
             shortcut = Keys.Enter,
@@ -171,7 +171,7 @@ sealed class GUIFileBrowser : Dialog<string>
             if (item.isFolder)
                 open(item.itemPath);
             else if (request.action == FileBrowserAction.SelectFile)
-                _ = tryExecuteCallback();
+                tryExecuteCallback().unawaited();
             return;
         }
         if (!maySelect(item))

@@ -85,8 +85,8 @@ sealed class InGameMenu : ModalScreen
                     ),
                     films(),
                     new ThinLine { margin = (0, 8) },
-                    entry("left", "EndGamePanel_MainMenu", () => _ = onShowMainMenuMenu()),
-                    entry("close", "MainMenu_Leave", () => _ = onQuitApp()),
+                    entry("left", "EndGamePanel_MainMenu", () => onShowMainMenuMenu().unawaited()),
+                    entry("close", "MainMenu_Leave", () => onQuitApp().unawaited()),
                     new Label(fate)
                     {
                         font = Cuts.note,

@@ -78,14 +78,14 @@ sealed class MainMenu : Screen
         program.sounds.playMenuMusic();
         SharedData.initRandomLog();
         if (program.shelf.count == 0)
-            _ = program.alerts.alertNoScenario(program.shelf);
+            program.alerts.alertNoScenario(program.shelf).unawaited();
         program.store.onProductListUpdatedEvent += onProductListUpdated;
         program.store.onScenariosChangedEvent += onScenariosChanged;
         program.store.updateProductList();
         program.store.downloadTutorialVideos(() => videosButton!.visible = TutorialVideosMenu.areAvailable);
         program.emailMatches.changed += onMatchesChanged;
         if (SharedData.pbemMode)
-            _ = program.emailMatches.look();
+            program.emailMatches.look().unawaited();
     }
 
     protected override void closed()
@@ -129,7 +129,7 @@ sealed class MainMenu : Screen
         program.store.exportStubScenarios();
         string? open = opened?.name;
         entries.children.clear();
-        continueButton = entries.add(entry("next-phase", "MainMenu_Continue", () => _ = program.continueWar()));
+        continueButton = entries.add(entry("next-phase", "MainMenu_Continue", () => program.continueWar().unawaited()));
         continueButton.tipContent = Tooltip.of(() => ContinueButton.nameOfWar(program.userProfile));
         newGameButton =
             program.shelf.count > 0 ? entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program))) : null;
@@ -139,7 +139,7 @@ sealed class MainMenu : Screen
         entries.add(page("options", "MainMenu_Options", () => new OptionsMainMenu(program) { languageChanged = updateStrings }));
         videosButton = entries.add(page("info", "MainMenu_Videos", () => new TutorialVideosMenu(program)));
         videosButton.visible = TutorialVideosMenu.areAvailable;
-        entries.add(entry("close", "MainMenu_Leave", () => _ = onQuitMenu()));
+        entries.add(entry("close", "MainMenu_Leave", () => onQuitMenu().unawaited()));
         showStoreNews();
         opened = entries.children.OfType<MainMenuButton>().FirstOrDefault(one => one.name == open);
         markOpened();

@@ -32,7 +32,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             confirmed = _ => saveButton!.click(),
             keyPressed = leaves,
         };
-        saveButton = new Button(Icons.path("save"), L.str("Saves_Save"), () => _ = onSave())
+        saveButton = new Button(Icons.path("save"), L.str("Saves_Save"), () => onSave().unawaited())
         {
             isMain = true,
             enabled = false,
@@ -53,7 +53,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     Node withEmail(Node saves)
     {
         var matches = emailMatches = new(program);
-        var emailRefreshMatches = new Button(Icons.path("refresh"), L.str("Email_Look"), () => _ = matches.look())
+        var emailRefreshMatches = new Button(Icons.path("refresh"), L.str("Email_Look"), () => matches.look().unawaited())
         {
             anchor = Anchor.topRight,
             look = GameTheme.button with { height = 38 },
@@ -62,7 +62,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         tabs = new Tabs { gap = 16 }
             .with(L.str("Email_Here"), saves, Icons.path("computer"))
             .with(L.str("Email_ByEmail"), matches, Icons.path("mail"));
-        tabs.changed = index => _ = open(index);
+        tabs.changed = index => open(index).unawaited();
         return new Node { stretch = Stretch.Both, children = { tabs, emailRefreshMatches } };
 
         async Task open(int index)
@@ -140,7 +140,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
 
     public override void show()
     {
-        _ = read();
+        read().unawaited();
         if (!loadMode)
             program.stage.keyboard.focusOn(inputField);
     }
@@ -163,9 +163,9 @@ sealed class MenuSaveLoadGame : ZUNMenu
     /// <summary>Whether a save can be loaded hangs on its scenario.</summary>
     void onScenariosChanged(StoreProduct product)
     {
-        _ = read();
+        read().unawaited();
         if (emailMatches is { visible: true })
-            _ = emailMatches.look();
+            emailMatches.look().unawaited();
     }
 
     async Task read()
@@ -200,11 +200,11 @@ sealed class MenuSaveLoadGame : ZUNMenu
             clicked = () =>
             {
                 if (loadMode)
-                    _ = load(save, original);
+                    load(save, original).unawaited();
                 else
                     take(save);
             },
-            deleted = () => _ = delete(save),
+            deleted = () => delete(save).unawaited(),
             // Without its newest save a match by e-mail could not go on.
             mayDelete = save.scenario.match.type == Rules.MatchType.Local || save != newest,
         };

@@ -22,7 +22,7 @@ sealed class NationMainMenu : ZUNMenu
         scenario = program.scenarioCtrl.current ?? throw new InvalidOperationException("No scenario is chosen.");
         previousNation = new Button { children = { Icons.image("left", 18) }, clicked = () => turnTo(first - most) };
         nextNation = new Button { children = { Icons.image("right", 18) }, clicked = () => turnTo(first + most) };
-        start = nextButton("battle", "", () => _ = onStartGamePressed());
+        start = nextButton("battle", "", () => onStartGamePressed().unawaited());
         matchNameInput = new("", onMatchNameChanged)
         {
             width = 290,
@@ -162,7 +162,7 @@ sealed class NationMainMenu : ZUNMenu
                 new NationEntry(player, mayBeByEmail, program.userProfile.userEmail)
                 {
                     onSelect = () => playAlone(player),
-                    onEmailSelected = () => _ = playByEmail(player),
+                    onEmailSelected = () => playByEmail(player).unawaited(),
                     changed = showChoice,
                 }
             );

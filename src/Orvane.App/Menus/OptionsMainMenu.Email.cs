@@ -34,7 +34,7 @@ partial class OptionsMainMenu
                     children =
                     {
                         place,
-                        new Button(Icons.path("folder"), L.str("OptionsMenu_Change"), () => _ = chooseFolder())
+                        new Button(Icons.path("folder"), L.str("OptionsMenu_Change"), () => chooseFolder().unawaited())
                         {
                             look = GameTheme.button with { height = 36, padding = (10, 0) },
                         },

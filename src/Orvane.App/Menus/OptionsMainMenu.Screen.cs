@@ -41,7 +41,7 @@ partial class OptionsMainMenu
             screenNow = all[place < 0 ? (reverse ? all.Count - 1 : 0) : (place + (reverse ? all.Count - 1 : 1)) % all.Count];
             showScreen();
             int mine = ++steps;
-            program.stage.clock.after(.8f, () => _ = mine == steps ? tryScreen() : Task.CompletedTask, this);
+            program.stage.clock.after(.8f, () => (mine == steps ? tryScreen() : Task.CompletedTask).unawaited(), this);
         });
         showScreen();
         return resolution;

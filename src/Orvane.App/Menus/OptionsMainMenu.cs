@@ -276,7 +276,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
         if (L.currentLocale != profile.language)
             profile.language = L.currentLocale;
         profile.save(true);
-        _ = finish(hasOtherLanguage: L.currentLocale != pLocale);
+        finish(hasOtherLanguage: L.currentLocale != pLocale).unawaited();
     }
 
     // The war that comes anew would cover the question about the screen.

@@ -122,7 +122,7 @@ sealed class ScenarioMainMenu : ZUNMenu
         list.show(sortScenarios(program.shelf.availableScenarios, program.userProfile.showTutorialsOnTop));
         okButton.enabled = false;
         if (list.items.Count == 0)
-            _ = program.alerts.alertNoScenario(program.shelf);
+            program.alerts.alertNoScenario(program.shelf).unawaited();
     }
 
     public static IEnumerable<QV_ScenarioModel> sortScenarios(IEnumerable<QV_ScenarioModel> scenarios, bool tutosOnTop) =>

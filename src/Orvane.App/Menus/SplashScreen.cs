@@ -39,7 +39,7 @@ sealed class SplashScreen : Screen
             },
         };
 
-    protected override void loaded() => _ = show();
+    protected override void loaded() => show().unawaited();
 
     async Task show()
     {

@@ -74,7 +74,7 @@ sealed class GUIStore : Screen
                     new Label(L.str("MainMenu_Store")) { font = Cuts.title },
                     question,
                     new Space(),
-                    new Button(Icons.path("delete"), L.str("Store_DeleteAll"), () => _ = store.forget()),
+                    new Button(Icons.path("delete"), L.str("Store_DeleteAll"), () => store.forget().unawaited()),
                 },
             },
             grid,
@@ -165,7 +165,7 @@ sealed class GUIStore : Screen
         var products = shownProducts();
         if (products.Count == 0)
         {
-            _ = program.alerts.alertNoScenarioInStoreCategory();
+            program.alerts.alertNoScenarioInStoreCategory().unawaited();
             return;
         }
         title.text = L.str(category.ToString());
@@ -203,7 +203,7 @@ sealed class GUIStore : Screen
         if (wanted != null && store.hasList)
             onStoreCategoryChosen(wanted.Value);
         else if (wanted != null)
-            _ = program.alerts.alertNoStoreList();
+            program.alerts.alertNoStoreList().unawaited();
         foreach (var tile in tiles)
             tile.updateBadges();
         if (!pFrontPageDisplayed)

@@ -16,7 +16,7 @@ sealed class ScenarioDownload : Row
         stretch = Stretch.Width;
         gap = 16;
         visible = false;
-        downloadButton = new(Icons.path("save"), L.str("StoreProduct_Download"), () => _ = store.offerDownload(product!));
+        downloadButton = new(Icons.path("save"), L.str("StoreProduct_Download"), () => store.offerDownload(product!).unawaited());
         updateButton = new(Icons.path("save"), L.str("StoreProduct_DoUpdate"), () => store.updateProduct(product!));
         children.Add([
             new Column

@@ -68,7 +68,7 @@ partial class StoreManager
             return;
         product.hasFailed = false;
         change(product, StoreProductDLState.DownloadQueued);
-        _ = warnOfLeaving();
+        warnOfLeaving().unawaited();
     }
 
     async Task warnOfLeaving()
@@ -176,7 +176,7 @@ partial class StoreManager
         foreach (var pack in readied.Where(pack => !isPlayed(pack.name)).ToList())
         {
             readied.Remove(pack);
-            _ = offer(pack);
+            offer(pack).unawaited();
         }
         var clock = program.stage.clock;
         clock.end(readied);

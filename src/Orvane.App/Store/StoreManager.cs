@@ -99,13 +99,15 @@ sealed partial class StoreManager
             return;
         Dictionary<string, object?> record = new() { ["products"] = pProducts.ConvertAll(product => (object?)product.toDictionary()) };
         int number = ++saves;
-        _ = program.worker(() =>
-        {
-            // Only the newest counts, whichever worker comes first.
-            lock (pProducts)
-                if (number == saves)
-                    ParserUtil.save(record, PathGameData.pathToStoreProductList, force: true);
-        });
+        program
+            .worker(() =>
+            {
+                // Only the newest counts, whichever worker comes first.
+                lock (pProducts)
+                    if (number == saves)
+                        ParserUtil.save(record, PathGameData.pathToStoreProductList, force: true);
+            })
+            .unawaited();
     }
 
     static List<StoreProduct> load(string path)

@@ -73,7 +73,7 @@ sealed class StoreProductsListEntry : Choice
             children = { thumbnail, magnifyGlass },
         };
         downloadButton = button(new RowButton(this, L.str("StoreProduct_Download")), 176, () =>
-            work(() => _ = store.offerDownload(product))
+            work(() => store.offerDownload(product).unawaited())
         );
         updateButton = button(new RowButton(this, L.str("StoreProduct_DoUpdate")), 124, () => work(() => store.updateProduct(product)));
         deleteButton = new Button
@@ -82,7 +82,7 @@ sealed class StoreProductsListEntry : Choice
             look = GameTheme.button with { height = 44, padding = default },
             width = 44,
             children = { Icons.image("delete", 20) },
-            clicked = () => work(() => _ = store.offerDeletion(product)),
+            clicked = () => work(() => store.offerDeletion(product).unawaited()),
             tipContent = Tooltip.of(L.str("StoreProduct_Delete")),
         };
         children.Add([

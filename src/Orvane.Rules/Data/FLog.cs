@@ -8,7 +8,12 @@ public sealed class FLog
     const string logMsg = "[    LOG    ]";
     const string exceptionMsg = "[ EXCEPTION ]";
 
+    const int mostEarly = 500;
+
     readonly Lock oneAtATime = new();
+
+    // What went wrong before there was a file is worth reading too.
+    readonly Queue<string> early = [];
     StreamWriter? logFile;
     string lastFilename = "";
 
@@ -29,14 +34,29 @@ public sealed class FLog
             {
                 Directory.CreateDirectory(logDir);
                 logFile = new StreamWriter(Path.Combine(logDir, lastFilename), append: again);
+                while (early.TryDequeue(out string? message))
+                    logFile.Write(message);
+                logFile.Flush();
             });
         }
     }
 
     public void write(string message, bool cr)
     {
+        if (cr)
+            message += Environment.NewLine;
         lock (oneAtATime)
-            SystemUtil.tried(() => logFile?.Write(cr ? message + Environment.NewLine : message));
+            if (logFile != null)
+                SystemUtil.tried(() => logFile.Write(message));
+            else
+                keep(message);
+    }
+
+    void keep(string message)
+    {
+        if (early.Count == mostEarly)
+            early.Dequeue();
+        early.Enqueue(message);
     }
 
     public void log(string info, bool cr) => write(logMsg, info, cr);

@@ -41,7 +41,7 @@ public static partial class ParserUtil
                 file.Write(Encoding.ASCII.GetBytes(encode(data)));
                 file.Flush(flushToDisk: true);
             }
-            File.Move(beside, path, overwrite: true);
+            SystemUtil.insist(() => File.Move(beside, path, overwrite: true));
             return true;
         }
         catch (Exception e)

@@ -39,8 +39,11 @@ public partial class QV_RegionController
             joinLate(movingStack, lateSkips.last().originObjectId);
         if (movingStack.isHidden() && !movingStack.canAttackHidden())
             movingStack.setHidden(false);
-        if (region.structure is { isFortification: false } built)
-            region.outOfStructure(garrisonOf(built));
+        if (region.whoComesOut() is { isEmpty: false } garrison)
+        {
+            callAshore(garrison, region.structure!);
+            region.outOfStructure(garrison);
+        }
         if (!region.isInBattle || isSecondArmy)
             region.setInBattle(true);
     }
@@ -76,13 +79,12 @@ public partial class QV_RegionController
             );
     }
 
-    static QV_UnitStack garrisonOf(QV_Structure structure)
+    /// <summary>Whoever was to sail with the next fleet is needed here.</summary>
+    static void callAshore(QV_UnitStack garrison, QV_Structure town)
     {
-        var inside = structure.toStack;
-        var fighters = inside.withMoveDomain([DomainType.Land, DomainType.Air]).withCombatDomain(DomainType.Land, true).withoutMoveLocked();
-        if (!fighters.isEmpty)
-            fighters.addUnit(inside.leader(includeTransported: false));
-        return fighters;
+        var aboard = new QV_UnitStack(garrison.Where(static unit => unit.insideTransport));
+        if (!aboard.isEmpty)
+            GM.sc.place(aboard, town);
     }
 
     public void cancelBattle(QV_Region? region, QV_UnitStack? movingStack)

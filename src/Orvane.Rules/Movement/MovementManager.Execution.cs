@@ -114,7 +114,7 @@ public partial class MovementManager
 
     void crushIn(QV_Region region)
     {
-        if (!forceMove && region.hasEnemyUnit(side, false) && movingStack.superiorityCrush(region.unitsEnemy(side, false)))
+        if (!forceMove && region.hasEnemyUnit(side, false) && movingStack.superiorityCrush(region.defendersAgainst(side)))
             overrun(region);
     }
 

@@ -179,7 +179,10 @@ public partial class MovementManager
     }
 
     public bool unitsWillBeLeftBehind =>
-        path is { moveInsideCurrentRegion: false } && !movingStack.isEmpty && movingStack.count < unit.count;
+        path is { moveInsideCurrentRegion: false } && !movingStack.isEmpty && (movingStack.count < unit.count || findsNoRoomForAll);
+
+    bool findsNoRoomForAll =>
+        path!.embark && carriersIn(path.lastItem!)?.transportableUnits(movingStack) is { } load && load.count < movingStack.count;
 
     /// <summary>What the step into the region means, or why it cannot be made.</summary>
     public string stateMessage(QV_Region region)

@@ -5,10 +5,12 @@ public class TeleportManager(ScenarioController sc)
 {
     readonly ScenarioController sc = sc;
 
-    /// <summary>Carries out one order, asking for units and destination through answerRequests where it leaves a choice.</summary>
-    /// <param name="touched">Takes the regions that somebody has left or entered. Where others of the same card are still
-    /// to leave, their owner would take the land back.</param>
-    public async Task run(Reinforcement order, HashSet<QV_Region>? touched = null)
+    // Somebody has left or entered them.
+    readonly HashSet<QV_Region> touched = [];
+
+    /// <summary>Carries out one order, asking for units and destination through answerRequests where it leaves a choice. When the last
+    /// order is done, lookAgain is due.</summary>
+    public async Task run(Reinforcement order)
     {
         if (!order.canBeApplied(sc, false, 0))
             return;
@@ -17,25 +19,24 @@ public class TeleportManager(ScenarioController sc)
         if (order.getDestinationRequest(sc.regions) is { } destination)
             await new CardPlay(sc).answerRequests([destination]);
 
-        var changed = teleport(order);
-        touched?.UnionWith(changed);
-        if (touched == null)
-            foreach (var region in changed)
-                lookAgainAt(region);
+        teleport(order);
         await sc.table.show();
     }
 
-    public void lookAgainAt(QV_Region region)
+    /// <summary>Who faces whom now, and who holds the land? Not before all have gone: those who are still to leave would take it back.</summary>
+    public void lookAgain()
     {
-        sc.pay(sc.updateBattleStatus(region));
-        region.removeModificators(ModificatorEffectType.ReconTestDone, force: false);
-        ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
+        foreach (var region in touched)
+        {
+            sc.pay(sc.updateBattleStatus(region));
+            region.removeModificators(ModificatorEffectType.ReconTestDone, force: false);
+            ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
+        }
+        touched.Clear();
     }
 
-    /// <summary>Answers the regions that somebody has left or entered.</summary>
-    HashSet<QV_Region> teleport(Reinforcement order)
+    void teleport(Reinforcement order)
     {
-        HashSet<QV_Region> touched = [];
         foreach (var group in groups(getTeleportedUnits(order), order))
         {
             var here = sc.regions.regionWith(group[0], true, true)!;
@@ -45,7 +46,6 @@ public class TeleportManager(ScenarioController sc)
             if (sc.regions.regionWith(group[0], true, true) is { } there)
                 touched.Add(there);
         }
-        return touched;
     }
 
     static QV_UnitStack getTeleportedUnits(Reinforcement order) =>

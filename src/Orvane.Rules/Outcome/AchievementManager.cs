@@ -16,12 +16,7 @@ public sealed class AchievementManager
     public List<Achievement> achievements { get; } = [];
 
     /// <summary>Writes one that was reached: the program does it beside the window, so that no frame waits for the disk.</summary>
-    public Func<Action, Task> worker { get; set; } =
-        work =>
-        {
-            work();
-            return Task.CompletedTask;
-        };
+    public Action<Action> worker { get; set; } = work => work();
 
     /// <summary>Raised once when an achievement is reached, for whoever tells the player.</summary>
     public event Action<Achievement>? onAchieved;
@@ -48,7 +43,7 @@ public sealed class AchievementManager
         achievement.achieved = true;
         changes++;
         if (prepareWriting() is { } write)
-            _ = worker(() => write());
+            worker(() => write());
         onAchieved?.Invoke(achievement);
         return true;
     }

@@ -44,7 +44,7 @@ public partial class ScenarioController
         if (region == null)
             return [];
         List<QV_UnitStack> stacks = [.. region.unitsAnchors().Where(slot => slot.unitCount > 0).Select(slot => slot.toStack)];
-        bool inBattle = areInBattle(stacks);
+        bool inBattle = areInBattle(stacks, region.isInBattle);
 
         var changes = inBattle ? [] : takenBy(region, stacks);
         // To look again is not to join: that would use up what a card allows.
@@ -53,8 +53,8 @@ public partial class ScenarioController
         region.setInBattle(inBattle);
         if (inBattle)
             return changes;
+        // A battle only suspends the siege behind it, and a garrison comes out for no longer than that.
         region.hideAnchorOutOfStructure();
-        // A battle only suspends the siege behind it.
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, this));
         return changes;
     }
@@ -85,11 +85,16 @@ public partial class ScenarioController
     }
 
     /// <summary>Whether any two of the stacks face each other.</summary>
-    public bool areInBattle(List<QV_UnitStack> stacks) =>
-        stacks.Index().Any(first => stacks.Skip(first.Index + 1).Any(later => areInBattle(first.Item, later)));
+    /// <param name="hasBegun">Their battle is marked already.</param>
+    public bool areInBattle(List<QV_UnitStack> stacks, bool hasBegun = false) =>
+        stacks.Index().Any(first => stacks.Skip(first.Index + 1).Any(later => areInBattle(first.Item, later, hasBegun)));
 
-    bool areInBattle(QV_UnitStack a, QV_UnitStack b) =>
-        !a.isHidden() && !b.isHidden() && b.nation != null && !(nationSides.sideFor(a)?.contains(b.nation) ?? false) && a.canFightWith(b);
+    bool areInBattle(QV_UnitStack a, QV_UnitStack b, bool hasBegun) =>
+        !a.isHidden()
+        && !b.isHidden()
+        && b.nation != null
+        && !(nationSides.sideFor(a)?.contains(b.nation) ?? false)
+        && a.canFightWith(b, hasBegun);
 
     List<SideResourcesTension> takenBy(QV_Region region, List<QV_UnitStack> stacks)
     {
@@ -102,7 +107,7 @@ public partial class ScenarioController
         var conqueror = stacks
             .Where(stack => !stack.isHidden() && landArmy(stack).count > 0)
             .Select(nationSides.sideFor)
-            .FirstOrDefault(side => side != null && side != owner);
+            .FirstOrDefault(side => side != null && side != owner && region.whoComesOutAgainst(side).isEmpty);
         int year = current?.currentDate.date.Year ?? 0;
         return conqueror == null ? [] : region.changeNationality(this, conqueror, year, includeStructure: false);
     }

@@ -429,7 +429,8 @@ public class PlayTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>A failure that comes back while it is being told would never end: then the program does.</summary>
+    /// <summary>Also what fails after a wait, when nobody awaits it any more. A cancelled wait is no error, and who has left a war
+    /// is not bothered with it.</summary>
     [Fact]
     public void aClickThatFailsIsToldAndTheWarGoesOn()
     {
@@ -437,14 +438,38 @@ public class PlayTests
         play.start("new");
         play.playUntil(GamePhaseType.LandMovement);
 
-        Assert.True(play.program.survives(new InvalidOperationException("a click went wrong")));
-        Assert.False(play.program.survives(new InvalidOperationException("again")));
+        Assert.True(play.program.survives(click("a click went wrong")));
+        Assert.True(play.program.survives(click("again")));
         hand.run(.3f);
+        Assert.Single(hand.all<GUIMessageBox>());
         hand.tap(Keys.Enter);
         hand.run(.3f);
 
         Assert.True(play.scene.hud.isAwaitingPlayer);
-        Assert.True(play.program.survives(new InvalidOperationException("another click")));
+        Assert.True(play.program.survives(click("another")));
+        hand.tap(Keys.Enter);
+
+        begin(new OperationCanceledException());
+        hand.run(1);
+        begin(new InvalidOperationException("a flow went wrong"));
+        Assert.Equal("a flow went wrong", Assert.Throws<InvalidOperationException>(() => hand.run(1)).Message);
+        begin(new InvalidOperationException("of a war that was left"));
+        hand.play(() => play.program.backToMainMenu());
+        hand.run(1);
+
+        static InvalidOperationException click(string problem) => new(problem);
+
+        void begin(Exception problem)
+        {
+            using (hand.stage.loop.hold())
+                fail(problem).unawaited();
+        }
+
+        async Task fail(Exception problem)
+        {
+            await hand.stage.clock.wait(.5f);
+            throw problem;
+        }
     }
 
     /// <summary>The developers' keys work only for them, and never disturb the war.</summary>

@@ -221,9 +221,12 @@ sealed class PlayedProgram : IDisposable
 
     public void Dispose()
     {
+        LostErrors.tell();
         PathGameData.useFolders(null);
         GM.seatForProgram(null);
         Debugger.divert(null);
+        // The log stays open between wars, and an open file keeps its folder on some systems.
+        FLog.Instance.closeLogFile();
         // Its player may have chosen another.
         LocalizeManager.Instance.setLocale(language);
         // A download may still be writing there.

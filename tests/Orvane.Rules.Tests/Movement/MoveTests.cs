@@ -309,7 +309,9 @@ public class MoveTests
         // Room for three and three, but nobody takes half a load of two.
         Some.army(sc, bay, Some.transport(3, red[0], "one"), Some.transport(3, red[0], "two"));
         var troops = Some.army(sc, port, [.. "abc".Select(name => Some.passenger(2, $"{name}", red[0]))]);
-        plan(troops, bay).endPlanningMove(bay);
+        var boarding = plan(troops, bay);
+        Assert.True(boarding.unitsWillBeLeftBehind);
+        boarding.endPlanningMove(bay);
         Assert.Equal(1, port.units(false).count);
         Assert.Equal(0, bay.units(false).withMoveDomain(DomainType.Land).count);
         allIsWell();

@@ -52,8 +52,8 @@ public class SavedGameTests : IDisposable
     public void What_a_card_has_done_ends_when_the_scenario_has_lost_the_card(bool isLost)
     {
         var sc = Some.newGame(scenario: "MarrowLine");
-        var card = sc.cards.First(card => card.getEffects<NullEffect>(false).Count > 0);
-        var effect = card.getEffects<NullEffect>(false)[0];
+        var card = sc.cards.First(card => card.getEffects<SeeOpponentsHandEffect>(false).Count > 0);
+        var effect = card.getEffects<SeeOpponentsHandEffect>(false)[0];
         effect.apply(sc, null);
         var region = sc.regions.regions[0];
         region.addModificator(Some.modificator(ModificatorEffectType.RegionIncomeChange) with { originObjectId = effect.id });

@@ -79,6 +79,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
         {
             faults.Add(problem.ToString());
         }
+        faults.AddRange(LostErrors.all().Select(error => $"Nobody has heard this error: {error}"));
         report(clock.Elapsed);
         play.Dispose();
         Directory.Delete(folder, recursive: true);

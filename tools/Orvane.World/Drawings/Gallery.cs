@@ -27,6 +27,8 @@ sealed class Gallery(string drawings) : IDisposable
                 yield return (file.path, () => ofScenario(file, sides));
         }
         yield return (PathGameData.menuBackground + ".png", () => drawn(1600, 900, 1, canvas => new Chart(game.scenarios[0], motifs).paintShadow(canvas, new(25, 20), 250, 1600, 900)));
+        yield return ("Graphics/Icon.ico", AppIcon.forFile);
+        yield return ("Graphics/Icon.bmp", AppIcon.forWindow);
         foreach (WantedFile file in Wanted.ofGame.Where(file => file.path.EndsWith(".png")))
             yield return (file.path, () => ofGame(file));
     }

@@ -86,7 +86,7 @@ sealed class StackCycleButton : Button
         int last = all.FindIndex(view => view.shows(scene.sc.units[shown]));
         var next = all[(last + 1) % all.Count];
         shown = next.units[0]!.id;
-        _ = scene.map.moveTo(next.position, Map.zoomMapExamineRegion);
+        scene.map.moveTo(next.position, Map.zoomMapExamineRegion).unawaited();
         scene.map.selectUnit(next);
         next.setFlashing(6);
     }

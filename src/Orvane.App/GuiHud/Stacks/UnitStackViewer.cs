@@ -180,7 +180,7 @@ sealed class UnitStackViewer : Node
         writeElement();
         orders.children.clear();
         foreach (var order in StackOrder.offered(new(game.sc, units, chosen)))
-            orders.add(new UnitActionButton(order, units) { clicked = () => _ = give(order) });
+            orders.add(new UnitActionButton(order, units) { clicked = () => give(order).unawaited() });
         for (int empty = orders.children.Count; empty < StackOrder.most; empty++)
             orders.add(new Node { size = new(UnitActionButton.wide, 70), surface = new Flat(Palette.well.faded(.6f)) });
         writeAboard(chosen);

@@ -121,9 +121,7 @@ partial class March
     Goal inField()
     {
         var region = under!.region;
-        return new(under == start ? homeWords() : "", () =>
-            plan.carryOut(region, new(last.X, -last.Y, RegionAnchorUnit.regionAnchorUnitViewDepthLevel))
-        );
+        return new(under == start ? homeWords() : "", () => plan.carryOut(region, Map.groundAt(last)));
     }
 
     string homeWords() =>
