@@ -20,6 +20,8 @@ switch (args.FirstOrDefault())
         return ManyWars.run(args.Length > 1 ? int.Parse(args[1], System.Globalization.CultureInfo.InvariantCulture) : 3);
     case "--by-hand":
         return await new WarsByHand(args[1..]).run();
+    case "--killed":
+        return KilledPrograms.run(args[1..]);
     default:
         SoakOptions options;
         try

@@ -174,10 +174,18 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
     string? fight(BattleEnded ended, QV_Player reader)
     {
         var battle = ended.battle;
-        return sight.isKnown(reader, battle.region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide)
+        return
+            sight.isKnown(reader, battle.region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide)
+            || hasFought(reader, ended.result)
             ? fight(ended.result)
             : null;
     }
+
+    /// <summary>Also as a third side, beside those whose battle it is called.</summary>
+    static bool hasFought(QV_Player reader, StatisticBattle battle) =>
+        battle.attacker == reader.nationSide
+        || battle.defender == reader.nationSide
+        || battle.engagedUnits?.Any(unit => reader.owns(unit.nation)) == true;
 
     /// <summary>What is told of a fight, at once and in a war that is taken up again.</summary>
     string fight(StatisticBattle result)

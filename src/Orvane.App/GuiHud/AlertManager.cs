@@ -89,6 +89,8 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertCannotLoadSaveDistantPlayer() => say(MsBoxType.ERROR, "Alert_LoadSave_NotYourTurn");
 
+    public Task<bool> alertTurnSentAlready() => ask("Email_SentAlready");
+
     public Task<bool> alertCannotSendPBEMSave() => ask("Email_StillToSend", "PBEM_CannotSendSave");
 
     /// <summary>Where the turn lies, and to whom it goes.</summary>

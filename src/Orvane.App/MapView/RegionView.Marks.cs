@@ -45,16 +45,18 @@ partial class RegionView
     /// <summary>How much of its names and counters would share its room with something there.</summary>
     internal float covered(Rect room)
     {
+        // Of a pile of counters more is seen than the one on top, and tags hang on its corner.
+        const float pile = 8;
         float all = part(structureView) + part(nameNode);
         foreach (var counter in stacks)
-            all += part(counter);
+            all += part(counter, pile);
         return all;
 
-        float part(Node? words)
+        float part(Node? words, float beside = 0)
         {
             if (words is not { visible: true })
                 return 0;
-            var size = words.size * Terrain.pixel;
+            var size = (words.size + new Vector2(2 * beside)) * Terrain.pixel;
             var both = new Rect(words.position - size / 2, size).common(room);
             return both.width * both.height;
         }
@@ -92,6 +94,7 @@ partial class RegionView
     /// name goes above the counters, and from afar it would only crowd.</summary>
     internal void placeName()
     {
+        showReachMark();
         if (nameNode == null)
             return;
         foreach (var detail in ways.Concat(details))

@@ -177,7 +177,7 @@ public sealed partial class CardPlay
 
     void updateStatus(QV_Region region)
     {
-        sc.pay(sc.updateBattleStatus(region));
+        sc.pay(sc.updateBattleStatus(region), region);
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
     }
 }

@@ -26,6 +26,14 @@ public static partial class ParserUtil
             return JsonText.read(reader.ReadToEnd()) as Dictionary<string, object?>;
     }
 
+    /// <summary>For whoever writes such a file himself: the first line that cannot be read. Null when all is well, or no file there.</summary>
+    public static long? faultyLine(string path)
+    {
+        if (!File.Exists(path))
+            return null;
+        return JsonText.read(File.ReadAllText(path), out long line) is Dictionary<string, object?> ? null : line;
+    }
+
     /// <summary>The old file stays whole until the new one stands beside it: a full disk costs nothing.</summary>
     public static bool save(Dictionary<string, object?> data, string path, bool force)
     {

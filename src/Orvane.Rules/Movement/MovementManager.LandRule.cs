@@ -18,7 +18,7 @@ public partial class MovementManager
         if (!stack.hasMoveDomain(DomainType.Land) || !dest.accept(DomainType.Land))
             return embarkation(dest, path, stack, side);
 
-        var enemies = dest.unitsEnemy(side, false);
+        var enemies = path.enemiesIn(dest, side, inStructures: false);
         bool isFriendly = side != null && side.contains(dest);
         if (enemies.isEmpty && isOwnPlace(path, dest, stack) && (stack.isHidden() || dest.whoComesOutAgainst(side).isEmpty))
             return isFriendly || stack.isHidden() ? MoveSelectedPass : MoveSelectedConquer;
@@ -93,7 +93,12 @@ public partial class MovementManager
     {
         bool isHidden = staysUnseen(stack, dest);
         // Ships in port do not come ashore to fight, however far their guns reach.
-        if (!isHidden && dest.structure is { isFortification: false, unitCount: > 0 } town && side?.contains(town.nation) != true)
+        if (
+            !isHidden
+            && path.knows(dest)
+            && dest.structure is { isFortification: false, unitCount: > 0 } town
+            && side?.contains(town.nation) != true
+        )
             return assault(dest, path, stack, town.toStack.withMoveDomain([DomainType.Land, DomainType.Air]).withoutMoveLocked());
 
         if (!isHidden && ZUN_PhaseSiege.isInSiege(dest, stack, GM.sc))

@@ -28,7 +28,7 @@ public class TeleportManager(ScenarioController sc)
     {
         foreach (var region in touched)
         {
-            sc.pay(sc.updateBattleStatus(region));
+            sc.pay(sc.updateBattleStatus(region), region);
             region.removeModificators(ModificatorEffectType.ReconTestDone, force: false);
             ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
         }

@@ -13,6 +13,7 @@ public abstract partial class ZUN_MovementPhase
             return record;
         record["waitingUnits"] = waiting.Select(id => (object?)id.ToString()).ToList();
         record["waitingAtFirst"] = Math.Max(initialNotMovedUnitsCount, leftInitialCount);
+        record["hasMoved"] = hasMoved;
         return record;
     }
 
@@ -21,6 +22,7 @@ public abstract partial class ZUN_MovementPhase
         if (dictionary?.ContainsKey("waitingUnits") == true)
             leftWaiting = ParserUtil.getGuidListFromDict(dictionary, "waitingUnits") ?? [];
         leftInitialCount = ParserUtil.getInt32FromDict(dictionary, "waitingAtFirst", 0);
+        hasMoved = ParserUtil.getBooleanFromDict(dictionary, "hasMoved", leftWaiting?.Count < leftInitialCount);
         return base.fromDictionary(dictionary);
     }
 }

@@ -217,16 +217,21 @@ public static class GameFolder
         }
     }
 
+    static bool isFresh(string folder) =>
+        (Clock.now.ToUniversalTime() - Directory.GetLastWriteTimeUtc(folder)).Duration() < TimeSpan.FromMinutes(1);
+
     /// <summary>For every game in the folder. To be called before its games are listed.</summary>
-    public static void finishSwaps(string parent)
+    /// <param name="isShared">Another player's program may be at work there: what it has just begun is no leftover.</param>
+    public static void finishSwaps(string parent, bool isShared = false)
     {
         if (!Directory.Exists(parent))
             return;
         var cutOff = (SystemUtil.getAllDirNameFromPath(parent) ?? [])
             .Select(folder => folder.FullName)
             .Where(isPartOfSwap)
-            .Select(baseOf)
-            .Distinct();
+            .GroupBy(baseOf)
+            .Where(parts => !isShared || !Directory.Exists(parts.Key) || !parts.Any(isFresh))
+            .Select(parts => parts.Key);
         foreach (string folder in cutOff)
         {
             try

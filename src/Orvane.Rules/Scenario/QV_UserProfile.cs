@@ -99,6 +99,10 @@ public partial class QV_UserProfile
     [Setting("aiAnimations")]
     public bool enableAIAnimations { get; set; } = true;
 
+    /// <summary>Menus have to do with matches by e-mail. The file for developers decides until the player has.</summary>
+    [Setting("pbemMode", isHistory = true)]
+    public bool pbemMode { get; set; }
+
     [Setting("pbemSavesPath", isHistory = true)]
     public string? pathToPBEMSavesDir { get; set; }
 

@@ -20,12 +20,23 @@ public partial class ScenarioController
             // Whose fleets close the port depends on its new owner.
             ZUN_PhaseSiege.setBlockade(region, ZUN_PhaseSiege.verifyBlockade(region));
         }
-        return changes.Count > 0 && pay(changes);
+        return changes.Count > 0 && pay(changes, region);
     }
 
     /// <summary>Credits what such changes give and take.</summary>
-    public bool pay(List<SideResourcesTension> changes)
+    public bool pay(List<SideResourcesTension> changes, QV_Region place)
     {
+        foreach (var change in changes)
+            if (change is { side: { } side, vpChange: not 0 })
+                statistics.addPointChange(
+                    currentTurn,
+                    players.current,
+                    new(
+                        change.type == SideResourcesTensionType.Structure && place.structure is { } town ? town.id : place.id,
+                        side.id,
+                        change.vpChange
+                    )
+                );
         bool hasPaid = players.updateTreasury(changes);
         hasPaid |= players.updateVPs(changes);
 
@@ -66,7 +77,7 @@ public partial class ScenarioController
         if (place == null)
             return;
         if (place.isInBattle || place.anchorsSide().Count > 1)
-            pay(updateBattleStatus(place));
+            pay(updateBattleStatus(place), place);
         ZUN_PhaseSiege.updateBlockades(place, this);
         if (ZUN_PhaseSiege.hasSiege(place, false) && !ZUN_PhaseSiege.isInSiege(place, this))
             ZUN_PhaseSiege.setSiege(place, false);

@@ -12,6 +12,12 @@ public class ZUN_PhaseSummary : QV_Phase
     public Dictionary<QV_Player, List<UnitDeathInfo>> deaths { get; } = [];
     public Dictionary<QV_Player, List<UnitDamageInfo>> damages { get; } = [];
     public Dictionary<QV_Player, List<QV_Card>> playedCards { get; } = [];
+
+    /// <summary>What the player's side won and lost with regions and towns that changed hands without a fight.</summary>
+    public List<PointChange> pointChanges { get; } = [];
+
+    /// <summary>All in which it took part, also those that nobody won.</summary>
+    public List<StatisticBattle> battles { get; } = [];
     public List<StatisticBattle> victories { get; } = [];
     public List<StatisticBattle> defeats { get; } = [];
     public List<StatisticSiege> sieges { get; } = [];
@@ -32,6 +38,8 @@ public class ZUN_PhaseSummary : QV_Phase
         deaths.Clear();
         damages.Clear();
         playedCards.Clear();
+        pointChanges.Clear();
+        battles.Clear();
         victories.Clear();
         defeats.Clear();
         sieges.Clear();
@@ -104,8 +112,12 @@ public class ZUN_PhaseSummary : QV_Phase
     void gatherFights(ScenarioController sc, int turn, QV_Player reference, QV_Player current)
     {
         var side = current.nationSide;
+        pointChanges.AddRange(
+            sc.statistics.pointChangesSince(sc, turn, reference, sc.currentTurn, current)?.Where(change => change.side == side?.id) ?? []
+        );
         foreach (var battle in sc.statistics.statisticBattleSince(sc, turn, reference, sc.currentTurn, current) ?? [])
         {
+            battles.Add(battle);
             if (battle.gunsMissed)
                 continue;
             if (battle.winnerSide == side)

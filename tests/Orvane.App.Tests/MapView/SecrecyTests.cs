@@ -32,6 +32,30 @@ public class SecrecyTests
         }
     }
 
+    /// <summary>Colours, tip and way are the same whether somebody waits in the fog or not.</summary>
+    [Fact]
+    public void aMarchIntoTheFogBetraysNobody()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.NavalMovement);
+        hand.play(() => war.map.moveTo(war.map.chart.center, SharedData.zoomMapMax, 0));
+        hand.run(1);
+        var (fleet, sea) = (war.region("Ambry Gulf").unitViews[0], war.region("Marrey Sea"));
+        Assert.True(sea.isUnderFOW);
+        var enemies = sea.region.unitsEnemy(war.map.watcher, false);
+        Assert.False(enemies.isEmpty);
+
+        war.draw(fleet, "Marrey Sea");
+        string tip = string.Join(' ', hand.all<Label>().Select(label => label.text));
+        Assert.Contains(L.str("March_IntoFog"), tip);
+        Assert.DoesNotContain(L.str("Movement_Engage_Battle"), tip);
+        Assert.Equal(RegionState.MoveSelectedPass, sea.selectState);
+        hand.stage.pointer.release();
+        hand.run();
+        hand.runUntil(() => !war.map.isMoving, what: "the fleet has arrived");
+        Assert.True(sea.region.isInBattle);
+    }
+
     [Fact]
     public void aHiddenStackShowsOthersNeitherStrengthNorKind()
     {

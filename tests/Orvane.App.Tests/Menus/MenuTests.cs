@@ -406,16 +406,62 @@ public class MenuTests
         });
 
     [Fact]
-    public void theManualThatTellsHowToSwitchMatchesByEmailOnIsThereBefore() =>
+    public void matchesByEmailAreSwitchedOnInTheOptions() =>
         play(play =>
         {
+            var hand = play.hand;
             Assert.False(SharedData.pbemMode);
-            openMenu(play);
-            play.hand.click(play.hand.button(L.str("MainMenu_Options")));
-            play.hand.run(.5f);
-            play.hand.click(play.hand.button(L.str("OptionsMenu_EmailManual")));
-            Assert.IsType<GUIPDFScene>(play.hand.stage.screens.top);
+            turnOn("OptionsMenu_Cancel");
+            Assert.False(SharedData.pbemMode);
+            // The manual is there before.
+            hand.click(hand.button(L.str("MainMenu_Options")));
+            hand.run(.5f);
+            hand.click(hand.button(L.str("OptionsMenu_EmailManual")));
+            Assert.IsType<GUIPDFScene>(hand.stage.screens.top);
+
+            turnOn("OptionsMenu_Keep");
+            hand.click(hand.button(L.str("MainMenu_Load")));
+            hand.run(.5f);
+            Assert.NotNull(hand.button(L.str("Email_ByEmail")));
+            Assert.True(new QV_UserProfile().load() && SharedData.pbemMode);
+
+            void turnOn(string then)
+            {
+                openMenu(play);
+                hand.click(hand.button(L.str("MainMenu_Options")));
+                hand.run(.5f);
+                Assert.Equal(1, fields());
+                hand.click(hand.all<Toggle>().Single(toggle => toggle.shows(L.str("OptionsMenu_EmailMatches"))));
+                hand.run();
+                Assert.Equal(3, fields());
+                hand.click(hand.button(L.str(then)));
+                hand.run(.5f);
+            }
+
+            int fields() => hand.all<TextField>(field => field.isSeen).Count();
         });
+
+    [Fact]
+    public void aFileForDevelopersThatCannotBeReadIsNamedWithItsLine()
+    {
+        string data = Directory.CreateTempSubdirectory("orvane").FullName;
+        try
+        {
+            PathGameData.useFolders(data);
+            Directory.CreateDirectory(PathGameData.pathToGameUserDir);
+            File.WriteAllText(PathGameData.gameDebugParamsFile, "{\n“pbemMode”: true }");
+            using var play = new PlayedProgram(new(new StageRoot(new NoPictures(), GameTheme.theme)), folder: data);
+            play.start("menu");
+            Assert.Equal(
+                L.str("Alert_DebugParams_Msg", PathGameData.gameDebugParamsFile, 2),
+                Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message
+            );
+        }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
+    }
 
     [Fact]
     public void aSaveThatFailsIsToldAndTheWarGoesOnUnderItsOldName() =>

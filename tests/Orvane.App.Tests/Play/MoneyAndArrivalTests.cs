@@ -107,6 +107,26 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
+    public void landAndSeasThatPayNothingSayWhy()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        var side = play.sc.players.current!.nationSide!;
+        QV_Region land = play.sc.regions.regionsFor(side)!.First(region => region.income > 0 && region.structure == null),
+            sea = play.sc.regions.regionWithName("Ide Strait")!;
+        land.setBombed(land.income);
+        sea.nationSide = side;
+        sea.setResources(2, 0);
+        Assert.True(sea.hasEnemyUnit(side, false));
+
+        play.open<GUIPhaseIncome>();
+        hand.click(hand.find<Label>(label => label.text == L.str("Income_Regions")));
+        string list = string.Join('\n', hand.all<Label>().Select(label => label.text));
+        Assert.Contains($"{L.str(land.name)}: 0 (bombs)", list);
+        Assert.Contains("Ide Strait: 0 (enemy ships)", list);
+    }
+
+    [Fact]
     public void theButtonNamesTheCardsThatComeBeforeTheNextPhase()
     {
         using var play = new PlayedProgram(hand);

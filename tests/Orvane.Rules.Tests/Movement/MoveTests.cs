@@ -401,6 +401,19 @@ public class MoveTests
     }
 
     [Fact]
+    public void A_besieged_garrison_learns_whom_it_has_to_beat_first()
+    {
+        var garrison = Some.army(sc, port, Some.leader(nation: red[0]), Some.unit("watch", red[0]));
+        sc.place(garrison, port.structure!);
+        Some.army(sc, port, Some.unit("one", blue[0]), Some.unit("two", blue[0]));
+        var march = plan(garrison, field);
+        Assert.Equal(L.str("Movement_BesiegedFirst"), march.stateMessage(field));
+        Assert.Equal(MoveSelectedBattle, march.add(port));
+        Assert.True(march.endPlanningMove(port));
+        Assert.True(port.isInBattle);
+    }
+
+    [Fact]
     public void Units_go_home_to_the_host_they_left_or_to_a_new_one_and_else_are_lost()
     {
         var carrier = Some.unit("carrier", red[0], DomainType.Sea);

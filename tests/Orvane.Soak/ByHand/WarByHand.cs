@@ -94,10 +94,10 @@ sealed class WarByHand(int seed, string scenario, int lines)
             stage.stage.resize(1280, 720);
         play = new(
             stage,
-            _ =>
+            program =>
             {
                 SharedData.debugRandomSeedString = seed.ToString(CultureInfo.InvariantCulture);
-                SharedData.pbemMode = isByEmail;
+                program.userProfile.pbemMode = SharedData.pbemMode = isByEmail;
             },
             folder: folder
         );

@@ -37,6 +37,12 @@ static class TownPage
     /// <summary>The walls' worth with that of the ground.</summary>
     public static int defence(QV_Structure town, QV_Region? region) => town.baseSurrenderValue + (region?.terrain?.siegeModifier ?? 0);
 
+    /// <summary>What its garrison adds to the strength of a siege, with those who are about to enter. Empty when that is nothing.</summary>
+    public static string crowding(QV_Structure town, QV_UnitStack? entering = null) =>
+        town.isFortification && ZUN_PhaseSiege.crowding(new QV_UnitStack(town.toStack).addUnit(entering)) is (var steps, > 0 and var bonus)
+            ? L.str("Town_Crowding", steps, bonus)
+            : "";
+
     /// <summary>Those that protect it, close it or do anything else to it.</summary>
     public static IEnumerable<QV_Card> cardsOver(QV_Structure town, ScenarioController sc) =>
         town.getModificators().Select(mod => sc.cards.cardWithEffectId(mod.originObjectId)).OfType<QV_Card>().Distinct();

@@ -178,6 +178,8 @@ sealed class GUIStructureInfos : GUIScene
             picture.add(bar("blockade", "Town_Blockade"));
         head.add(picture);
         head.add(discs());
+        if (TownPage.crowding(town) is { Length: > 0 } risk)
+            head.add(disc("siege", risk));
         head.children.Add(TownPage.cardsOver(town, sc).Select(card => disc("card", L.str(card.name))));
         if (spoils() is { } worth)
             head.children.Add([new ThinLine(), worth, new ThinLine()]);
@@ -221,7 +223,7 @@ sealed class GUIStructureInfos : GUIScene
             children =
             {
                 new IconDisc(icon, pale: false, radius: 17),
-                new Label(text) { font = Cuts.row },
+                new Label(text) { font = Cuts.row, wrap = true },
             },
         };
 

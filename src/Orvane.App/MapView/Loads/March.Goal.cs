@@ -71,7 +71,7 @@ partial class March
                     loads ? "Movement_Load_In_Unit"
                     : others.host is QV_Structure ? "Movement_Load_In_Structure"
                     : "Movement_Join"
-                ),
+                ) + (!loads && others.host is QV_Structure fort ? risk(fort) : ""),
                 () => plan.carryOut(others.units),
                 others
             )
@@ -96,9 +96,12 @@ partial class March
         if (plan.isShutOffBySiege(town))
             return new("", null) { refusal = L.str("Movement_Structure_Besieged", L.str(town.shortName)) };
         return town.acceptPhysical(plan.movingStack)
-            ? new(L.str("Movement_Load_In_Structure"), () => plan.carryOut(town), plate) { cursor = CursorType.Enter }
+            ? new(L.str("Movement_Load_In_Structure") + risk(town), () => plan.carryOut(town), plate) { cursor = CursorType.Enter }
             : null;
     }
+
+    /// <summary>Whoever besieges a crowded fortress has an easier game.</summary>
+    string risk(QV_Structure town) => TownPage.crowding(town, plan.movingStack) is { Length: > 0 } crowding ? $"\n{crowding}" : "";
 
     /// <summary>Over a town that a card has closed.</summary>
     Goal? closingOf(QV_Structure town)

@@ -31,6 +31,8 @@ static class MarchWords
             yield return L.str("Movement_Engage_Battle");
         if (plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack))
             yield return L.str("Movement_Conquer_Region");
+        if (under.isUnderFOW)
+            yield return L.str("March_IntoFog");
         yield return fortress(plan, under.region);
         if (plan.unitsWillBeLeftBehind)
             yield return L.str("Movement_Stack_SomeUnitsImmobile");
