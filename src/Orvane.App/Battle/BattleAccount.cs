@@ -16,7 +16,8 @@ sealed class BattleAccount
         strength = attacks ? battle.cfModifierAttacker : battle.cfModifierDefender;
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
         panics = attacks ? battle.panicCountAttacker : battle.panicCountDefender;
-        unitsLost = attacks ? battle.deathCountAttacker : battle.deathCountDefender;
+        // The record counts him; here a line of his own tells of him.
+        unitsLost = (attacks ? battle.deathCountAttacker : battle.deathCountDefender) - (hasLostLeader ? 1 : 0);
         ofBattle = side == battle.loserSide ? -battle.battleVP : battle.battleVP;
         region = attacks ? battle.atkSRTRegion : battle.defSRTRegion;
         structure = attacks ? battle.atkSRTStructure : battle.defSRTStructure;

@@ -9,8 +9,7 @@ sealed class BattleUnitView : Control
         tall = 113;
     const float pulse = 1.6f,
         step = .2f,
-        keptOut = .2f,
-        wordWide = 62;
+        keptOut = .2f;
 
     static readonly Font words = new(15.5f, FontWeight.Bold, FontWidth.Condensed);
     static readonly ISurface rim = new Drawn(paintRim, 6);
@@ -48,13 +47,19 @@ sealed class BattleUnitView : Control
             role = role,
             domain = domain,
         };
-        plate = new() { size = new(wordWide, 22), children = { result, sign } };
+        plate = new()
+        {
+            height = 22,
+            padding = (5, 0),
+            children = { result, sign },
+        };
         shot = new()
         {
             gap = 3,
             visible = false,
             touchable = false,
-            pivot = Anchor.topLeft,
+            anchor = Anchor.topRight,
+            pivot = Anchor.topRight,
             children = { plate, die },
         };
         // What it has thrown stays readable over the glow.
@@ -113,11 +118,13 @@ sealed class BattleUnitView : Control
         face.isTall = isTall;
         size = card.size = glow.size = face.size;
         (result.visible, sign.visible) = (!isTall, isTall);
-        plate.width = isTall ? 25 : wordWide;
-        float part = isTall ? 1.3f : hasRoomBelow ? 1 : .84f;
-        shot.scale = new(part);
-        // Its right edge is a little beyond that of the card.
-        shot.position = new(wide + 2 - (plate.width + shot.gap + die.size.X) * part, hasRoomBelow ? high - 8 : 0);
+        plate.minWidth = isTall ? 25 : 54;
+        shot.scale = new(
+            isTall ? 1.3f
+            : hasRoomBelow ? 1
+            : .84f
+        );
+        shot.position = new(2, hasRoomBelow ? high - 8 : 0);
     }
 
     public void update()

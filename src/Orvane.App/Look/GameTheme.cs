@@ -158,7 +158,8 @@ static class GameTheme
         colors["teal"] = colors["cyan"] = Palette.hex(0x7FD0D0);
         colors["white"] = colors["black"] = Palette.paper;
         colors["yellow"] = Palette.hex(0xF0CF7A);
-        colors["olive"] = Palette.hex(0xD3CF8C);
+        // The rules write the name of whatever asks for a choice in it.
+        colors["olive"] = Palette.secondary;
         colors["brown"] = Palette.hex(0xD9B48A);
         colors["purple"] = colors["magenta"] = Palette.hex(0xD9AEE3);
         return colors;
