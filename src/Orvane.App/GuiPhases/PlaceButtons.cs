@@ -6,6 +6,8 @@ sealed class PlaceButtons : Column
     // Beside what was bought.
     const float most = 1170;
 
+    static readonly ControlStyle narrow = GameTheme.button with { padding = (10, 0) };
+
     readonly Label title = new() { font = Cuts.heading };
     readonly Grid places = new()
     {
@@ -40,7 +42,14 @@ sealed class PlaceButtons : Column
         title.visible = text != "";
         places.children.clear();
         foreach (var (name, isChosen, choose) in offered)
-            places.add(new Button(name, choose) { chosen = isChosen, stretch = Stretch.Width });
+            places.add(
+                new Button(name, choose)
+                {
+                    look = narrow,
+                    chosen = isChosen,
+                    stretch = Stretch.Width,
+                }
+            );
         if (places.children.Count == 0)
             places.add(new Label(nowhere) { font = Cuts.caption.sized(16), color = Palette.alarm });
         places.columns = columnsFor(places.children.Count, places.children.Max(one => one.measure(new(most)).X));

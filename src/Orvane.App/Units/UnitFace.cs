@@ -127,6 +127,8 @@ sealed partial class UnitFace : Node
 
     Column below()
     {
+        // A long name takes a second line.
+        (unitName.height, unitName.minHeight, unitName.align) = (float.NaN, nameHigh, Anchor.center);
         var all = new Column
         {
             stretch = Stretch.Both,
