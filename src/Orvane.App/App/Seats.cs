@@ -10,6 +10,15 @@ sealed class Seats(GameScene game) : IWarListener
 
     ScenarioController sc => game.sc;
 
+    /// <summary>Somebody else has been called to the screen since, to decide what all may see.</summary>
+    bool hasLeftSeat;
+
+    /// <summary>A question of a fight, where nothing is secret: no flag comes before it, but one before the next secret.</summary>
+    public void call(QV_Player player) => hasLeftSeat |= isShared && player != seated;
+
+    /// <summary>Nobody else may have come to the screen since he sat down.</summary>
+    public bool isAt(QV_Player player) => !isShared || seated == player && !hasLeftSeat;
+
     /// <summary>By several who are still in the war.</summary>
     public bool isShared => sc.players.Count(player => sc.isLocalHuman(player) && !player.eliminated) > 1;
 
@@ -44,14 +53,14 @@ sealed class Seats(GameScene game) : IWarListener
         // The last one who plays still has to take the seat of the one who has just lost.
         if (!sc.isLocalHuman(player) || !isShared && (seated == null || player.eliminated))
             return Task.CompletedTask;
-        if (player != seated)
+        if (player != seated || hasLeftSeat)
             sitting = change(player, isAsked);
         return sitting;
     }
 
     async Task change(QV_Player player, bool isAsked)
     {
-        seated = player;
+        (seated, hasLeftSeat) = (player, false);
         if (player == sc.players.current)
             announced = (sc.currentTurn, player);
         game.cards.putAway();

@@ -116,6 +116,16 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 L.str(replaced.leader.name)
             ),
             LeaderRecovered well when reader.owns(well.leader.nation) => L.str("Report_LeaderRecovered", L.str(well.leader.name)),
+            // He has seen no more than a counter.
+            StackOverran met when reader.owns(met.stack.nation) => L.str(
+                "Report_Overrun",
+                string.Join(", ", met.victims.Select(unit => L.str(unit.name))),
+                L.str(met.region.name)
+            ),
+            CardsLeftPlay left when left.cards.Where(hasLasted).ToList() is { Count: > 0 } ended => L.str(
+                "Report_CardsEnded",
+                CardWords.titles(ended)
+            ),
             OrderCarriedOut done when reader.owns(done.units.nation) => OrderWords.of(done),
             // In the others' turns a card may drive his troops away; of retreats he hears with the fight, and aircraft fly home.
             StackMoved { path: [var from, .., var to], domain: not DomainType.Air } moved
@@ -157,6 +167,11 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             .ToList();
         return names.Count == 0 ? null : L.str("Report_CardAims", name(made.player), string.Join(", ", names));
     }
+
+    /// <summary>Beyond the phase in which it was played. Most cards act at once, and their end is no news.</summary>
+    bool hasLasted(QV_Card card) =>
+        (card.lastPlayTurn, card.phaseLastPlayed, card.lastPlayCurrentPlayer)
+        != (sc.currentTurn, sc.phases.currentPhaseType, sc.players.current);
 
     readonly HashSet<(int turn, QV_Player reader, QV_Card card)> named = [];
 

@@ -87,13 +87,24 @@ sealed class BattleUnitView : Control
     public bool isFiring { get; set; }
 
     /// <summary>Its side may choose it, for a panic or a loss.</summary>
-    public Action<BattleUnitView>? offered { get; set; }
+    public Action<BattleUnitView>? offered
+    {
+        get;
+        set
+        {
+            field = value;
+            face.isOnOffer = value != null;
+        }
+    }
 
     public override bool canFocus => offered != null;
 
-    /// <summary>Return also ends waits: it chooses nobody before the player has seen on whom it stands.</summary>
+    /// <summary>Arrows go from one who can be chosen to the next. Return also ends waits: it chooses nobody before the player has seen
+    /// on whom it stands.</summary>
     bool showFirst(KeyPress press)
     {
+        if (offered != null && stage!.keyboard.lead(press, parent!))
+            return true;
         if (offered == null || press.key is not (Keys.Enter or Keys.Space) || stage!.keyboard.showsFocus)
             return false;
         stage.keyboard.focusOn(this, show: true);

@@ -36,7 +36,7 @@ sealed partial class GUIBattle : GUIScene
         header = new(
             L.str("Battle_HUD_Title", place),
             battle.attacker.nationSide,
-            cameFrom is { } from ? L.str("Battle_AttacksFrom", L.str(from.name)) : L.str("Battle_Attacks", place),
+            cameFrom is { Length: > 0 } from ? L.str("Battle_AttacksFrom", from) : L.str("Battle_Attacks", place),
             battle.defender.nationSide,
             L.str("Battle_Defends", place)
         );
@@ -84,7 +84,17 @@ sealed partial class GUIBattle : GUIScene
         };
     }
 
-    QV_Region? cameFrom => battle.region is { } region ? battle.regionConnection?.connectedRegion(region) : null;
+    /// <summary>Two armies may have come by two ways.</summary>
+    string cameFrom =>
+        string.Join(
+            ", ",
+            battle
+                .attacker.units.withoutMainMoveDomain(DomainType.Air)
+                .Select(unit => new QV_UnitStack(unit).lastMovementPathPreLastItem())
+                .Where(from => battle.region?.connectionWith(from) != null)
+                .Distinct()
+                .Select(L.nameOf)
+        );
 
     string crossing => battle.regionConnection is { } way ? PathGameData.connectionNaturalImage(way.naturalType) : "";
 

@@ -3,9 +3,10 @@ namespace Orvane.App;
 // The ground, who stands on either side of the walls, and the sum that decides.
 partial class GUIPhaseSiege
 {
+    /// <summary>With their leaders: they surrender too, and are counted then.</summary>
     static string counted(string key, QV_UnitStack units)
     {
-        int count = units.withoutCategory(UnitCategoryType.Leader).count;
+        int count = units.count;
         return L.str(
             count switch
             {
@@ -113,7 +114,7 @@ partial class GUIPhaseSiege
                         children =
                         {
                             new Label(commander == null ? L.str("Siege_Garrison") : L.str(commander.name)) { font = Cuts.row },
-                            new Label(L.str("Siege_UnitsSteps", garrison.count, garrison.stepCount))
+                            new Label(L.str("Siege_UnitsSteps", siege.defenders.count, garrison.stepCount))
                             {
                                 font = Cuts.caption,
                                 color = Palette.secondary,

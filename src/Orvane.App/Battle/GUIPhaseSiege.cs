@@ -8,7 +8,8 @@ sealed partial class GUIPhaseSiege : GUIScene
         rim = 16,
         top = 112,
         upper = 284,
-        resultDelay = 1.5f;
+        resultDelay = 1.5f,
+        computerDie = 2;
 
     static readonly Font sums = new(18.5f, FontWeight.Bold, FontWidth.Condensed);
 
@@ -46,6 +47,7 @@ sealed partial class GUIPhaseSiege : GUIScene
     };
     readonly CardWindow cardWindow = new(L.str("Siege_DropCard"), "siege");
     TaskCompletionSource? rolled;
+    bool isOffered;
 
     public GUIPhaseSiege(GameScene game)
         : base(game)
@@ -202,6 +204,7 @@ sealed partial class GUIPhaseSiege : GUIScene
     {
         if (stage != null)
         {
+            isOffered = true;
             update();
             die.value = null;
             die.invite().unawaited();
@@ -232,6 +235,9 @@ sealed partial class GUIPhaseSiege : GUIScene
     {
         if (decided.die is { } value)
         {
+            // A computer takes its time, so that the besieged sees how he stands.
+            if (!isOffered)
+                await pace.pause(computerDie);
             await die.roll(value);
             odds.rolled = value;
             text.text = L.str("Siege_Rolled", value, siege.surrenderValue);

@@ -40,7 +40,7 @@ sealed class HUDPlayersInfos : Node
                     children =
                     {
                         button("log", "HUD_Log", () => scene.hud.log.toggle()),
-                        button("save", "HUD_Save", scene.saveNow),
+                        button("save", "HUD_Save", scene.openSaves),
                         button("options", "HUD_Options", scene.openOptions),
                     },
                 },

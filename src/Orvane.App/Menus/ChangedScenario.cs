@@ -78,6 +78,7 @@ static class ChangedScenario
     {
         List<string> all = [];
         add("ScenarioGap_Sides", gap.sides);
+        add("ScenarioGap_Nations", gap.nations);
         add("ScenarioGap_Regions", gap.regions);
         add("ScenarioGap_Towns", gap.towns);
         add("ScenarioGap_Units", gap.units);

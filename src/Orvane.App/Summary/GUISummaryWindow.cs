@@ -7,7 +7,7 @@ sealed class GUISummaryWindow : GUIRegionListScene
 {
     readonly ZUN_PhaseSummary phase;
     readonly MapStripes stripes;
-    readonly Toggle displayOption = new(L.str("Summary_EveryTurn"));
+    readonly Toggle displayOption;
     readonly NextPhaseButton next = new(L.str("Summary_BeginTurn"))
     {
         activateOnReturnKey = true,
@@ -20,6 +20,7 @@ sealed class GUISummaryWindow : GUIRegionListScene
     {
         phase = sc.phases.the<ZUN_PhaseSummary>();
         stripes = new(game.map);
+        displayOption = new(L.str(game.seats.isShared ? "Summary_EveryTurnForAll" : "Summary_EveryTurn"));
         displayOption.changed = isOn => sc.userProfile.alwaysDisplaySummary = isOn;
         resume();
         displayOption.visible = sc.current!.match is not { type: not MatchType.Local };

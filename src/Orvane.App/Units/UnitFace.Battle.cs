@@ -50,6 +50,17 @@ partial class UnitFace
         }
     }
 
+    /// <summary>Somebody chooses among such cards: what befell it stands in a mark then, and leaves its figures free.</summary>
+    public bool isOnOffer
+    {
+        get;
+        set
+        {
+            field = value;
+            update();
+        }
+    }
+
     Node inBattle()
     {
         // Great ships have more steps than fit beside the hoist at their usual size.
@@ -85,6 +96,11 @@ partial class UnitFace
 
     static IEnumerable<string> marksOf(QV_Unit unit)
     {
+        if (unit.isInPanic)
+            yield return "panic";
+        // Who sinks it drowns them.
+        if (unit.transportedUnits is { isEmpty: false } aboard)
+            yield return aboard.hasLeader(true) ? "leader" : "load";
         if (unit.destroyAfterAttack)
             yield return "hit";
         if (unit.isAltered)
@@ -109,7 +125,7 @@ partial class UnitFace
         figure.color = counter.side.figures;
         edge = new(pen => counter.side.paintHoist(pen, new(isOnTheRight ? size.X - hoist - 1.5f : 1.5f, 1.5f, hoist, size.Y - 3)));
         fate.parent!.padding = isOnTheRight ? new(0, 0, hoist, 0) : new(hoist, 0, 0, 0);
-        fate.visible = isGone || isInPanic;
+        fate.visible = isGone || isInPanic && !isOnOffer;
         marks.children.clear();
         if (!fate.visible)
             marks.children.Add([.. marksOf(units[0]!).Select(markOf)]);

@@ -48,7 +48,7 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
                 continue;
             }
             // A save tells only what has happened to a card. One that the scenario no longer has is no card any more.
-            if (this[id] == null && record.ContainsKey("hasNoEffect"))
+            if (this[id] == null && ParserUtil.has(record, "hasNoEffect"))
                 continue;
             var card = this[id] ?? new QV_Card(id);
             card.fromDictionary(record);

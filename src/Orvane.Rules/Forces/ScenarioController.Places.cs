@@ -48,9 +48,11 @@ public partial class ScenarioController
     }
 
     /// <summary>Whoever was in a region, ship or town that the scenario has lost since the war
-    /// was saved would be nowhere, and so would ships whose town is no port any more.</summary>
+    /// was saved would be nowhere, and so would ships whose town is no port any more.
+    /// Whose nation is gone would stand about without a master.</summary>
     void placeHomelessInPool(bool hasLostRegions)
     {
+        placeInPool(new QV_UnitStack(units.Where(unit => unit.nation == null && regions.regionWith(unit, true, true) != null)));
         // Else it would be a slip of the rules, and those must not be hidden.
         if (hasLostRegions)
         {

@@ -47,7 +47,7 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary == null || !dictionary.TryGetValue(fileKey, out var value))
+        if (dictionary == null || !ParserUtil.find(dictionary, fileKey, out var value))
             return false;
         if (value is not List<object?> entries)
             throw new FormatException($"\"{fileKey}\" is no list");

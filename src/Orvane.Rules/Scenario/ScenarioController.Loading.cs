@@ -33,7 +33,7 @@ public partial class ScenarioController
     {
         if (file == null)
             return null;
-        var record = file.TryGetValue("scenario", out var inner) ? inner as Dictionary<string, object?> : file;
+        var record = ParserUtil.find(file, "scenario", out var inner) ? inner as Dictionary<string, object?> : file;
         return ParserUtil.getStringFromDict(record, "name", "") == "" ? null : record;
     }
 

@@ -22,6 +22,9 @@ public class ZUN_PhaseSummary : QV_Phase
     public List<StatisticBattle> defeats { get; } = [];
     public List<StatisticSiege> sieges { get; } = [];
 
+    /// <summary>Who went down with a ship.</summary>
+    public HashSet<QV_Unit> lostAboard { get; } = [];
+
     public int numVictories => victories.Count;
     public int numDefeats => defeats.Count;
     public int numSieges => sieges.Count;
@@ -43,6 +46,7 @@ public class ZUN_PhaseSummary : QV_Phase
         victories.Clear();
         defeats.Clear();
         sieges.Clear();
+        lostAboard.Clear();
     }
 
     // The state to compare with: the end of this player's turn a turn ago, or before the war what the first player found.
@@ -118,6 +122,7 @@ public class ZUN_PhaseSummary : QV_Phase
         foreach (var battle in sc.statistics.statisticBattleSince(sc, turn, reference, sc.currentTurn, current) ?? [])
         {
             battles.Add(battle);
+            lostAboard.UnionWith(battle.lostAboard ?? new());
             if (battle.gunsMissed)
                 continue;
             if (battle.winnerSide == side)

@@ -48,6 +48,9 @@ public sealed partial class Keyboard
             focusOn(next, true);
     }
 
+    /// <summary>An arrow leads to the next control on that node, and never off it.</summary>
+    public bool lead(KeyPress press, Node within) => press.key != Keys.Tab && navigate(press, true, within);
+
     void remember(Node node)
     {
         below.Clear();

@@ -339,6 +339,26 @@ public class BattleScreenTests
         Assert.NotSame(question, first.offered);
     }
 
+    /// <summary>An arrow shows where the keys stand and moves them, so that Return counts at once: in every question, not in the first.</summary>
+    [Fact]
+    public void lossAfterLossIsChosenWithAnArrowAndReturn()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.attack("Brask", "Marrowford");
+        for (int loss = 0; loss < 3; loss++)
+        {
+            play.fightUntil(byKeys: false, () => hand.all<BattleUnitView>(view => view.offered != null).Any());
+            var offered = hand.all<BattleUnitView>(view => view.offered != null).ToList();
+            var question = offered[0].offered;
+            hand.tap(Keys.Down);
+            Assert.Contains(offered, view => view.showsFocus);
+            hand.tap(Keys.Enter);
+            Assert.NotSame(question, offered[0].offered);
+        }
+    }
+
     /// <summary>Shows the battle for Marrowford, with its first shot offered.</summary>
     GUIBattle watch(PlayedProgram play)
     {

@@ -21,6 +21,8 @@ static class MarchWords
             yield return $"{groundOf(under)} {priceOf(plan)}".TrimEnd();
             if (plan.state == MoveSelectedBattle)
                 yield return defenceOf(plan, under.region) ?? "";
+            if (plan.state == MoveSelectedBattle)
+                yield return BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, seenIn(under, plan.movingStack), GM.sc));
         }
         yield return end;
         bool tellsAll =
@@ -37,6 +39,9 @@ static class MarchWords
         if (plan.unitsWillBeLeftBehind)
             yield return L.str("Movement_Stack_SomeUnitsImmobile");
     }
+
+    static QV_UnitStack seenIn(RegionView under, QV_UnitStack own) =>
+        under.isUnderFOW ? new() : under.region.unitsEnemy(GM.nationSides.sideFor(own), false).withoutHidden();
 
     /// <summary>Whoever gets through attacks what stands there.</summary>
     static bool fightsBelow(MovementManager plan, QV_Region goal) =>
