@@ -36,7 +36,20 @@ sealed partial class HUD : Node, IWarListener
                 margin = new(0, 0, 16, 16),
                 width = 347,
                 gap = 8,
-                children = { unsaved, mapTools(), stackCycleButton, nextPhaseButton, new HurryButton(scene) },
+                children =
+                {
+                    unsaved,
+                    mapTools(),
+                    // Nothing of the map shows between them.
+                    new Column
+                    {
+                        stretch = Stretch.Width,
+                        gap = 3,
+                        surface = new Flat(Palette.edge),
+                        children = { stackCycleButton, nextPhaseButton },
+                    },
+                    new HurryButton(scene),
+                },
             },
             stack,
             info,
