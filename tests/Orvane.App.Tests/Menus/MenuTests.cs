@@ -590,6 +590,27 @@ public class MenuTests
     }
 
     [Fact]
+    public void everyLevelOfTheComputersCanBeChosen() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            openMenu(play);
+            hand.click(hand.button(L.str("MainMenu_Options")));
+            hand.run(.5f);
+            var levels = Enum.GetValues<DifficultyLevelType>();
+            HashSet<DifficultyLevelType> shown = [];
+            foreach (var _ in levels)
+            {
+                var level = hand.all<Stepper>().Single(one => levels.Any(level => one.shows(nameOf(level))));
+                shown.Add(levels.Single(one => level.shows(nameOf(one))));
+                hand.click(level.children[0]);
+            }
+            Assert.Equal(levels.Length, shown.Count);
+
+            static string nameOf(DifficultyLevelType level) => L.str($"Game_Difficulty_{level}");
+        });
+
+    [Fact]
     public void filmsAreListedInThePlayersLanguageAndOpenNothingButPages() =>
         play(play =>
         {
