@@ -16,25 +16,30 @@ public sealed partial class StageRoot
         pointer.rest = 0;
     }
 
-    /// <summary>Whoever moves by keys reads of the control on which they rest.</summary>
-    Node? resting => restingByKeys ?? (pointer.restsOnPress ? null : pointer.top);
+    /// <summary>Whose tip is due after a rest. Whoever moves by keys reads of the control on which they rest.</summary>
+    Node? resting =>
+        restingByKeys is { } control ? withTip(control)
+        : withTip(pointer.top) is { } node && node == pointer.pointedAt ? node
+        : null;
 
     Node? restingByKeys =>
         keyboard is { showsFocus: true, wasLast: true, focus: { isSeen: true, hiddenBy: null } control } ? control : null;
+
+    /// <summary>The node, or what it lies on.</summary>
+    internal static Node? withTip(Node? node)
+    {
+        while (node != null && string.IsNullOrEmpty(node.tip) && node.tipContent == null)
+            node = node.parent;
+        return node;
+    }
 
     void updateTip(float passed)
     {
         if (shownTip != null || pointer.held != null || pointer.carried != null || resting is not { } rested)
             return;
         pointer.rest += passed;
-        for (var node = rested; node != null; node = node.parent)
-        {
-            if (string.IsNullOrEmpty(node.tip) && node.tipContent == null)
-                continue;
-            if (pointer.rest >= (node.tipDelay ?? theme.tipDelay))
-                showTip(node);
-            return;
-        }
+        if (pointer.rest >= (rested.tipDelay ?? theme.tipDelay))
+            showTip(rested);
     }
 
     void showTip(Node node)

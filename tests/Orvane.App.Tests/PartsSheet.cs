@@ -38,7 +38,7 @@ sealed class PartsSheet : Screen
         children.Add(at(17, 687, panel(1566, 196, icons())));
     }
 
-    protected override void loaded()
+    protected internal override void loaded()
     {
         saveName.select(saveName.text.Length, saveName.text.Length);
         stage!.keyboard.focusOn(saveName);

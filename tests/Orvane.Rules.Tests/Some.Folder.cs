@@ -22,7 +22,7 @@ public sealed class TestFolder : IDisposable
 
     public string file(string name, string? text = null)
     {
-        string file = Path.Combine(path, name);
+        string file = Path.GetFullPath(Path.Combine(path, name));
         if (text == null)
             return file;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);

@@ -237,6 +237,34 @@ public sealed class BadFileTests : IDisposable
         });
     }
 
+    /// <summary>Whoever plays for hours hears the pieces in another order each time.</summary>
+    [Fact]
+    public void musicByChanceHasANewOrderInEachRound()
+    {
+        string[] names = ["a", "b", "c", "d", "e"];
+        foreach (string name in names)
+            File.WriteAllBytes(Path.Combine(folder, name + ".wav"), wave(.1f));
+        var hand = new StageHand(new(new PictureStore(folder))) { afterFrame = () => Thread.Sleep(1) };
+        var sounds = new Sounds(hand.stage, folder, silent: true);
+        List<string> heard = [];
+        var list = sounds.playlist(names.Select(name => name + ".wav"), first: 2, chance: new(5));
+        hand.runUntil(
+            () =>
+            {
+                if (sounds.music.current.sound is { } sound && (heard.Count == 0 || heard[^1] != sound.name))
+                    heard.Add(sound.name);
+                return heard.Count == 3 * names.Length;
+            },
+            60,
+            "three rounds were heard"
+        );
+        list.stop();
+        string[][] rounds = [.. heard.Chunk(names.Length)];
+        Assert.Equal("c", heard[0]);
+        Assert.All(rounds, round => Assert.Equal(names, round.Order()));
+        Assert.Equal(3, rounds.Select(round => string.Concat(round)).Distinct().Count());
+    }
+
     static byte[] wave(float seconds)
     {
         int length = (int)(22050 * seconds) * 2;

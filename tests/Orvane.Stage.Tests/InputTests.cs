@@ -313,6 +313,16 @@ public class InputTests
         hand.stage.pointer.moveTo(node.windowCenter + Vector2.One);
         hand.run(1);
         Assert.Single(hand.stage.overlay.children);
+        node.parent!.children.Add(
+            new Node
+            {
+                size = new(100),
+                tip = "Has come by itself",
+                anchor = Anchor.bottomRight,
+            }
+        );
+        hand.run(2);
+        Assert.Empty(hand.stage.overlay.children);
     }
 
     /// <summary>Near the lower edge it opens above its control, where the next button may lie.</summary>

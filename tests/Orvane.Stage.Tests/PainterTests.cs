@@ -177,7 +177,13 @@ public class PainterTests
         }
     }
 
-    [Fact]
+    /// <summary>The tool that moves a real mouse exists under Linux only.</summary>
+    sealed class LinuxFactAttribute : FactAttribute
+    {
+        public LinuxFactAttribute() => Skip = OperatingSystem.IsLinux() ? null : "Nobody moves the mouse here.";
+    }
+
+    [LinuxFact]
     public void aRealMouseDropsWhereItShould()
     {
         string dropped = "";

@@ -32,13 +32,13 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             program.userProfile.save(true);
         }
         else if (happened.Any(one => one is PhaseBegan) && !skipNext)
-            await save(onlyCurrentPhase: false);
+            await save();
         else if (happened.Any(one => one is PhaseBegan))
             skipNext = false;
     }
 
     /// <summary>The war waits meanwhile; the window does not.</summary>
-    public Task<SaveAnswer> save(bool onlyCurrentPhase) => isDue ? write(onlyCurrentPhase) : Task.FromResult(default(SaveAnswer));
+    public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: false) : Task.FromResult(default(SaveAnswer));
 
     /// <summary>Whoever's turn it is: the caller knows that a copy made now can be gone on with.</summary>
     public async Task<SaveAnswer> write(bool onlyCurrentPhase)

@@ -126,18 +126,16 @@ sealed partial class GameScene : Screen
 
     public void openOptions() => program.showInGameOptions();
 
-    /// <summary>A copy of the war as it stands now: an order like others, so that nothing moves meanwhile.</summary>
-    public void saveNow()
+    /// <summary>The menu's page on which the war gets a name and is saved.</summary>
+    public void openSaves()
     {
-        bool isNoted =
-            !sc.phases.isInFight
-            && war.order(async () =>
-                hud.log.tell(
-                    L.str((await war.autosaves.save(onlyCurrentPhase: true)).isWritten ? "Report_Saved" : "Alert_AutosaveFailed_Title")
-                )
-            );
-        if (!isNoted)
+        if (!war.maySaveNow)
+        {
             hud.log.tell(L.str("Report_NotSavedNow"));
+            return;
+        }
+        openOptions();
+        (stage!.screens.top as InGameMenu)?.openSaves();
     }
 
     /// <summary>The war stands still: it can be looked at, no more.</summary>

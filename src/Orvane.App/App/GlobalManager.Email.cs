@@ -21,24 +21,23 @@ partial class GlobalManager
         string? name = PathGameData.getPBEMTurnDirName(scenario, sc.players.current);
         string folder = PathGameData.pathToSaveDir(name, scenario.match);
         sendingSaveFailed = true;
-        pathToPBEMZipToSend = folder == "" ? "" : folder + SharedData.zipFileExtension;
+        pathToPBEMZipToSend = folder == "" ? "" : TurnOutbox.archiveOf(folder);
         if (folder == "")
             return L.str("PBEM_ProvideSavesPathFirst");
 
-        string? problem = null;
+        string? unwritten = null;
         try
         {
-            // Cut off here, nothing stands in the match that would pass for a turn that was sent.
-            string packing = Directory.CreateTempSubdirectory("orvane").FullName;
+            string packing = TurnOutbox.packingFolder();
             var write = sc.prepareSave(packing);
-            await worker(() => problem = pack(write, packing, folder));
+            await worker(() => unwritten = TurnOutbox.put(write, packing, folder));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            problem = failure.Message;
+            return failure.Message;
         }
-        if (problem != null)
-            return problem;
+        if (unwritten != null)
+            return L.str("Email_NotPacked", unwritten);
         scenario.baseDirPath = folder;
         remember(name!, scenario.match);
         achievements.push();
@@ -46,37 +45,6 @@ partial class GlobalManager
         if (SavedGame.read(folder) is { } sent)
             displayManualPBEMZipSendAlert = new(sent, SavedGames.scenarioOf(sent).sides, userProfile);
         return null;
-    }
-
-    /// <summary>First the archive, then the turn's folder: once that stands there, the match waits for the others.</summary>
-    string? pack(Action write, string packing, string folder)
-    {
-        string place = packing;
-        try
-        {
-            write();
-            place = folder;
-            // Without a folder beside it the archive would pass for one that has arrived.
-            Directory.CreateDirectory(folder);
-            if (!ZipUtils.CompressDirectory(pathToPBEMZipToSend, packing))
-                return L.str("Email_NotPacked", pathToPBEMZipToSend);
-            GameFolder.copy(packing, folder);
-            return null;
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            Debugger.LogError(failure.Message);
-            return L.str("Email_NotPacked", place);
-        }
-        finally
-        {
-            SystemUtil.deleteDir(packing, recursive: true);
-            if (Directory.Exists(folder) && !Directory.EnumerateFileSystemEntries(folder).Any())
-            {
-                SystemUtil.deleteFile(pathToPBEMZipToSend);
-                SystemUtil.deleteDir(folder, recursive: false);
-            }
-        }
     }
 
     /// <summary>In the menu after the war: where the turn lies, and to whom it goes.</summary>

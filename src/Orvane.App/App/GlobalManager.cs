@@ -8,6 +8,7 @@ sealed partial class GlobalManager
     const int mostFailures = 300;
 
     bool configurationIsMissing;
+    long? faultyDebugLine;
     GUIMessageBox? failure;
     int failuresSince;
 
@@ -19,6 +20,7 @@ sealed partial class GlobalManager
         alerts = new(stage);
         GM.seatForProgram(withoutWar());
         configurationIsMissing = !userProfile.load();
+        faultyDebugLine = userProfile.faultyDebugLine;
         welcomeVersion();
         this.sounds.takeVolumes(userProfile);
         listen();
@@ -89,6 +91,7 @@ sealed partial class GlobalManager
     {
         // A scenario whose update was cut off must be whole before its war goes on.
         _ = store;
+        TurnOutbox.clear();
         if (words is ["new", ..])
         {
             // There may be a question first, about the war that waits.
@@ -151,10 +154,12 @@ sealed partial class GlobalManager
     public void showMainMenu()
     {
         stage.screens.pushAlone(ScreenNames.sceneNameMainMenuScene);
-        if (!configurationIsMissing)
-            return;
+        if (configurationIsMissing)
+            alerts.alertNoConfigurationFileFound().unawaited();
         configurationIsMissing = false;
-        alerts.alertNoConfigurationFileFound().unawaited();
+        if (faultyDebugLine is { } line)
+            alerts.showAlert("", L.str("Alert_DebugParams_Msg", PathGameData.gameDebugParamsFile, line), MsBoxType.ERROR).widen();
+        faultyDebugLine = null;
     }
 
     /// <summary>The running war waits below it.</summary>

@@ -78,6 +78,8 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
             // In somebody else's turn the cards of this player are not for all eyes, and nobody else chooses for him.
             if (war.scene != null && isAtCards)
                 await war.scene.seats.give(player, isAsked: true);
+            else
+                war.scene?.seats.call(player);
             if (war.scene?.ask(question) is { } asked)
             {
                 war.isAsking = true;

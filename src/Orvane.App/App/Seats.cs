@@ -10,6 +10,15 @@ sealed class Seats(GameScene game) : IWarListener
 
     ScenarioController sc => game.sc;
 
+    /// <summary>Somebody else has been called to the screen since, to decide what all may see.</summary>
+    bool hasLeftSeat;
+
+    /// <summary>A question of a fight, where nothing is secret: no flag comes before it, but one before the next secret.</summary>
+    public void call(QV_Player player) => hasLeftSeat |= isShared && player != seated;
+
+    /// <summary>Nobody else may have come to the screen since he sat down.</summary>
+    public bool isAt(QV_Player player) => !isShared || seated == player && !hasLeftSeat;
+
     /// <summary>By several who are still in the war.</summary>
     public bool isShared => sc.players.Count(player => sc.isLocalHuman(player) && !player.eliminated) > 1;
 
@@ -44,14 +53,14 @@ sealed class Seats(GameScene game) : IWarListener
         // The last one who plays still has to take the seat of the one who has just lost.
         if (!sc.isLocalHuman(player) || !isShared && (seated == null || player.eliminated))
             return Task.CompletedTask;
-        if (player != seated)
+        if (player != seated || hasLeftSeat)
             sitting = change(player, isAsked);
         return sitting;
     }
 
     async Task change(QV_Player player, bool isAsked)
     {
-        seated = player;
+        (seated, hasLeftSeat) = (player, false);
         if (player == sc.players.current)
             announced = (sc.currentTurn, player);
         game.cards.putAway();
@@ -77,6 +86,18 @@ sealed class GUISeatChange : Dialog<bool>
         string called = L.str(player.name);
         var current = sc.players.current!;
         bool plays = player == current;
+        var ownFlag =
+            side.flag == null
+                ? []
+                : new Node[]
+                {
+                    new FlagFace(side)
+                    {
+                        size = new(420, 250),
+                        anchor = Anchor.right,
+                        margin = new(0, 0, 70, 0),
+                    },
+                };
         children.Add([
             new Node
             {
@@ -87,6 +108,7 @@ sealed class GUISeatChange : Dialog<bool>
                 color = side.figures,
                 children =
                 {
+                    ownFlag,
                     new Column
                     {
                         anchor = Anchor.left,
@@ -176,7 +198,8 @@ sealed class GUISeatChange : Dialog<bool>
         painter.fill(new(240, flagHeight - 42, area.width - 280, 2), side.figures.faded(.55f));
         // Beside the name there is room for all of it, in narrow windows for a smaller one.
         float emblem = Math.Clamp((area.width - 930) * .74f, 160, 484);
-        side.paintEmblem(painter, new(area.width - 35 - emblem * .653f, flagHeight / 2), emblem);
+        if (side.flag == null)
+            side.paintEmblem(painter, new(area.width - 35 - emblem * .653f, flagHeight / 2), emblem);
     }
 
     static readonly System.Runtime.CompilerServices.ConditionalWeakTable<SideLook, Sketch> hoists = [];

@@ -76,16 +76,16 @@ sealed class SoundManager
     }
 
     /// <summary>The menus have their piece.</summary>
-    public void playMenuMusic() => play([.. PathGameData.engineMusicPlaylist.Select(AM.soundFile)], 0);
+    public void playMenuMusic() => play([.. PathGameData.engineMusicPlaylist.Select(AM.soundFile)], 0, chance: null);
 
-    /// <summary>Wars begin with any piece but that which the menu has just played.</summary>
+    /// <summary>In any order. Wars begin with another piece than that which the menu has just played.</summary>
     public void playMusic(QV_ScenarioModel scenario)
     {
         var pieces = musicOf(scenario.name, scenario.localMusicAddedToDefault);
         int first = SystemUtil.looks.Next(pieces.Length);
         if (pieces.Length > 1 && Path.GetFileNameWithoutExtension(pieces[first]) == sounds.music.current.sound?.name)
             first = (first + 1) % pieces.Length;
-        play(pieces, first);
+        play(pieces, first, SystemUtil.looks);
     }
 
     /// <summary>The scenario's own music, what ships with the game, or both.</summary>
@@ -97,10 +97,10 @@ sealed class SoundManager
         return own.Length > 0 && !withDefault ? own : [.. own, .. PathGameData.engineMusicPlaylist.Select(AM.soundFile)];
     }
 
-    void play(string[] pieces, int first)
+    void play(string[] pieces, int first, Random? chance)
     {
         stopMusic();
-        music = sounds.playlist(pieces, first, interSongSilence);
+        music = sounds.playlist(pieces, first, interSongSilence, chance);
     }
 
     /// <summary>It fades away. Another piece may begin meanwhile.</summary>

@@ -15,6 +15,9 @@ partial class War
     /// no copy holds what a computer has in mind. A fight that is decided but not yet applied would be fought again.</summary>
     public bool isWhole => !sc.phases.isInFight && (mayBeSaved || isBetweenPhases || isAskedInPhase);
 
+    /// <summary>What a save would hold is a state that a person can go on from.</summary>
+    public bool maySaveNow => isWhole || beginOfPhase() != null;
+
     // The last phase has ended, and of the next one nothing has happened yet.
     bool isBetweenPhases =>
         isTurning

@@ -103,7 +103,6 @@ sealed class WarLauncher(GlobalManager program)
         try
         {
             await program.endWar();
-            await program.emailMatches.looking;
             program.sounds.stopMusic();
             var curtain = stage.screens.pushAlone(new GameSceneLoadingScreen());
             var next = new War(program);
@@ -123,6 +122,8 @@ sealed class WarLauncher(GlobalManager program)
                 fail("The war could not be read.");
                 return false;
             }
+            if (next.isByEmail)
+                await sitDownAt(next.sc.current!);
             program.war = next;
             next.autosaves.skipNext = !isNew;
             next.sc.gameStartedEvent();
@@ -143,6 +144,17 @@ sealed class WarLauncher(GlobalManager program)
         {
             isLaunching = false;
         }
+    }
+
+    /// <summary>Nobody may save into a match while its turns are taken in.</summary>
+    async Task sitDownAt(QV_ScenarioModel scenario)
+    {
+        await program.emailMatches.looking;
+        await program.worker(() =>
+        {
+            if (EmailMatch.read(scenario.match) is { } known)
+                scenario.lastDatePlayed = known.lastSavedHere;
+        });
     }
 
     /// <summary>A match by e-mail goes on with what was played last. Whoever takes up another copy than the newest

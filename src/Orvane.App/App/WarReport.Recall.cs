@@ -52,7 +52,7 @@ partial class WarReport
         if (taken.Count > 0)
             yield return cardsLost(player, taken);
         foreach (var battle in sc.statistics.statisticBattle(turn, player, DomainType.All) ?? [])
-            if ((battle.attacker == side || battle.defender == side) && fight(battle) is { Length: > 0 } words)
+            if (hasFought(reader, battle) && fight(battle) is { Length: > 0 } words)
                 yield return words;
         foreach (var raid in sc.statistics.raids(turn, player))
             if (

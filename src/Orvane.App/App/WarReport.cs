@@ -116,6 +116,16 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 L.str(replaced.leader.name)
             ),
             LeaderRecovered well when reader.owns(well.leader.nation) => L.str("Report_LeaderRecovered", L.str(well.leader.name)),
+            // He has seen no more than a counter.
+            StackOverran met when reader.owns(met.stack.nation) => L.str(
+                "Report_Overrun",
+                string.Join(", ", met.victims.Select(unit => L.str(unit.name))),
+                L.str(met.region.name)
+            ),
+            CardsLeftPlay left when left.cards.Where(hasLasted).ToList() is { Count: > 0 } ended => L.str(
+                "Report_CardsEnded",
+                CardWords.titles(ended)
+            ),
             OrderCarriedOut done when reader.owns(done.units.nation) => OrderWords.of(done),
             // In the others' turns a card may drive his troops away; of retreats he hears with the fight, and aircraft fly home.
             StackMoved { path: [var from, .., var to], domain: not DomainType.Air } moved
@@ -131,7 +141,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 (feedback.targetObjects?.OfType<QV_Unit>() ?? []).Where(unit => !unit.isDead && reader.owns(unit))
             ),
             ReplacementsLost lost when lost.player == reader => L.str("Report_ReplacementsLost", lost.count),
-            PurseSpent spent when spent.player == reader => L.str("Report_PurseSpent", spent.money),
+            PurseSpent spent when spent.player == reader => L.str("Report_PurseSpent", Money.sum($"{spent.money}")),
             HiddenUnitsSought sought when sought.by != null && sought.by == reader.nationSide => !sight.isKnown(reader, sought.region)
                 ? L.str("Report_SoughtInFog", L.str(sought.region.name))
             : sought.found.isEmpty ? L.str("Report_NobodyHid", L.str(sought.region.name))
@@ -158,6 +168,11 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
         return names.Count == 0 ? null : L.str("Report_CardAims", name(made.player), string.Join(", ", names));
     }
 
+    /// <summary>Beyond the phase in which it was played. Most cards act at once, and their end is no news.</summary>
+    bool hasLasted(QV_Card card) =>
+        (card.lastPlayTurn, card.phaseLastPlayed, card.lastPlayCurrentPlayer)
+        != (sc.currentTurn, sc.phases.currentPhaseType, sc.players.current);
+
     readonly HashSet<(int turn, QV_Player reader, QV_Card card)> named = [];
 
     /// <summary>Cards may act again and again; each is named once a turn.</summary>
@@ -174,10 +189,18 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
     string? fight(BattleEnded ended, QV_Player reader)
     {
         var battle = ended.battle;
-        return sight.isKnown(reader, battle.region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide)
+        return
+            sight.isKnown(reader, battle.region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide)
+            || hasFought(reader, ended.result)
             ? fight(ended.result)
             : null;
     }
+
+    /// <summary>Also as a third side, beside those whose battle it is called.</summary>
+    static bool hasFought(QV_Player reader, StatisticBattle battle) =>
+        battle.attacker == reader.nationSide
+        || battle.defender == reader.nationSide
+        || battle.engagedUnits?.Any(unit => reader.owns(unit.nation)) == true;
 
     /// <summary>What is told of a fight, at once and in a war that is taken up again.</summary>
     string fight(StatisticBattle result)
@@ -225,7 +248,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
         }
     }
 
-    static string name(QV_Player player) => L.str(player.name);
+    static string name(QV_Player player) => player.nationSide == null ? L.str(player.name) : name(player.nationSide);
 
-    static string name(QV_NationSide? side) => side == null ? "" : L.str(side.name);
+    static string name(QV_NationSide? side) => L.phraseOf(side);
 }

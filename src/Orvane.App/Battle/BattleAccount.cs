@@ -9,15 +9,25 @@ sealed class BattleAccount
         side = attacks ? battle.attacker : battle.defender;
         leader = attacks ? battle.leaderAtk : battle.leaderDef;
         // Whoever fell has left the war since, and looks unhurt.
-        hasLostLeader = leader != null && battle.killedUnits?.contains(leader) == true;
+        hasLostLeader = leader != null && (battle.killedUnits?.contains(leader) == true || battle.lostAboard?.contains(leader) == true);
         isWinner = side != null && side == victorOf(battle);
         isLoser = !isWinner && victorOf(battle) != null;
         isRouted = battle.loserRouted && side == battle.loserSide;
         strength = attacks ? battle.cfModifierAttacker : battle.cfModifierDefender;
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
         panics = attacks ? battle.panicCountAttacker : battle.panicCountDefender;
-        unitsLost = attacks ? battle.deathCountAttacker : battle.deathCountDefender;
-        ofBattle = side == battle.loserSide ? -battle.battleVP : battle.battleVP;
+        // The record counts him; here a line of his own tells of him.
+        unitsLost = (attacks ? battle.deathCountAttacker : battle.deathCountDefender) - (hasLostLeader ? 1 : 0);
+        sign = side == battle.loserSide ? -1 : 1;
+        ofBattle = sign * battle.battleVP;
+        parts = battle.pointsInParts;
+        // A third side, whom the attacker has met there too, stood against him.
+        lostAboard = string.Join(
+            ", ",
+            (battle.lostAboard ?? new())
+                .Where(unit => battle.attacker?.contains(unit.nation) == true == attacks)
+                .Select(unit => L.str(unit.name))
+        );
         region = attacks ? battle.atkSRTRegion : battle.defSRTRegion;
         structure = attacks ? battle.atkSRTStructure : battle.defSRTStructure;
         units = (attacks ? battle.atkKilledUnitsGains : battle.defKilledUnitsGains).resources;
@@ -43,6 +53,24 @@ sealed class BattleAccount
 
     /// <summary>Victory points of the battle itself; the others are those of what changed hands or fell.</summary>
     public int ofBattle { get; }
+
+    readonly int sign;
+    readonly BattlePoints? parts;
+
+    /// <summary>The same in parts. Older records know only the sum.</summary>
+    public IEnumerable<(string text, int points)> ofBattleInParts =>
+        parts == null
+            ? [("Fights_FromBattle", ofBattle)]
+            :
+            [
+                ("Fights_FromSteps", sign * parts.steps),
+                ("Fights_FromLeader", sign * parts.leader),
+                ("Fights_FromLargeEnemy", sign * parts.largeEnemy),
+                ("Fights_FromCards", sign * parts.cards),
+            ];
+
+    /// <summary>Who went down with his ship, by name.</summary>
+    public string lostAboard { get; }
     public SideResourcesTension region { get; }
     public SideResourcesTension structure { get; }
     public BasicResources units { get; }

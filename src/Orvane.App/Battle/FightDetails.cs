@@ -18,6 +18,9 @@ sealed class FightDetails : Column
         forcesList.add(
             army(own, isSiege ? "Fights_Besieges" : "Fights_Attacks", sc.nationSides.sideFor(own), commander(own, led, seesAll: true))
         );
+        // Whoever sends ships into a battle risks them as well.
+        if (own.transportedUnits() is { isEmpty: false } aboard)
+            forcesList.add(note(L.str("Stack_OnBoard", string.Join(", ", aboard.Select(unit => L.str(unit.name))))));
         forcesList.add(new ThinLine());
         forcesList.add(
             army(
@@ -46,8 +49,18 @@ sealed class FightDetails : Column
         ]);
         foreach (var line in FightPlace.words(region.terrain, isSiege ? null : way))
             add(line);
+        if (!isSiege)
+            add(note(BattleWords.prize(BattlePrize.of(region, own, enemy, sc))));
         children.Add([new Space(8), new ThinLine(), new Space(14), new ScrollView(forcesList) { stretch = Stretch.Both }]);
     }
+
+    static Label note(string text) =>
+        new(text)
+        {
+            font = Cuts.note,
+            wrap = true,
+            visible = text != "",
+        };
 
     /// <summary>What the enemy hides stays hidden here.</summary>
     public static (QV_UnitStack own, QV_UnitStack enemy) forces(QV_Region region, bool isSiege, ScenarioController sc)

@@ -5,6 +5,9 @@ partial class GUIBattle
 {
     TaskCompletionSource? choosing;
 
+    // On the field. Whoever suffers several losses by keys goes on where he has chosen last.
+    Vector2? lastChosen;
+
     public override Task? ask(Question question) =>
         question switch
         {
@@ -95,13 +98,17 @@ partial class GUIBattle
         foreach (var view in offered)
             view.offered = chosen =>
             {
-                if (question.choose(chosen.unit))
-                    choosing?.TrySetResult();
+                if (!question.choose(chosen.unit))
+                    return;
+                lastChosen = chosen.windowCenter;
+                choosing?.TrySetResult();
             };
         if (offered.Count > 0)
         {
             // A press that was to hurry the battle chooses nobody: the first one shows on whom the keys stand.
-            stage.keyboard.focusOn(offered[0]);
+            stage.keyboard.focusOn(
+                lastChosen is { } last ? offered.MinBy(view => Vector2.DistanceSquared(view.windowCenter, last)) : offered[0]
+            );
             await choosing.Task;
             // Return belongs to the dice again.
             stage?.keyboard.focusOn(null);
@@ -119,7 +126,8 @@ partial class GUIBattle
             L.str("Battle_Range_Text", -SharedData.combatNavalLongRangeModificatorValue),
             battle[question.role].nationSide,
             "Battle_Range_Short",
-            "Battle_Range_Long"
+            "Battle_Range_Long",
+            "away"
         );
         question.choose(longRange: !isNear);
     }

@@ -64,7 +64,7 @@ partial class GUIBattle
     }
 
     /// <summary>The best fire again when they miss; skirmishers only frighten
-    /// where others would hit; a mistake may frighten friends.</summary>
+    /// where others would hit; a mistake may frighten friends, or miss them.</summary>
     static string whyUnusual(UnitFired shot)
     {
         List<string> reasons = [];
@@ -72,8 +72,9 @@ partial class GUIBattle
             reasons.Add(L.str("Info_Elite"));
         if (shot.result == AttackResultType.Panic && shot.unit.successAttackIsPanic && shot.die < shot.combatFactor)
             reasons.Add(L.str("Battle_Log_Skirmisher"));
-        if (shot.result == AttackResultType.Panic && shot.target == shot.role)
-            reasons.Add(L.str("General_Friendly_Fire"));
+        // Of a hit the line itself tells.
+        if (shot.result != AttackResultType.Hit && shot.target == shot.role)
+            reasons.Add(L.str("Battle_Log_AtOwnSide"));
         return reasons.Count == 0 ? "" : $"({string.Join(", ", reasons)})";
     }
 }

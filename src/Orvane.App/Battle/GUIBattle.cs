@@ -36,7 +36,7 @@ sealed partial class GUIBattle : GUIScene
         header = new(
             L.str("Battle_HUD_Title", place),
             battle.attacker.nationSide,
-            cameFrom is { } from ? L.str("Battle_AttacksFrom", L.str(from.name)) : L.str("Battle_Attacks", place),
+            cameFrom is { Length: > 0 } from ? L.str("Battle_AttacksFrom", from) : L.str("Battle_Attacks", place),
             battle.defender.nationSide,
             L.str("Battle_Defends", place)
         );
@@ -84,7 +84,17 @@ sealed partial class GUIBattle : GUIScene
         };
     }
 
-    QV_Region? cameFrom => battle.region is { } region ? battle.regionConnection?.connectedRegion(region) : null;
+    /// <summary>Two armies may have come by two ways.</summary>
+    string cameFrom =>
+        string.Join(
+            ", ",
+            battle
+                .attacker.units.withoutMainMoveDomain(DomainType.Air)
+                .Select(unit => new QV_UnitStack(unit).lastMovementPathPreLastItem())
+                .Where(from => battle.region?.connectionWith(from) != null)
+                .Distinct()
+                .Select(L.nameOf)
+        );
 
     string crossing => battle.regionConnection is { } way ? PathGameData.connectionNaturalImage(way.naturalType) : "";
 
@@ -148,7 +158,7 @@ sealed partial class GUIBattle : GUIScene
         // Beside the title of the cards at work.
         cardWindow.done.width = MathF.Min(300, cards.width - 164);
         foreach (var line in lines.all)
-            line.scale = new(Math.Clamp(beside, .4f, 1));
+            line.part = Math.Clamp(beside, .4f, 1);
         base.arrangeContent(room);
     }
 
@@ -194,7 +204,7 @@ sealed partial class GUIBattle : GUIScene
     void log(string text, int? die = null, string icon = "", bool isFaint = false, BattleRole of = BattleRole.None) =>
         logView.log(text, die, icon, isFaint, of == BattleRole.None ? null : battle[of].nationSide);
 
-    string nameOf(BattleRole role) => L.nameOf(battle[role].nationSide);
+    string nameOf(BattleRole role) => L.phraseOf(battle[role].nationSide);
 
     static string nameOf(QV_Unit unit) => L.str(unit.shortName is { Length: > 0 } name ? name : unit.name);
 }

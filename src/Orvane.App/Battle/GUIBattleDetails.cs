@@ -68,17 +68,20 @@ sealed class BattleReport : Column
             if (first != 0 || second != 0)
                 lines.add(VersusRows.changes("", L.str(key), first, second));
         }
-        part("Fights_FromBattle", attacker.ofBattle, defender.ofBattle);
+        foreach (var (first, second) in attacker.ofBattleInParts.Zip(defender.ofBattleInParts))
+            part(first.text, first.points, second.points);
         part("Fights_FromRegion", attacker.region.vpChange, defender.region.vpChange);
         part("Fights_FromTown", attacker.structure.vpChange, defender.structure.vpChange);
         part("Fights_FromUnits", attacker.units.victoryPoints, defender.units.victoryPoints);
         if (attacker.gold != 0 || defender.gold != 0)
-            lines.add(VersusRows.changes("gold", L.str("Fights_Gold"), attacker.gold, defender.gold));
+            lines.add(VersusRows.changes("gold", Money.name, attacker.gold, defender.gold));
         lines.children.Add([
             breath(),
             VersusRows.counts("steps", L.str("Fights_StepsLost"), attacker.stepsLost, defender.stepsLost),
             VersusRows.counts("panic", L.str("Fights_Panics"), attacker.panics, defender.panics),
             VersusRows.counts("dead", L.str("General_Elimination_Plural"), attacker.unitsLost, defender.unitsLost),
+            lostAboard(attacker),
+            lostAboard(defender),
             new Label(why)
             {
                 font = Cuts.note,
@@ -124,6 +127,16 @@ sealed class BattleReport : Column
             },
         ]);
     }
+
+    /// <summary>The counts leave out those who only travelled.</summary>
+    public static Label lostAboard(BattleAccount account) =>
+        new(L.str("Battle_Log_LostAboard", account.lostAboard))
+        {
+            font = Cuts.note,
+            wrap = true,
+            margin = new(0, 4, 0, 0),
+            visible = account.lostAboard != "",
+        };
 
     static string nameAndWorth(QV_Unit leader) =>
         SharedData.battleVPLeaderKilled(leader.leaderRank) is > 0 and var points

@@ -143,6 +143,7 @@ sealed class GUIBattleSummary : GUIScene
         );
         if (support.Count > 0)
             list.add(ranks(support, isOnTheRight));
+        list.add(BattleReport.lostAboard(account).with(anchor: edge));
         return new()
         {
             width = armyWide,

@@ -104,11 +104,12 @@ sealed class GUIPhaseBreakthrough : GUIFights
         next.ask(L.str(stays ? "Breakthrough_StayHere" : "Breakthrough_Go", L.str(region.name)), true, stays ? "defence" : "move");
     }
 
-    protected override void chooseOnMap(RegionView view) => pushOn(view.region);
+    protected override void chooseOnMap(RegionView view) => pushOn(view.region, game.map.groundUnderPointer);
 
-    void pushOn(QV_Region? region)
+    /// <param name="place">Where they are to stand; none where it does not matter.</param>
+    void pushOn(QV_Region? region, Vector3? place = null)
     {
-        if (question?.isAnswered == false && question.choose(region))
+        if (question?.isAnswered == false && question.choose(region, place))
             decided?.TrySetResult();
     }
 

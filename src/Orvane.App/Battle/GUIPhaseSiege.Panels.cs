@@ -3,10 +3,8 @@ namespace Orvane.App;
 // The ground, who stands on either side of the walls, and the sum that decides.
 partial class GUIPhaseSiege
 {
-    static string counted(string key, QV_UnitStack units)
-    {
-        int count = units.withoutCategory(UnitCategoryType.Leader).count;
-        return L.str(
+    static string counted(string key, int count) =>
+        L.str(
             count switch
             {
                 0 when key == "Siege_HoldsOut" => "Siege_HoldsOut_None",
@@ -15,7 +13,6 @@ partial class GUIPhaseSiege
             },
             count
         );
-    }
 
     Node ground() =>
         new()
@@ -113,7 +110,7 @@ partial class GUIPhaseSiege
                         children =
                         {
                             new Label(commander == null ? L.str("Siege_Garrison") : L.str(commander.name)) { font = Cuts.row },
-                            new Label(L.str("Siege_UnitsSteps", garrison.count, garrison.stepCount))
+                            new Label(L.str("Siege_UnitsSteps", siege.defenders.count, garrison.stepCount))
                             {
                                 font = Cuts.caption,
                                 color = Palette.secondary,

@@ -8,7 +8,8 @@ sealed partial class GUIPhaseSiege : GUIScene
         rim = 16,
         top = 112,
         upper = 284,
-        resultDelay = 1.5f;
+        resultDelay = 1.5f,
+        computerDie = 2;
 
     static readonly Font sums = new(18.5f, FontWeight.Bold, FontWidth.Condensed);
 
@@ -46,6 +47,7 @@ sealed partial class GUIPhaseSiege : GUIScene
     };
     readonly CardWindow cardWindow = new(L.str("Siege_DropCard"), "siege");
     TaskCompletionSource? rolled;
+    bool isOffered;
 
     public GUIPhaseSiege(GameScene game)
         : base(game)
@@ -87,9 +89,10 @@ sealed partial class GUIPhaseSiege : GUIScene
         header = new(
             L.str("SiegePanel_Title", L.str(siege.structure!.name)),
             attacker,
-            counted("Siege_Besieges", siege.attackers),
+            counted("Siege_Besieges", siege.attackers.withoutCategory(UnitCategoryType.Leader).count),
             defender,
-            counted("Siege_HoldsOut", siege.defenders)
+            // Leaders surrender too, and are counted then.
+            counted("Siege_HoldsOut", siege.defenders.count)
         );
         header.tell(L.str("Siege_Order"));
         nextPhaseButton.clicked = press;
@@ -202,6 +205,7 @@ sealed partial class GUIPhaseSiege : GUIScene
     {
         if (stage != null)
         {
+            isOffered = true;
             update();
             die.value = null;
             die.invite().unawaited();
@@ -232,6 +236,9 @@ sealed partial class GUIPhaseSiege : GUIScene
     {
         if (decided.die is { } value)
         {
+            // A computer takes its time, so that the besieged sees how he stands.
+            if (!isOffered)
+                await pace.pause(computerDie);
             await die.roll(value);
             odds.rolled = value;
             text.text = L.str("Siege_Rolled", value, siege.surrenderValue);

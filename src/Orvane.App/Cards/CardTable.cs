@@ -78,7 +78,7 @@ sealed class CardTable(GameScene game) : IWarListener
             && !sc.phases.isInFight
             && sc.isLocalHuman(player)
             // Where friends share the screen only whoever sits there.
-            && (!game.seats.isShared || game.seats.seated == player)
+            && game.seats.isAt(player)
             && player.cardsInHand.count > 0;
         if (mayBeRead)
             hand.show(player.cardsInHand, card => CardWords.when(card, sc));
@@ -121,8 +121,13 @@ sealed class CardTable(GameScene game) : IWarListener
     {
         bool wasOpen = isOpen;
         await open().choose(request);
-        if (wasOpen)
-            return;
+        if (!wasOpen)
+            leave();
+    }
+
+    /// <summary>It was opened for one thing only, maybe in the middle of a phase.</summary>
+    void leave()
+    {
         close();
         showHand(sc.players.current!);
     }
@@ -160,7 +165,8 @@ sealed class CardTable(GameScene game) : IWarListener
                 await ask(new GUICardDiceWindow(CardDie.of(rolled), isThrownByHand: true));
                 table?.showDie(rolled);
                 break;
-            case DurationDieRolled rolled when isHere(sc.players.current?.nationSide) || isHere(rolled.effect.card?.side):
+            // It concerns everybody, whose card and whose turn it may be.
+            case DurationDieRolled rolled when isWatched && sc.players.Any(player => sc.isLocalHuman(player) && !player.eliminated):
                 await ask(new GUICardDiceWindow(CardDie.of(rolled), isHere(sc.players.current?.nationSide)));
                 break;
             // The message takes the place of the card that brought it.
@@ -168,7 +174,10 @@ sealed class CardTable(GameScene game) : IWarListener
                 close();
                 break;
             case EffectShown shown:
+                bool wasOpen = isOpen;
                 await feedback.show(shown, open);
+                if (!wasOpen && isOpen)
+                    leave();
                 break;
             case CardsDrawn { wereChosen: false } drawn when sc.isLocalHuman(drawn.player):
                 await showAlone(drawn.player, CardOffer.drawn(drawn.cards));

@@ -20,31 +20,17 @@ static class CardWords
     /// <summary>How long the longest of its effects lasts, those included that have yet to begin.</summary>
     public static string howLong(QV_Card card, ScenarioController sc)
     {
-        var durations = (card.EffectsToApply ?? []).Where(effect => (effect.active || !effect.applied) && effect.duration != null).ToList();
-        if (durations.Exists(effect => effect.duration!.type == CardEffectDurationType.Permanent))
+        var effects = (card.EffectsToApply ?? []).FindAll(effect => effect.active || (effect.delay > 0 && !effect.applied));
+        if (lasts(CardEffectDurationType.Permanent))
             return L.str("CardsGUI_ToTheEnd");
-        if (durations.Exists(effect => effect.duration!.type == CardEffectDurationType.ThisGameTurnThenRoll))
+        if (lasts(CardEffectDurationType.ThisGameTurnThenRoll))
             return L.str("CardsGUI_ByDie");
-        // These end in their owner's turn, at the phase in which the card was played.
-        int? turns = durations
-            .Select(effect =>
-                effect.duration!.type switch
-                {
-                    CardEffectDurationType.ThisGameTurn => 1,
-                    CardEffectDurationType.SpecifiedNumberOfTurns => effect.duration.numberTurns,
-                    _ => (int?)null,
-                } + effect.delay
-            )
-            .Max();
-        int? left = card.lastPlayTurn + turns - sc.currentTurn;
-        if (left is null or < 2 && durations.Exists(effect => effect.duration!.type == CardEffectDurationType.NextSpecifiedPlayersTurns))
-            return L.str("CardsGUI_NextTurn");
-        return left switch
-        {
-            null => L.str("CardsGUI_ThisTurn"),
-            < 1 => L.str("CardsGUI_EndsThisTurn"),
-            _ => L.str("CardsGUI_TurnsLeft", left),
-        };
+        int left = effects.Select(effect => effect.lastTurn(sc) - sc.currentTurn).DefaultIfEmpty().Max();
+        return left == 1 && lasts(CardEffectDurationType.NextSpecifiedPlayersTurns) ? L.str("CardsGUI_NextTurn")
+            : left > 0 ? L.str("CardsGUI_TurnsLeft", left)
+            : L.str(card.lastPlayTurn == sc.currentTurn ? "CardsGUI_ThisTurn" : "CardsGUI_EndsThisTurn");
+
+        bool lasts(CardEffectDurationType type) => effects.Exists(effect => effect.duration?.type == type);
     }
 
     static string textOf(QV_Card card, CardObstacle obstacle) =>

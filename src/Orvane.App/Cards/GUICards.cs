@@ -101,7 +101,6 @@ sealed class GUICards : GUIScene
     public async Task play(CardToPlay question)
     {
         pile.show(question.player, sc);
-        atWork.update();
         var answer = cards.ask(question);
         layOut(null);
         await answer;
@@ -112,6 +111,7 @@ sealed class GUICards : GUIScene
     public void layOut(QV_Card? card)
     {
         inPlay = card;
+        atWork.update();
         beside.visible = card != null || cards.isOpen;
         atWork.parent!.visible = atWork.visible || cards.isOpen;
         rolled.visible = false;
@@ -151,7 +151,6 @@ sealed class GUICards : GUIScene
     {
         layOut(card);
         title.text = what;
-        atWork.update();
         goOn.clicked = lying.clicked = pace.hurry;
         goOn.visible = true;
         await pace.pause(seconds);

@@ -4,18 +4,18 @@ namespace Orvane.App;
 sealed class EmailMatch
 {
     readonly QV_Match match;
-    readonly HashSet<string> read;
+    readonly HashSet<string> listed;
 
     /// <param name="found">Any of its saves; at least one.</param>
     public EmailMatch(QV_Match match, IReadOnlyList<SavedGame> found, bool isNew)
     {
         (this.match, this.isNew) = (match, isNew);
         (original, sides) = SavedGames.scenarioOf(found[0]);
-        read = [.. found.Select(save => save.folder)];
+        listed = [.. found.Select(save => save.folder)];
         // Clocks differ between devices: what was sent is ordered by its turn, and only what was played since by its
         // date. A turn that was begun anew is played as well, whatever was given up for it.
         var turn = found.Where(hasTravelled).MaxBy(progress);
-        var autosave = found.Where(save => save.name == PathGameData.gameAutoSaveDirName).MaxBy(date);
+        lastSavedHere = found.Where(save => save.wasPackedHere || !hasTravelled(save)).Select(date).DefaultIfEmpty().Max();
         saves =
         [
             .. found
@@ -24,20 +24,21 @@ sealed class EmailMatch
                 .OrderBy(isPast)
                 .ThenByDescending(save => isPast(save) ? progress(save) : default)
                 .ThenBy(hasTravelled)
-                .ThenByDescending(isSavedSince)
-                .ThenByDescending(save => save == autosave)
-                .ThenByDescending(date),
+                .ThenByDescending(date)
+                // Others of the same moment are copies of it.
+                .ThenByDescending(save => save.name == PathGameData.gameAutoSaveDirName),
         ];
 
         bool isPast(SavedGame save) => turn != null && isBefore(save, turn);
-
-        // By hand, or at another device of the same player. Clocks are set as well: its file must be newer, too.
-        bool isSavedSince(SavedGame save) =>
-            autosave != null
-            && !PathGameData.isAutosave(save.name)
-            && save.scenario.lastDatePlayed >= autosave.scenario.lastDatePlayed
-            && date(save).written > date(autosave).written;
     }
+
+    /// <summary>The date of the newest copy that was made here. The next one has to be later,
+    /// whatever the clock says by then: the match goes on with the last.</summary>
+    public DateTime lastSavedHere { get; }
+
+    /// <summary>As it stands in its folder; null when nothing does.</summary>
+    public static EmailMatch? read(QV_Match match) =>
+        SavedGames.all(match) is { Count: > 0 } found ? new(match, found, isNew: false) : null;
 
     public Guid id => match.id;
     public string name => match.name;
@@ -61,10 +62,7 @@ sealed class EmailMatch
         get
         {
             string autosave = Path.Combine(Path.GetDirectoryName(latest.folder)!, PathGameData.gameAutoSaveDirName);
-            bool isLost =
-                Directory.Exists(autosave)
-                && !read.Contains(autosave)
-                && Directory.GetLastWriteTimeUtc(autosave) > Directory.GetLastWriteTimeUtc(latest.folder);
+            bool isLost = Directory.Exists(autosave) && !listed.Contains(autosave) && !isOfEarlierTurn(autosave);
             var sameTurn = saves.Where(save => progress(save) == progress(latest)).Select(save => save.folder);
             return [.. isLost ? sameTurn.Prepend(autosave) : sameTurn];
         }
@@ -73,9 +71,15 @@ sealed class EmailMatch
     /// <summary>All of them, also those that are not shown.</summary>
     public IReadOnlyList<string> folders => match.savesPath ?? [];
 
-    /// <summary>Two may be saved within one second.</summary>
-    static (DateTime played, DateTime written) date(SavedGame save) =>
-        (save.scenario.lastDatePlayed, Directory.GetLastWriteTimeUtc(save.folder));
+    /// <summary>Its other files may be damaged.</summary>
+    bool isOfEarlierTurn(string save)
+    {
+        QV_ScenarioModel? game = null;
+        return ScenarioController.loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game)
+            && game!.currentTurn < latest.scenario.currentTurn;
+    }
+
+    static DateTime date(SavedGame save) => save.scenario.lastDatePlayed;
 
     /// <summary>A save does not know the order in which the sides play: the scenario does.</summary>
     (int turn, int place) progress(SavedGame save) => (save.scenario.currentTurn, original?.sideOrder.IndexOf(save.side) ?? 0);
@@ -99,6 +103,9 @@ sealed class EmailMatch
         int place = round.IndexOf(save.side);
         return place < 0 ? null : save.devices[round[place == 0 || save.followsDefeat ? ^1 : place - 1]];
     }
+
+    /// <summary>What followed from this turn is on its way to somebody, or was.</summary>
+    public bool wasSent(SavedGame save) => saves.Any(one => one.wasPackedHere && isBefore(save, one));
 
     public bool isBefore(SavedGame one, SavedGame other) => progress(one).CompareTo(progress(other)) < 0;
 }

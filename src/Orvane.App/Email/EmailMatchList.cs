@@ -102,8 +102,12 @@ sealed class EmailMatchList : Column
         if (!matches.mayPlay(match.latest) && matches.isStranger(match.latest))
             return MatchListEntry.advise("warning", Palette.warning, matches.aboutAddresses(match.latest));
         if (matches.toSend(match) is not { } turn)
-            return !match.latest.isDecided && match.latest.outOfWar.Contains(program.userProfile.userEmail)
-                ? MatchListEntry.advise("dead", Palette.secondary, L.str("Email_YouAreOut"))
+            return match.latest.isDecided ? null
+                : match.latest.outOfWar.Contains(program.userProfile.userEmail)
+                    ? MatchListEntry.advise("dead", Palette.secondary, L.str("Email_YouAreOut"))
+                // The file may have reached the wrong friend.
+                : !matches.mayPlay(match.latest)
+                    ? MatchListEntry.advise("mail", Palette.secondary, TurnToSend.next(match.latest, match.sides, program.userProfile))
                 : null;
         return MatchListEntry.advise(
             "mail",
@@ -127,11 +131,8 @@ sealed class EmailMatchList : Column
     }
 
     string opponents(SavedGame save) =>
-        string.Join(
-            " ",
-            save.people.Where(address => address != program.userProfile.userEmail)
-                .Select(address => $"{L.str("General_VS")} {program.userProfile.nameOf(address)}")
-        );
+        $"{L.str("General_VS")} "
+        + string.Join(", ", save.people.Where(address => address != program.userProfile.userEmail).Select(program.userProfile.nameOf));
 
     async Task load(EmailMatch match, SavedGame save)
     {
@@ -145,6 +146,8 @@ sealed class EmailMatchList : Column
             await matches.tellWhoseTurn(save, isMatch: save == match.latest);
             return;
         }
+        if (match.wasSent(save) && !await program.alerts.alertTurnSentAlready())
+            return;
         // No second load may begin while this one reads.
         list.enabled = false;
         try

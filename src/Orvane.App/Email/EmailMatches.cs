@@ -35,6 +35,11 @@ sealed class EmailMatches(GlobalManager program)
             {
                 Debugger.LogWarning($"The folder for matches by e-mail cannot be read: {problem.Message}");
             }
+            // Every match waits for this look: whatever has arrived there must not end it otherwise.
+            catch (Exception problem) when (problem is not OutOfMemoryException)
+            {
+                Debugger.LogException(problem);
+            }
         });
         changed?.Invoke();
     }
@@ -64,9 +69,8 @@ sealed class EmailMatches(GlobalManager program)
         turn.arrival switch
         {
             TurnArrival.Damaged => "Email_Damaged",
-            TurnArrival.Replaced => null,
-            // Whoever has all his downloads there is told once of each.
-            TurnArrival.Known or TurnArrival.NoTurn when turn.wasSeen => null,
+            TurnArrival.Replaced or TurnArrival.Foreign => null,
+            TurnArrival.Known when turn.wasSeen => null,
             TurnArrival.Known => "Email_Known",
             TurnArrival.NoTurn => "Email_NoTurn",
             TurnArrival.NotStored => "Email_NotStored",

@@ -51,5 +51,5 @@ sealed class MatchSaveEntry : Choice
     public static string stateOf(SavedGame save) =>
         save.isDecided
             ? L.str("Email_Decided")
-            : $"{L.str("General_TurnNumber", save.scenario.currentTurn)} - {L.str(SharedData.phaseNames[save.phase])}";
+            : $"{L.str("General_TurnNumber", save.scenario.currentTurn)}, {L.str(SharedData.phaseNames[save.phase])}";
 }

@@ -109,7 +109,7 @@ sealed class NewPBEMGameWindow : Dialog<bool>
     {
         head.children[0].remove();
         head.children.Insert(0, flagOf(currentPlayer));
-        playerName.text = Sums.pair(L.str("PBEM_OpponentSelection"), sideName);
+        playerName.text = L.str("PBEM_OpponentSelection", sideName);
         opponents.chosen = null;
         showOpponents();
     }

@@ -4,7 +4,7 @@ namespace Orvane.App;
 /// whether it is on its way, so it can be sent again until the match has gone on.</summary>
 sealed class TurnToSend(SavedGame save, NationSideController sides, QV_UserProfile profile)
 {
-    public string archive { get; } = save.folder + SharedData.zipFileExtension;
+    public string archive { get; } = TurnOutbox.archiveOf(save.folder);
     public string folder => Path.GetDirectoryName(archive)!;
     public string file => Path.GetFileName(archive);
 
@@ -21,8 +21,14 @@ sealed class TurnToSend(SavedGame save, NationSideController sides, QV_UserProfi
     public string whoIsNext =>
         save.isDecided
             ? L.str("Email_EndForAll", receivers)
-            : L.str("Email_Next", L.nameOf(sides[save.side]), called(save.matchIdentifier))
-                + (losers.Any() ? $"\n{L.str("Email_OutToo", string.Join(", ", losers.Select(called)))}" : "");
+            : next(save, sides, profile) + (losers.Any() ? $"\n{L.str("Email_OutToo", string.Join(", ", losers.Select(called)))}" : "");
 
-    string called(string address) => profile.nameOf(address) is var name && name == address ? name : $"{name}, {address}";
+    string called(string address) => called(address, profile);
+
+    static string called(string address, QV_UserProfile profile) =>
+        profile.nameOf(address) is var name && name == address ? name : $"{name}, {address}";
+
+    /// <summary>For whom a turn is that has not yet been played, whoever sends it.</summary>
+    public static string next(SavedGame save, NationSideController sides, QV_UserProfile profile) =>
+        L.str("Email_Next", L.nameOf(sides[save.side]), called(save.matchIdentifier, profile));
 }

@@ -5,7 +5,9 @@ namespace Orvane.App;
 sealed class ArrivalChoice : Column
 {
     readonly Map map;
-    readonly PlaceButtons places = new();
+    const float wide = 950;
+
+    readonly PlaceButtons places = new() { width = wide };
     readonly Label title = new() { font = Cuts.heading },
         hint = new() { font = Cuts.caption.sized(16), color = Palette.secondary },
         goal =
@@ -24,12 +26,7 @@ sealed class ArrivalChoice : Column
                 maxWidth = 370,
             };
     readonly Column destination;
-    readonly Label sender = new()
-    {
-        font = Cuts.heading,
-        overflow = Overflow.Shrink,
-        maxWidth = 370,
-    };
+    readonly Label sender = new() { font = Cuts.row, overflow = Overflow.Shrink };
     readonly UnitList units;
     readonly NextPhaseButton confirm;
     UserSelectionRequest? request;
@@ -63,13 +60,18 @@ sealed class ArrivalChoice : Column
             places,
             new Column
             {
-                width = 950,
+                width = wide,
                 padding = 20,
                 gap = 12,
                 surface = GameTheme.panel,
                 children =
                 {
-                    new Row { gap = 16, children = { title, hint } },
+                    new Row
+                    {
+                        gap = 16,
+                        stretch = Stretch.Width,
+                        children = { title, hint, new Space(), sender },
+                    },
                     new Row
                     {
                         stretch = Stretch.Width,
@@ -82,7 +84,7 @@ sealed class ArrivalChoice : Column
                             {
                                 width = 376,
                                 stretch = Stretch.Height,
-                                children = { sender, destination, new Space(), confirm },
+                                children = { destination, new Space(), confirm },
                             },
                         },
                     },
@@ -92,11 +94,12 @@ sealed class ArrivalChoice : Column
     }
 
     /// <summary>Over when the request is answered, or given up.</summary>
-    public async Task answer(UserSelectionRequest asked, QV_UnitStack arriving)
+    public async Task answer(UserSelectionRequest asked, Reinforcement arrival)
     {
         request = asked;
+        sender.text = L.nameOf(arrival.card);
         answered = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        units.show(asked is UnitSelectionRequest ? asked.getSelectableItems()!.Cast<QV_Unit>() : arriving);
+        units.show(asked is UnitSelectionRequest ? asked.getSelectableItems()!.Cast<QV_Unit>() : arrival.actualUnits);
         title.text = units.count == 1 ? L.str("Reinforcements_OneArrives") : L.str("Reinforcements_Arrive", units.count);
         visible = true;
         listen(true);
@@ -195,15 +198,12 @@ sealed class ArrivalChoice : Column
         destination.visible = chosen != null;
         goal.text = nameOf(chosen);
         company.text = chosen is QV_UnitStackList friends ? L.str("Reinforcements_Join", L.str(friends.toStack().name)) : "";
-        // Who sends them stands above the request.
-        string[] asked = request!.text.Split('\n');
-        sender.text = asked[0];
-        sender.visible = !asksWho && chosen == null && asked.Length > 1;
-        bool isReady = request.hasEnoughItems;
+        bool isReady = request!.hasEnoughItems;
         confirm.ask(
             isReady ? L.str("Reinforcements_Validate")
                 : asksWho ? L.str("Reinforcements_ChooseMore", request.minSelectedItems - request.numSelected)
-                : asked[^1],
+                // A card that sends them stands above already.
+                : request.text.Split('\n')[^1],
             isReady,
             "confirm"
         );
@@ -214,7 +214,9 @@ sealed class ArrivalChoice : Column
 
     void showPlaces(object? chosen)
     {
-        places.show("", offered.Select(item => (labelOf(item), item == chosen, (Action)(() => choosePlace(item)))));
+        // A region and its town lie side by side.
+        var near = offered.GroupBy(regionOf).SelectMany(region => region);
+        places.show("", near.Select(item => (labelOf(item), item == chosen, (Action)(() => choosePlace(item)))));
         var green = offered.Select(regionOf).ToHashSet();
         foreach (var view in map.views)
             view.setSelectState(

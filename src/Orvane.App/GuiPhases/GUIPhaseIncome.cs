@@ -59,8 +59,8 @@ sealed class GUIPhaseIncome : GUIScene
             stretch = Stretch.Width,
             children =
             {
-                new IncomeFigure("land", L.str("Income_Regions"), Sums.change(now.regionsIncome), () => lines(phase.regionIncomeDetails)),
-                new IncomeFigure("capital", L.str("Income_Towns"), Sums.change(now.structuresIncome), () => lines(ofTowns())),
+                new IncomeFigure("land", L.str("Income_Regions"), Sums.change(now.regionsIncome), ofRegions),
+                new IncomeFigure("capital", L.str("Income_Towns"), Sums.change(now.structuresIncome), ofTowns),
                 new IncomeFigure("card", L.str("Income_Cards"), Sums.change(now.cardsIncome), () => lines(phase.cardRegularIncomeDetails)),
             },
         };
@@ -70,12 +70,32 @@ sealed class GUIPhaseIncome : GUIScene
         return all;
     }
 
-    // The phase notes what towns produce; bombs take their part of it.
-    Dictionary<QV_Structure, int>? ofTowns() =>
-        phase.structureIncomeDetails?.ToDictionary(
-            town => town.Key,
-            town => town.Value - (sc.regions.withStructure(town.Key)?.bombedCountStructure ?? 0)
-        );
+    // What pays less than usual, or nothing, is listed with the reason.
+    IEnumerable<string> ofRegions() =>
+        phase.regionIncomeDetails is not { } paid
+            ? []
+            : own.Where(region => region.income != 0)
+                .OrderByDescending(region => paid.GetValueOrDefault(region))
+                .Select(region => line(region, paid.GetValueOrDefault(region), region.bombedCountRegion));
+
+    IEnumerable<string> ofTowns() =>
+        phase.structureIncomeDetails == null
+            ? []
+            : own.Where(region => region.structure is { productionIncome: not 0 })
+                .Select(region => (region, paid: region.structure!.productionIncome - region.bombedCountStructure))
+                .OrderByDescending(one => one.paid)
+                .Select(one => line(one.region.structure!, one.paid, one.region.bombedCountStructure));
+
+    IEnumerable<QV_Region> own => sc.regions.regionsFor(sc.players.current) ?? new QV_RegionList();
+
+    static string line(QV_CoreModel source, int paid, int bombs)
+    {
+        string cause =
+            source is QV_Region region && !ZUN_PhaseIncome.yieldsIncome(region) ? "Income_KeptByShips"
+            : bombs > 0 ? "Income_Bombed"
+            : "";
+        return Sums.pair(L.str(source.name), cause == "" ? Sums.change(paid) : $"{Sums.change(paid)} ({L.str(cause)})");
+    }
 
     static string changes(float multiplier) => MathF.Abs(multiplier - 1) < .01f ? "–" : Sums.percent(multiplier - 1);
 

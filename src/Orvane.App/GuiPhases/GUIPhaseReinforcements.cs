@@ -29,7 +29,6 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
         children.Add(choice);
         // They came before the war was left.
         list(phase.results);
-        window.visible = !arrivals.isEmpty;
     }
 
     public override bool isPhaseScene => true;
@@ -44,9 +43,9 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
     public override Task show(IReadOnlyList<GameEvent> happened)
     {
         list(happened.OfType<ReinforcementArrived>());
-        // The next question may follow at once.
-        if (!arrivals.isEmpty)
-            stage?.clock.after(.1f, () => window!.visible = !choice.visible, this);
+        // Until then somebody else may come, and a card may ask for units.
+        if (happened.Any(one => one is ReinforcementsPlaced))
+            window!.visible = true;
         return Task.CompletedTask;
     }
 
@@ -58,14 +57,7 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
     }
 
     public override Task? ask(Question question) =>
-        phase.arriving is { } arrival && question is UserSelectionRequest request ? choose(request, arrival) : null;
-
-    async Task choose(UserSelectionRequest request, Reinforcement arrival)
-    {
-        window!.visible = false;
-        await choice.answer(request, arrival.actualUnits);
-        window.visible = !arrivals.isEmpty;
-    }
+        phase.arriving is { } arrival && question is UserSelectionRequest request ? choice.answer(request, arrival) : null;
 
     protected override void closed()
     {

@@ -64,6 +64,9 @@ abstract class GUIScene : Screen, IWarListener
     /// <summary>The map takes input only while the window is folded away.</summary>
     protected virtual bool locksMap => true;
 
+    /// <summary>As long as the map does not move by them.</summary>
+    public override bool takesArrows => locksMap && !hidden;
+
     public bool hidden { get; private set; }
 
     public bool coversMap => hasDarkFilter && !hidden;

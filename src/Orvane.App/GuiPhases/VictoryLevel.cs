@@ -17,7 +17,7 @@ readonly record struct VictoryLevel(string text, string lead = "")
             goal = winner.nationSide!.winningScore;
         float ratio = lead / (float)goal;
         string percent = Sums.share(ratio),
-            inPoints = L.str(lead < 0 ? "EndGamePanel_Behind" : "EndGamePanel_Ahead", Math.Abs(lead), goal);
+            inPoints = L.str(distanceOf(lead), Math.Abs(lead), goal);
         return condition.type switch
         {
             VictoryConditionType.TensionIndex => new(
@@ -25,11 +25,11 @@ readonly record struct VictoryLevel(string text, string lead = "")
                     + (
                         string.IsNullOrEmpty(scenario.tensionIndexName)
                             ? ""
-                            : $" ({L.str(scenario.tensionIndexName)} {scenario.tensionIndex})"
+                            : $" ({L.told(scenario.tensionIndexName)} {scenario.tensionIndex})"
                     )
             ),
             VictoryConditionType.OccupiedZone or VictoryConditionType.EliminatedUnits => new(
-                $"{L.str("EndGamePanel_Strategic")} ({percent}{(isFirst ? "" : $" - {L.str("EndGamePanel_Pyrrhic")}")})",
+                $"{L.str("EndGamePanel_Strategic")} ({percent}){(isFirst ? "" : $", {L.str("EndGamePanel_Pyrrhic")}")}",
                 inPoints
             ),
             VictoryConditionType.HighestVP or VictoryConditionType.GoalVP => new($"{L.str(labelOf(ratio))} ({percent})", inPoints),
@@ -39,6 +39,16 @@ readonly record struct VictoryLevel(string text, string lead = "")
 
     static VictoryCondition? met(QV_Player winner, ScenarioController sc) =>
         sc.current!.winningConditions?.Find(condition => sc.players.with(condition.side) == winner);
+
+    static string distanceOf(int lead) =>
+        lead switch
+        {
+            0 => "EndGamePanel_Level",
+            1 => "EndGamePanel_Ahead_One",
+            > 1 => "EndGamePanel_Ahead",
+            -1 => "EndGamePanel_Behind_One",
+            _ => "EndGamePanel_Behind",
+        };
 
     static string labelOf(float ratio) =>
         ratio switch

@@ -112,6 +112,11 @@ partial class Map
         return lastTouched?.containsPoint(place) == true ? lastTouched : regionAt(place);
     }
 
+    /// <summary>Where units stand that are put down at a place on the canvas.</summary>
+    internal static Vector3 groundAt(Vector2 place) => new(place.X, -place.Y, RegionAnchorUnit.regionAnchorUnitViewDepthLevel);
+
+    internal Vector3 groundUnderPointer => groundAt(camera.toMap(stage!.pointer.at));
+
     /// <summary>By a place on the canvas.</summary>
     internal RegionView? regionAt(Vector2 place) => views.FirstOrDefault(view => view.containsPoint(place));
 

@@ -9,6 +9,8 @@ sealed class Reach(Map map)
     bool isStale,
         isPutOff;
 
+    public bool isShown { get; private set; }
+
     /// <summary>Something has happened in the war: the same stack may go elsewhere now.</summary>
     public void forget() => isStale = true;
 
@@ -36,8 +38,14 @@ sealed class Reach(Map map)
     {
         due.Clear();
         var plan = last == null ? null : March.planOf(last, map);
-        var ways = plan?.reach(map.sc.seenBy(map.watcher)) ?? [];
+        var ways = plan?.reach() ?? [];
         HashSet<RegionView> reached = [];
+        if (isShown != ways.Count > 0)
+        {
+            isShown = !isShown;
+            foreach (var view in map.views)
+                view.tint();
+        }
         foreach (var view in map.views)
         {
             var state =

@@ -21,6 +21,7 @@ partial class RegionView
     MapArea? reachArea,
         reachInFog;
     Node? reachMark;
+    bool isMarkHidden;
     (RegionState state, bool isUnderFOW) reach;
 
     public bool isReached => reach.state != RegionState.None;
@@ -50,11 +51,21 @@ partial class RegionView
             : state == RegionState.MoveSelectedConquer ? taken
             : (open, null);
         reachArea.prepare();
-        if (state != RegionState.MoveSelectedPass && StateIcons.of(state) is { } icon)
-            reachMark = map.hints.add(
-                new IconDisc(icon, isFight ? StateLook.movementOrangeColor : Palette.signal) { position = freeCorner(), touchable = false }
-            );
+        if (state == RegionState.MoveSelectedPass || StateIcons.of(state) is not { } icon)
+            return;
+        reachMark = map.hints.add(
+            new IconDisc(icon, isFight ? StateLook.movementOrangeColor : Palette.signal)
+            {
+                position = freeCorner(out float hidden),
+                touchable = false,
+            }
+        );
+        isMarkHidden = hidden > 0;
+        showReachMark();
     }
+
+    /// <summary>From afar a small region has no room beside its army: half a sign tells less than the stripes alone.</summary>
+    void showReachMark() => reachMark?.visible = !isMarkHidden || !map.isSeenFromAfar;
 
     void foreseeReach()
     {

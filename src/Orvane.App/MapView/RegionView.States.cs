@@ -77,9 +77,12 @@ partial class RegionView
     RegionView[] near => field ??= [.. map.views.Where(view => view.bounds.grow(25).meets(bounds))];
 
     /// <summary>Where a mark hides nothing and nothing hides it: near the upper edge when there is a choice.</summary>
-    Vector2 freeCorner()
+    Vector2 freeCorner() => freeCorner(out _);
+
+    /// <param name="least">How much of it is hidden all the same, in units of the map.</param>
+    Vector2 freeCorner(out float least)
     {
-        var (best, least) = (position, float.MaxValue);
+        (var best, least) = (position, float.MaxValue);
         foreach (var place in corners)
         {
             var room = new Rect(place - markSize / 2, markSize);

@@ -102,9 +102,10 @@ sealed partial class RegionView
 
     bool isDefendable;
 
-    void tint() =>
+    /// <summary>Where a stack is chosen, the ground tells only what that one can do.</summary>
+    internal void tint() =>
         land.wash =
-            isDefendable ? Palette.signal.faded(.38f)
+            isDefendable && !map.chosenReach.isShown ? Palette.signal.faded(.38f)
             : owner is { } side && isLand ? SideLooks.of(side).color.faded(sideColorOn ? .45f : .07f)
             : default;
 

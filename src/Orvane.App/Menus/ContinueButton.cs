@@ -45,15 +45,10 @@ static class ContinueButton
 
     /// <summary>The match as it stands, whatever was looked at last; nothing while it
     /// waits for somebody else. At its end nothing is left to go on with either.</summary>
-    static IReadOnlyList<string> copiesOfTurn(QV_Match match, QV_UserProfile profile)
-    {
-        var saves = SavedGames.all(match);
-        return
-            saves.Count > 0
-            && new EmailMatch(match, saves, isNew: false) is { latest: { isDecided: false } latest } known
-            && profile.userEmail != ""
-            && latest.matchIdentifier == profile.userEmail
+    static IReadOnlyList<string> copiesOfTurn(QV_Match match, QV_UserProfile profile) =>
+        EmailMatch.read(match) is { latest: { isDecided: false } latest } known
+        && profile.userEmail != ""
+        && latest.matchIdentifier == profile.userEmail
             ? known.copies
             : [];
-    }
 }

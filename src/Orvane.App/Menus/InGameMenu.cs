@@ -30,14 +30,13 @@ sealed class InGameMenu : ModalScreen
         {
             width = 496,
             anchor = Anchor.bottom,
-            position = new(0, 12),
+            position = new(0, 29),
         };
         if (scenario != null)
             picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.loadingScreen)));
-        // What a save would hold must be a state that a person can go on from.
-        bool maySave = program.war is { } war && (war.isWhole || war.beginOfPhase() != null);
+        bool maySave = program.war?.maySaveNow == true;
         fate = program.war?.fateWhenLeft() ?? "";
-        var save = entry("save", "HUD_Save", () => pages.changeMenu(new MenuSaveLoadGame(program, loadMode: false)));
+        var save = entry("save", "HUD_Save", openSaves);
         save.enabled = maySave;
         if (!maySave)
             save.tipContent = Tooltip.of(L.str("Report_NotSavedNow"));
@@ -99,6 +98,8 @@ sealed class InGameMenu : ModalScreen
             }
         );
     }
+
+    public void openSaves() => pages.changeMenu(new MenuSaveLoadGame(program, loadMode: false));
 
     /// <summary>The scenario's name leads to what its players should know.</summary>
     Button description(QV_ScenarioModel? scenario)

@@ -12,8 +12,12 @@ sealed class MenuSaveLoadGame : ZUNMenu
     readonly Button saveButton;
     EmailMatchList? emailMatches;
     Tabs? tabs;
+    Func<Task>? openMatches;
     SavedGame? newest;
     readonly OneAtATime saving = new();
+
+    // Over a war by e-mail.
+    EmailMatch? knownMatch;
 
     /// <param name="loadMode">False: for saving.</param>
     public MenuSaveLoadGame(GlobalManager program, bool loadMode)
@@ -63,6 +67,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             .with(L.str("Email_Here"), saves, Icons.path("computer"))
             .with(L.str("Email_ByEmail"), matches, Icons.path("mail"));
         tabs.changed = index => open(index).unawaited();
+        openMatches = () => open(1);
         return new Node { stretch = Stretch.Both, children = { tabs, emailRefreshMatches } };
 
         async Task open(int index)
@@ -73,6 +78,18 @@ sealed class MenuSaveLoadGame : ZUNMenu
             if (isEmail)
                 await matches.look();
         }
+    }
+
+    /// <summary>Whoever has nothing but matches by e-mail looks for them.</summary>
+    async Task showMatchesFirst()
+    {
+        if (openMatches is not { } open)
+            return;
+        openMatches = null;
+        await program.emailMatches.looking;
+        bool hasNotMoved = tabs is { index: 0, stage: not null };
+        if (hasNotMoved && program.emailMatches.all.Count > 0 && program.userProfile.userEmail != "")
+            await open();
     }
 
     /// <summary>Turns have arrived that the player has not seen yet.</summary>
@@ -175,8 +192,9 @@ sealed class MenuSaveLoadGame : ZUNMenu
         await program.worker(() =>
         {
             found = SavedGames.all(match);
-            if (match is { type: Rules.MatchType.Email } && found.Count > 0)
-                found = [.. new EmailMatch(match, found, isNew: false).saves];
+            knownMatch = match is { type: Rules.MatchType.Email } && found.Count > 0 ? new(match, found, isNew: false) : null;
+            if (knownMatch != null)
+                found = [.. knownMatch.saves];
             foreach (var save in found.DistinctBy(save => save.scenario.name))
                 installed[save.scenario.name] = SavedGames.scenarioOf(save);
         });
@@ -184,6 +202,8 @@ sealed class MenuSaveLoadGame : ZUNMenu
         newest = found.FirstOrDefault();
         list.show(found);
         nothing.text = found.Count == 0 ? L.str("Saves_None") : "";
+        if (found.Count == 0)
+            await showMatchesFirst();
     }
 
     Choice row(SavedGame save)
@@ -205,6 +225,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
                     take(save);
             },
             deleted = () => delete(save).unawaited(),
+            isTheGames = !loadMode && PathGameData.isAutosave(save.name),
             // Without its newest save a match by e-mail could not go on.
             mayDelete = save.scenario.match.type == Rules.MatchType.Local || save != newest,
         };
@@ -231,6 +252,8 @@ sealed class MenuSaveLoadGame : ZUNMenu
             await program.emailMatches.tellWhoseTurn(save);
             return;
         }
+        if (knownMatch?.wasSent(save) == true && !await program.alerts.alertTurnSentAlready())
+            return;
         // No second load may begin while this one asks or reads.
         list.enabled = false;
         try

@@ -3,7 +3,40 @@ namespace Orvane.App;
 // Who plays by e-mail, and where his matches lie.
 partial class OptionsMainMenu
 {
+    /// <summary>They are off at first: few need them, and those look for them here.</summary>
     Node[] emailMatches()
+    {
+        var details = new Column
+        {
+            stretch = Stretch.Width,
+            gap = 4,
+            visible = options.pbemMode,
+        };
+        details.children.Add(emailDetails());
+        var title = toggle("OptionsMenu_EmailMatches", options.pbemMode, isOn => details.visible = options.pbemMode = isOn);
+        title.look = GameTheme.theme.toggle with { font = Cuts.heading, height = 30 };
+        return
+        [
+            new Column
+            {
+                stretch = Stretch.Width,
+                gap = 4,
+                margin = new(0, 12, 0, 4),
+                children = { title, new ThinLine() },
+            },
+            details,
+        ];
+    }
+
+    void takeEmailChanges()
+    {
+        SharedData.pbemMode = program.userProfile.pbemMode;
+        // Turns may lie in the folder already.
+        if (SharedData.pbemMode && program.war == null)
+            program.emailMatches.look().unawaited();
+    }
+
+    Node[] emailDetails()
     {
         var folder = new Label
         {
@@ -19,7 +52,6 @@ partial class OptionsMainMenu
         bool isInMatch = program.war is { sc.current.match.type: Rules.MatchType.Email };
         return
         [
-            group("OptionsMenu_EmailMatches"),
             line("OptionsMenu_YourName", field(options.userName, text => options.userName = text)),
             line(
                 "OptionsMenu_YourAddress",

@@ -51,8 +51,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
         };
         if (program.display != null)
             left.add(line("OptionsMenu_Screen", screenSize()));
-        if (SharedData.pbemMode)
-            left.children.Add(emailMatches());
+        left.children.Add(emailMatches());
         children.Add([
             new Label(L.str("MainMenu_Options")) { font = Cuts.title },
             new Row
@@ -148,7 +147,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
         Stepper level = null!;
         level = new(reverse =>
         {
-            options.aiLevel = reverse ? EnumTypes.previous(options.aiLevel, true) : EnumTypes.next(options.aiLevel, true);
+            options.aiLevel = reverse ? EnumTypes.previous(options.aiLevel, false) : EnumTypes.next(options.aiLevel, false);
             showLevel();
         });
         showLevel();
@@ -275,6 +274,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
         profile.ambientSndVolume = program.sounds.volume(SoundType.SOUND_AMBIENT);
         if (L.currentLocale != profile.language)
             profile.language = L.currentLocale;
+        takeEmailChanges();
         profile.save(true);
         finish(hasOtherLanguage: L.currentLocale != pLocale).unawaited();
     }

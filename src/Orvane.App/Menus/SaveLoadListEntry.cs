@@ -17,7 +17,7 @@ sealed class SaveLoadListEntry : Choice
             flag,
             lines(save.title, scenarioName, Cuts.row, 1.15f),
             lines(
-                $"{L.str("General_TurnNumber", scenario.currentTurn)} - {L.str(SharedData.phaseNames[save.phase])}",
+                $"{L.str("General_TurnNumber", scenario.currentTurn)}, {L.str(SharedData.phaseNames[save.phase])}",
                 scenario.lastDatePlayed.ToString(L.str("Saves_DateFormat"), System.Globalization.CultureInfo.InvariantCulture),
                 Cuts.caption,
                 1
@@ -50,6 +50,20 @@ sealed class SaveLoadListEntry : Choice
     readonly Button deleteButton;
 
     public Action? deleted { get; init; }
+
+    /// <summary>The game writes it: nobody can take its name.</summary>
+    public bool isTheGames
+    {
+        init
+        {
+            if (!value)
+                return;
+            look = GameTheme.row with { hover = GameTheme.row.normal, text = Palette.disabledText };
+            foreach (var part in children)
+                if (part != deleteButton)
+                    part.alpha *= .55f;
+        }
+    }
 
     public bool mayDelete
     {

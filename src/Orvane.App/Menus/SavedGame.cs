@@ -32,7 +32,7 @@ sealed class SavedGame
     public bool followsDefeat { get; private init; }
 
     /// <summary>For another player. The archives of such turns stay beside them.</summary>
-    public bool wasPackedHere => File.Exists(folder + SharedData.zipFileExtension);
+    public bool wasPackedHere => TurnOutbox.holds(folder);
 
     public bool isByEmail => scenario.match.type == Rules.MatchType.Email;
 
@@ -53,6 +53,20 @@ sealed class SavedGame
 
     /// <summary>Null, and named in the log, when anything that the list needs is missing or damaged.</summary>
     public static SavedGame? read(string folder)
+    {
+        try
+        {
+            return readWhole(folder);
+        }
+        // It may have come from anywhere.
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            Debugger.LogWarning($"{folder} holds no saved game that can be read: {problem.Message}");
+            return null;
+        }
+    }
+
+    static SavedGame? readWhole(string folder)
     {
         QV_ScenarioModel? scenario = null;
         if (!ScenarioController.loadScenarioFile(Path.Combine(folder, PathGameData.scenarioDataFileName), ref scenario))

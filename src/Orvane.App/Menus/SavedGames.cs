@@ -29,28 +29,33 @@ static class SavedGames
     public static string folderOf(QV_Match? match) => Path.GetDirectoryName(PathGameData.pathToSaveDir("Save", match)) ?? "";
 
     /// <summary>The last played first. Damaged ones are left out; the log names them.</summary>
-    public static List<SavedGame> all(QV_Match? match = null) => allIn(folderOf(match));
+    public static List<SavedGame> all(QV_Match? match = null) =>
+        match is { type: Rules.MatchType.Email } ? allOf(folderOf(match)) : read(savesIn(folderOf(null)));
 
     /// <summary>Those of one's own wars, and of all matches by e-mail.</summary>
     public static List<SavedGame> allOf(QV_UserProfile profile) =>
-        [.. all(), .. (SystemUtil.getAllDirNameFromPath(profile.pathToPBEMSavesDir) ?? []).SelectMany(match => allIn(match.FullName))];
+        [.. all(), .. (SystemUtil.getAllDirNameFromPath(profile.pathToPBEMSavesDir) ?? []).SelectMany(match => allOf(match.FullName))];
 
-    static List<SavedGame> allIn(string folder)
+    static List<SavedGame> allOf(string matchFolder) => Directory.Exists(matchFolder) ? read(Mailbox.savesIn(matchFolder)) : [];
+
+    static IEnumerable<string> savesIn(string folder)
     {
         if (!Directory.Exists(folder))
             return [];
         GameFolder.finishSwaps(folder);
-        return
+        return (SystemUtil.getAllDirNameFromPath(folder) ?? []).Select(save => save.FullName);
+    }
+
+    static List<SavedGame> read(IEnumerable<string> folders) =>
         [
-            .. (SystemUtil.getAllDirNameFromPath(folder) ?? [])
+            .. folders
                 .AsParallel()
-                .Select(save => SavedGame.read(save.FullName))
+                .Select(SavedGame.read)
                 .OfType<SavedGame>()
                 .OrderByDescending(save => save.scenario.lastDatePlayed)
                 // Two may be saved within one second.
                 .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
         ];
-    }
 
     /// <summary>The wars and matches that go on only with one of these scenarios, by the names that the player knows; empty when none.</summary>
     public static string warsOf(ICollection<string> scenarios, QV_UserProfile profile) =>

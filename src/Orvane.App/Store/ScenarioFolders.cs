@@ -177,9 +177,9 @@ static class ScenarioFolders
             if (exists(name))
             {
                 throwAway(old);
-                Directory.Move(place(name), old);
+                SystemUtil.moveDir(place(name), old);
             }
-            Directory.Move(readied(name), place(name));
+            SystemUtil.moveDir(readied(name), place(name));
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
@@ -210,7 +210,7 @@ static class ScenarioFolders
             while (Directory.Exists(Path.Combine(rubbish, $"{name}-{number}")))
                 number++;
             string thrown = Path.Combine(rubbish, $"{name}-{number}");
-            Directory.Move(folder, thrown);
+            SystemUtil.moveDir(folder, thrown);
             Task.Run(() => SystemUtil.deleteDir(thrown, recursive: true));
             return true;
         }
@@ -227,7 +227,7 @@ static class ScenarioFolders
         try
         {
             if (Directory.Exists(old) && !exists(name))
-                Directory.Move(old, place(name));
+                SystemUtil.moveDir(old, place(name));
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {

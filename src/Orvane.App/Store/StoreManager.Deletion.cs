@@ -10,7 +10,7 @@ partial class StoreManager
         deletion.run(async () =>
         {
             string question = L.str("StoreProduct_DeleteScenarioQuestion") + await warnOfLoss([product]);
-            if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, hasChoice: true).answer)
+            if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, act: "Saves_Delete").answer)
                 tellOfRemaining(deleteProduct(product) ? [] : [product]);
         });
 
@@ -59,7 +59,7 @@ partial class StoreManager
         deletion.run(async () =>
         {
             string question = L.str("Store_DeleteAllQuestion") + await warnOfLoss(pProducts);
-            if (await program.alerts.showAlert(L.str("Store_DeleteAll"), question, MsBoxType.QUESTION, hasChoice: true).answer)
+            if (await program.alerts.showAlert(L.str("Store_DeleteAll"), question, MsBoxType.QUESTION, act: "Saves_Delete").answer)
                 tellOfRemaining(pProducts.FindAll(product => !deleteProduct(product)));
         });
 }

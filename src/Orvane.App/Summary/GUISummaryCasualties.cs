@@ -61,7 +61,12 @@ sealed class GUISummaryCasualties : SummaryPlayers
         Dictionary<QV_Unit, Fate> found = [];
         foreach (var death in phase.deaths.GetValueOrDefault(player) ?? [])
             if (causes.Contains(death.cause) && sc.units[death.unitId] is { } unit)
-                found[unit] = new(reasonOf(death.cause, death.contextEntityId, true), true);
+                found[unit] = new(
+                    death.cause == UnitDamageCause.Combat && phase.lostAboard.Contains(unit)
+                        ? L.str("DamageCause_WithShip", L.nameOf(sc.regions[death.contextEntityId]))
+                        : reasonOf(death.cause, death.contextEntityId, true),
+                    true
+                );
         foreach (var hit in phase.damages.GetValueOrDefault(player) ?? [])
             if (causes.Contains(hit.cause) && sc.units[hit.unitId] is { } unit)
                 found[unit] = new(reasonOf(hit.cause, hit.contextEntityId, false), false);

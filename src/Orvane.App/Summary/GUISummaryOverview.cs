@@ -15,7 +15,7 @@ sealed class GUISummaryOverview : Row
         {
             gap = 8,
             visible = scenario.usesTensionIndex,
-            tipContent = Tooltip.of(L.str("Tooltip_TI", L.str(scenario.tensionIndexName))),
+            tipContent = Tooltip.of(L.str("Tooltip_TI", L.told(scenario.tensionIndexName))),
             children =
             {
                 new Label(L.str("Summary_Tension")) { font = Cuts.caption.sized(16), color = Palette.secondary },
@@ -39,6 +39,10 @@ sealed class GUISummaryOverview : Row
         var change = phase.resourcesDelta.GetValueOrDefault(player, new());
         var regions = figure("land", sc.regions.regionsFor(player)?.count ?? 0, phase.regionsDelta(player));
         regions.tipContent = Tooltip.of(regionsOf(player));
+        var points = figure("victory-points", player.victoryPoints, change.victoryPoints);
+        // Of the others the fog hides how they came by theirs.
+        if (player == sc.players.current)
+            points.tipContent = Tooltip.of(string.Join("\n", pointsOf(player.nationSide!, change.victoryPoints, sc)));
         return new()
         {
             stretch = Stretch.Width,
@@ -66,19 +70,35 @@ sealed class GUISummaryOverview : Row
                         new Row
                         {
                             stretch = Stretch.Width,
-                            children =
-                            {
-                                figure("victory-points", player.victoryPoints, change.victoryPoints),
-                                new Space(),
-                                figure("gold", player.treasury, change.income),
-                                new Space(),
-                                regions,
-                            },
+                            children = { points, new Space(), figure("gold", player.treasury, change.income), new Space(), regions },
                         },
                     },
                 },
             },
         };
+    }
+
+    /// <summary>What the change is made of.</summary>
+    IEnumerable<string> pointsOf(QV_NationSide side, int change, ScenarioController sc)
+    {
+        (string name, int points)[] known =
+        [
+            (
+                L.str("Summary_Battles"),
+                phase.battles.Sum(battle =>
+                    new BattleAccount(battle, battle.attacker == side ? BattleRole.Attacker : BattleRole.Defender).points
+                )
+            ),
+            (L.str("Summary_Sieges"), phase.sieges.Sum(siege => GUISummarySieges.pointsOf(siege, side))),
+            .. phase
+                .pointChanges.GroupBy(one => one.place)
+                .Select(one => (L.str(sc.regions[one.Key]?.name ?? sc.structures[one.Key]?.name), one.Sum(part => part.points)))
+                .OrderByDescending(one => one.Item2),
+        ];
+        return known
+            .Append((L.str("Summary_Other"), change - known.Sum(one => one.points)))
+            .Where(one => one.Item2 != 0)
+            .Select(one => Sums.pair(one.Item1, Sums.change(one.Item2)));
     }
 
     string regionsOf(QV_Player player)

@@ -13,11 +13,6 @@ sealed class GUISummarySieges : Column
 
     static Node entryOf(StatisticSiege siege, QV_NationSide? own, Action<QV_Region?> showRegion)
     {
-        bool attacks = siege.attacker == own;
-        int points =
-            (own == siege.winnerSide ? siege.victoryPointWinner : siege.victoryPointLoser)
-            + (attacks ? siege.atkResourcesTensionChanges : siege.defResourcesTensionChanges).vpChange
-            + (attacks ? siege.atkKilledUnitsGains : siege.defKilledUnitsGains).resources.victoryPoints;
         return new Choice
         {
             look = GameTheme.item with { height = 76, padding = (20, 0), gap = 14 },
@@ -31,9 +26,17 @@ sealed class GUISummarySieges : Column
                 ),
                 sideOf(siege.attacker, siege.isSuccess, siege.deathCountAttacker),
                 sideOf(siege.defender, !siege.isSuccess, siege.deathCountDefender),
-                SummaryLines.points(points),
+                SummaryLines.points(pointsOf(siege, own)),
             },
         };
+    }
+
+    public static int pointsOf(StatisticSiege siege, QV_NationSide? side)
+    {
+        bool attacks = siege.attacker == side;
+        return (side == siege.winnerSide ? siege.victoryPointWinner : siege.victoryPointLoser)
+            + (attacks ? siege.atkResourcesTensionChanges : siege.defResourcesTensionChanges).vpChange
+            + (attacks ? siege.atkKilledUnitsGains : siege.defKilledUnitsGains).resources.victoryPoints;
     }
 
     static Row sideOf(QV_NationSide? side, bool hasWon, int lost) =>

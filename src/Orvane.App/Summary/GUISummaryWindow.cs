@@ -7,7 +7,7 @@ sealed class GUISummaryWindow : GUIRegionListScene
 {
     readonly ZUN_PhaseSummary phase;
     readonly MapStripes stripes;
-    readonly Toggle displayOption = new(L.str("Summary_EveryTurn"));
+    readonly Toggle displayOption;
     readonly NextPhaseButton next = new(L.str("Summary_BeginTurn"))
     {
         activateOnReturnKey = true,
@@ -20,6 +20,7 @@ sealed class GUISummaryWindow : GUIRegionListScene
     {
         phase = sc.phases.the<ZUN_PhaseSummary>();
         stripes = new(game.map);
+        displayOption = new(L.str(game.seats.isShared ? "Summary_EveryTurnForAll" : "Summary_EveryTurn"));
         displayOption.changed = isOn => sc.userProfile.alwaysDisplaySummary = isOn;
         resume();
         displayOption.visible = sc.current!.match is not { type: not MatchType.Local };
@@ -37,6 +38,8 @@ sealed class GUISummaryWindow : GUIRegionListScene
             .with(tab("Summary_Losses", phase.numCasualties()), () => page(new GUISummaryCasualties(phase, sc)))
             .with(tab("Summary_Cards", phase.numPlayedCards()), () => page(new GUISummaryCards(phase, sc)));
         int[] told = [phase.numVictories, phase.numDefeats, phase.numSieges, phase.numCasualties(), phase.numPlayedCards()];
+        // The open one leads into its page.
+        pages.gap = 0;
         pages.index = Math.Max(Array.FindIndex(told, number => number > 0), 0);
         window = new Column
         {

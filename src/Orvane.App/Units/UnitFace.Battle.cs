@@ -37,6 +37,30 @@ partial class UnitFace
     /// <summary>The defender stands on the right: the hoist runs along that edge.</summary>
     public bool isOnTheRight { get; init; }
 
+    /// <summary>Where letters come out small, the name takes two lines of large ones.</summary>
+    public bool isTall
+    {
+        set
+        {
+            const float letters = 20;
+            size = new(BattleUnitView.wide, value ? BattleUnitView.tall : BattleUnitView.high);
+            unitName.font = value ? names.sized(letters) : names;
+            unitName.height = value ? 2 * letters + 5 : nameHigh;
+            (unitName.wrap, unitName.lineHeight) = (value, value ? 1 : 0);
+        }
+    }
+
+    /// <summary>Somebody chooses among such cards: what befell it stands in a mark then, and leaves its figures free.</summary>
+    public bool isOnOffer
+    {
+        get;
+        set
+        {
+            field = value;
+            update();
+        }
+    }
+
     Node inBattle()
     {
         // Great ships have more steps than fit beside the hoist at their usual size.
@@ -72,8 +96,17 @@ partial class UnitFace
 
     static IEnumerable<string> marksOf(QV_Unit unit)
     {
+        if (unit.isInPanic)
+            yield return "panic";
+        // Who sinks it drowns them.
+        if (unit.transportedUnits is { isEmpty: false } aboard)
+            yield return aboard.hasLeader(true) ? "leader" : "load";
         if (unit.destroyAfterAttack)
-            yield return "hit";
+            yield return Icons.ofUnit(unit.unitSuicideIcon, "hit")!;
+        // Only those that the scenario brings along: there is little room.
+        foreach (string? own in new[] { unit.unitRoleIcon, unit.unitInfoIcon, unit.isHeavy ? unit.unitHeavyIcon : null })
+            if (Icons.ofUnit(own) is { } mark)
+                yield return mark;
         if (unit.isAltered)
             yield return "damaged";
         if (!unit.canBeHit)
@@ -96,7 +129,7 @@ partial class UnitFace
         figure.color = counter.side.figures;
         edge = new(pen => counter.side.paintHoist(pen, new(isOnTheRight ? size.X - hoist - 1.5f : 1.5f, 1.5f, hoist, size.Y - 3)));
         fate.parent!.padding = isOnTheRight ? new(0, 0, hoist, 0) : new(hoist, 0, 0, 0);
-        fate.visible = isGone || isInPanic;
+        fate.visible = isGone || isInPanic && !isOnOffer;
         marks.children.clear();
         if (!fate.visible)
             marks.children.Add([.. marksOf(units[0]!).Select(markOf)]);

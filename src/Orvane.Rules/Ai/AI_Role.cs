@@ -73,8 +73,8 @@ public class AI_Role
 
     /// <summary>Whether he sees today what there is to win and to lose: attack, conquest and the front have to appeal to him together, on
     /// average of a few looks at the map. Expert and Voluntary always see it, Basic more often than not, a Novice hardly ever. The leader
-    /// of a large army looks so closely that only a Novice overlooks it. So does everybody when the capital is at stake, and even a Novice when a person is about to win: his
-    /// first war would be over in five turns.</summary>
+    /// of a large army looks so closely that only a Novice overlooks it. So does everybody when the capital is at stake, and even a Novice
+    /// when a person is about to win: his first war would be over in five turns.</summary>
     public bool isAlert(int men = 0) =>
         appeals(men >= manyEyes ? looksOfMany : looksOfFew, leastAppeal) || isNovice && AI_Tactic.isPersonNearVictory;
 

@@ -6,7 +6,8 @@ namespace Orvane.Rules;
 public partial class AI_Tactic
 {
     const string strategicBombers = "typestrategicbomber";
-    const int enoughForPairs = 3;
+    const int enoughForPairs = 3,
+        turnsOfRespect = 4;
 
     public void updateAerialDestinations()
     {
@@ -30,19 +31,22 @@ public partial class AI_Tactic
         var stacks = mind.operation.getOperationStackList(aiProfile, DomainType.Air);
         trace($"Tactic::updateDestinations for profile {aiProfile.aiRole}", stacks);
         bool defends = gamePhaseType == GamePhaseType.AerialDefenseMovement;
+        var gunned = gunsMetLately();
         var ordered = mind.strategy.getOrderedRegionsForProfile(aiProfile);
         while (stacks.Count > 0 && takeBest(ordered) is { } record)
         {
             var region = record.region;
             if (
-                regionsIgnored.Contains(region) || !(defends ? region.hasAlliedUnit(side, true, false) : isWorthStriking(record, aiProfile))
+                regionsIgnored.Contains(region)
+                || gunned.Contains(region)
+                || !(defends ? region.hasAlliedUnit(side, true, false) : isWorthStriking(record, aiProfile))
             )
                 continue;
             pairUp(stacks);
             // What is out of reach for one may be within reach for the next, who starts from elsewhere or flies farther.
             var flights = stacks
                 .Where(group => !group.isEmpty && canActOver(group, region, defends))
-                .Select(group => flight(group, region, avoidStates));
+                .Select(group => flight(group, region, avoidStates, gunned));
             if (flights.FirstOrDefault(way => way != null) is not { stack: { } group } path)
                 continue;
             group.setBombing(group.canGoBombing() && region.income > 0);
@@ -51,8 +55,17 @@ public partial class AI_Tactic
         }
     }
 
-    static QV_StackPath? flight(QV_UnitStack group, QV_Region region, List<RegionState> avoidStates) =>
-        computePath(group, region, avoidStates) is { } path && path.valid() && path.objectiveReachable() == region ? path : null;
+    /// <summary>Where sky guns have hit them: nobody flies over it again so soon.</summary>
+    HashSet<QV_Region> gunsMetLately() =>
+        [
+            .. from turn in Enumerable.Range(GM.sc.currentTurn - turnsOfRespect, turnsOfRespect)
+            from fight in GM.sc.statistics.statisticBattle(turn, mind.player, DomainType.Air) ?? []
+            where fight is { battleType: BattleType.AerialAAInterception, gunsMissed: false, region: not null } && fight.attacker == side
+            select fight.region,
+        ];
+
+    static QV_StackPath? flight(QV_UnitStack group, QV_Region region, List<RegionState> avoidStates, HashSet<QV_Region> gunned) =>
+        computePath(group, region, avoidStates, gunned) is { } path && path.valid() && path.objectiveReachable() == region ? path : null;
 
     bool isWorthStriking(AI_Region record, AI_Profile aiProfile)
     {

@@ -53,13 +53,13 @@ public partial class AI_Tactic
         return true;
     }
 
-    /// <summary>Once everybody has his orders: for somebody who stays after all the card would be wasted.</summary>
+    /// <summary>Once everybody has his orders: for somebody who stays after all, or takes nothing and fights nobody, the card would be
+    /// wasted.</summary>
     public void playCardOfMarch()
     {
         if (hurried is not var (card, leader))
             return;
-        var orders = AI_Operation.landOrders;
-        if (orders.Find(order => order.count > 1 && order.stack!.contains(leader)) is { } march)
+        if (AI_Operation.landOrders.Find(order => order.stack!.contains(leader)) is { objective: { } aim } march && isEnemyLand(aim))
             mind.cardsAI!.mindRequestCardToPlay(card, march.stack!);
     }
 

@@ -13,15 +13,19 @@ public partial class CardsAI
                 if (matches(item, wanted))
                     request.selectItem(item);
         }
-        if (
-            sc.cards.cardPlayLock > 0
-            && playedCards.LastOrDefault() is { } last
-            && movesOwnTroops(last)
-            && cardPlayer.aiMind?.tactic.bestForTransfer(request.getSelectableItems()) is { } best
-        )
+        if (sc.cards.cardPlayLock > 0 && playedCards.LastOrDefault() is { } last && bestFor(last, request.getSelectableItems()) is { } best)
             request.selectItem(best);
         request.selectRandomItems(request.maxSelectedItems);
     }
+
+    object? bestFor(QV_Card card, IList? choices) =>
+        movesOwnTroops(card) ? cardPlayer.aiMind?.tactic.bestForTransfer(choices)
+        : enriches(card) ? choices?.OfType<QV_Region>().FirstOrDefault(side.contains)
+        : null;
+
+    /// <summary>Whoever holds the land has the money.</summary>
+    static bool enriches(QV_Card card) =>
+        card.mainEffects?.Exists(effect => effect is SetRegionIncomeEffect && effect.valueChange?.getValue() > 0) == true;
 
     static bool movesOwnTroops(QV_Card card) =>
         card.mainEffects?.Exists(effect => effect is TeleportUnitsEffect { targetType: CardEffectTargetType.Stacks }) == true;

@@ -50,7 +50,9 @@ public partial class CardsAI
     {
         if (cards == null || currentPhase == null)
             return null;
-        var playable = harmless(cards.withPlayability(true));
+        var playable = new QV_CardDeck(
+            harmless(cards.withPlayability(true)).Where(card => !hastens(card) || mindRequests.ContainsKey(card))
+        );
         return noted(
             getCardsInHand().hasForcedPlayCards ? highestPlayPriorityCard(getCardsInHand().forcedPlayCards)
             : playable.count == 0 ? null
@@ -67,6 +69,12 @@ public partial class CardsAI
         sc.current is { } scenario
         && effect.valueChange is { } change
         && scenario.isLostAt(change.getResultingValue(scenario.tensionIndex), side);
+
+    /// <summary>Who marches farther needs somewhere to go: such a card waits until the planner asks for it.</summary>
+    static bool hastens(QV_Card card) =>
+        card.mainEffects?.Exists(effect =>
+            effect is MovementPointsChangeEffect { stackSelection: not null } && effect.valueChange?.getResultingValue(0) > 0
+        ) == true;
 
     QV_Card? noted(QV_Card? card)
     {

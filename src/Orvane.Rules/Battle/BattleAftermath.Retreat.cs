@@ -5,6 +5,7 @@ sealed partial class BattleAftermath
 {
     void retreat()
     {
+        QV_UnitStack lost = new();
         var attacker = result.attacker;
         foreach (var slot in attackerLeaves ? region.anchorUnitsAllied(attacker) : region.anchorUnitsEnemy(attacker))
         {
@@ -15,30 +16,22 @@ sealed partial class BattleAftermath
                 if (domain == DomainType.Air)
                     flyHome(stack);
                 else if (attackerLeaves)
-                    retreatByColumns(stack);
+                    lost.addUnit(retreatByColumns(stack));
                 else if (!retreatForDefender(stack))
-                    lose(stack);
+                    lost.addUnit(stack);
         }
+        sc.units.loseWithPlace(sc, lost, UnitDamageCause.CannotRetreat, region, null);
     }
 
-    /// <summary>A column whose own way back is closed follows the first. Those who are lost fall together: a successor would join the next
-    /// column, and be left behind alone.</summary>
-    void retreatByColumns(QV_UnitStack army)
+    /// <summary>A column whose own way back is closed follows the first. Returns those who find none.</summary>
+    QV_UnitStack retreatByColumns(QV_UnitStack army)
     {
         var refuge = waysOut.back(army);
         QV_UnitStack lost = new();
         foreach (var column in WaysOut.columns(army))
             if (!retreatForAttacker(column, refuge))
                 lost.addUnit(column);
-        if (!lost.isEmpty)
-            lose(lost);
-    }
-
-    void lose(QV_UnitStack stack)
-    {
-        var aboard = stack.transportedUnits();
-        sc.units.killStack(stack, UnitDamageCause.CannotRetreat, region.id);
-        sc.units.manageDeadLeaders(sc, new QV_UnitStack(stack).addUnit(aboard), region, null);
+        return lost;
     }
 
     /// <summary>Bombers stay for their mission while others leave; alone, they leave too.</summary>

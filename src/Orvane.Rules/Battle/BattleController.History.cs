@@ -7,14 +7,19 @@ public partial class BattleController
     QV_UnitStack statEngagedUnits = new();
     List<int>? statEngagedUnitsInitialSteps;
     QV_UnitStack? statWoundedUnits,
-        statKilledUnits;
+        statKilledUnits,
+        statLostAboard;
 
     void noteEngaged()
     {
         statEngagedUnits = new QV_UnitStack(attacker.units).addUnit(defender.units);
         if (!statEngagedUnits.isEmpty)
             statEngagedUnitsInitialSteps = [.. statEngagedUnits.Select(unit => unit.stepsCurrent)];
+        aboard = [.. statEngagedUnits.transportedUnits()];
     }
+
+    /// <summary>Who may go down with his ship.</summary>
+    List<QV_Unit> aboard = [];
 
     public void onCardPlayed(QV_Card? card)
     {
@@ -40,6 +45,8 @@ public partial class BattleController
     // Whoever is aboard a ship that sinks dies with it, without a shot of his own.
     void noteCargoLost()
     {
+        foreach (var unit in aboard.Where(unit => unit.isDead && statKilledUnits?.contains(unit) != true))
+            (statLostAboard ??= new()).addUnit(unit);
         for (int i = 0; i < statEngagedUnits.count; i++)
             if (statEngagedUnits[i]!.isDead && statEngagedUnitsInitialSteps![i] > 0)
                 onUnitKilled(statEngagedUnits[i]);

@@ -5,9 +5,6 @@ namespace Orvane.Rules;
 // Who has won, and what the battle leaves behind.
 public partial class BattleController
 {
-    const int pointsForLargeEnemy = 3,
-        largeEnemy = 6;
-
     BattleRole pRoleWinner;
 
     /// <summary>Final once the fighting is over; before, whoever would win now. There is no drawn battle: in doubt the defender holds
@@ -93,22 +90,25 @@ public partial class BattleController
     internal bool attackersCanHold =>
         attacker.units.Any(unit => unit is { isInPanic: false, isDead: false, isLeader: false } && unit.hasMoveDomain(DomainType.Land));
 
-    public int playerVictoryPoints(BattleRole role)
+    public int playerVictoryPoints(BattleRole role) => victoryPointsOf(role).sum;
+
+    BattlePoints victoryPointsOf(BattleRole role)
     {
         var enemy = otherSide(role);
         if (enemy == BattleRole.None || currentBattleType is not (BattleType.Ground or BattleType.Naval) || retreatWithoutBattle)
-            return 0;
+            return BattlePoints.none;
 
-        int points = Math.Max(playerStepsLostDuringBattleCount(enemy) - playerStepsLostDuringBattleCount(role), 0) / 2;
-        if (this[enemy].lastLeader is { isDead: true } fallen)
-            points += SharedData.battleVPLeaderKilled(fallen.leaderRank);
-        // Aircraft alone drive nobody away: a bomber would win these points from the same army turn after turn.
-        if (this[enemy].initialOnTheGround >= largeEnemy && this[role].initialOnTheGround > 0)
-            points += pointsForLargeEnemy;
-
+        var points = new BattlePoints(
+            steps: Math.Max(playerStepsLostDuringBattleCount(enemy) - playerStepsLostDuringBattleCount(role), 0) / 2,
+            leader: this[enemy].lastLeader is { isDead: true } fallen ? SharedData.battleVPLeaderKilled(fallen.leaderRank) : 0,
+            largeEnemy: BattlePoints.forLargeEnemy(this[role].initialOnTheGround, this[enemy].initialOnTheGround),
+            cards: 0
+        );
+        int withCards = points.sum;
         foreach (var mod in getModificators().withEffect(BattleMultiplyVP))
-            points *= mod.valueAsInt();
-        return points + getModificators().sumAsInt(BattleAddToVP);
+            withCards *= mod.valueAsInt();
+        withCards += getModificators().sumAsInt(BattleAddToVP);
+        return points with { cards = withCards - points.sum };
     }
 
     /// <summary>All who have units in it. The attacker may meet more than one enemy.</summary>
@@ -131,6 +131,7 @@ public partial class BattleController
     {
         retreatsToSea |= hasGlobal(BattleRetreatToSea);
         noteCargoLost();
+        var points = victoryPointsOf(winner());
         var record = new StatisticBattle
         {
             region = region,
@@ -151,13 +152,15 @@ public partial class BattleController
             leaderAtk = ownLeader(BattleRole.Attacker),
             leaderDef = ownLeader(BattleRole.Defender),
             winner = winner(),
-            battleVP = playerVictoryPoints(winner()),
+            battleVP = points.sum,
+            pointsInParts = points,
             loserRouted = lastSideInRout != BattleRole.None && lastSideInRout != winner(),
             playedCards = statPlayedCards?.ToList(),
             engagedUnits = new(statEngagedUnits),
             engagedUnitsInitialSteps = statEngagedUnitsInitialSteps,
             killedUnits = statKilledUnits,
             woundedUnits = statWoundedUnits,
+            lostAboard = statLostAboard,
             isBreakthrough = attacker.units.hasInBreakthrough,
         };
         record.atkKilledUnitsGains = new(record.attacker, new BasicResources());

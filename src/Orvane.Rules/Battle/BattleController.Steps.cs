@@ -62,7 +62,7 @@ public partial class BattleController
         (attacker.initialOnTheGround, defender.initialOnTheGround) = (onTheGround(attackers), onTheGround(defenders));
     }
 
-    static int onTheGround(QV_UnitStack units) =>
+    internal static int onTheGround(QV_UnitStack units) =>
         units.Count(unit => unit.hasMoveDomain(DomainType.Land) || unit.hasMoveDomain(DomainType.Sea));
 
     BattlePhaseType afterCards()

@@ -25,13 +25,16 @@ public partial class ZUN_PhaseSiege
         addBonus(SiegeUnitModifier, engineers(attackers) - engineers(defenders), "SiegeBonus_SiegeUnits");
         addBonus(SiegeArtilleryModifier, attackers.countFor(UnitRoleType.Artillery) > 0 ? 1 : 0, "SiegeBonus_ArtilleryUnits_Besieger");
         addBonus(SiegeArtilleryModifier, defenders.countFor(UnitRoleType.Artillery) > 0 ? -1 : 0, "SiegeBonus_ArtilleryUnits_Besieged");
-        addBonus(
-            SiegeUnitSuperiorityBonus,
-            defenderCombatUnits.withMoveDomain(DomainType.Land).stepCount / crowdedSteps,
-            "SiegeBonus_Overcrowding"
-        );
+        addBonus(SiegeUnitSuperiorityBonus, crowding(defenders).bonus, "SiegeBonus_Overcrowding");
         addBonus(SiegeLeaderAttackerBonus, ofLeaders(attackerSiegeLeaders), "SiegeBonus_BesiegerLeaderIsSiege");
         addBonus(SiegeLeaderInStructureBonus, -ofLeaders(defenderSiegeLeaders), "SiegeBonus_BesiegedLeaderIsSiege");
+    }
+
+    /// <summary>How many steps of a garrison have to be fed, and what that adds to the strength of a siege.</summary>
+    public static (int steps, int bonus) crowding(QV_UnitStack garrison)
+    {
+        int steps = garrison.withCategory(UnitCategoryType.Combat).withMoveDomain(DomainType.Land).stepCount;
+        return (steps, steps / crowdedSteps);
     }
 
     /// <summary>Cards on the structure may mean certain besiegers only.</summary>

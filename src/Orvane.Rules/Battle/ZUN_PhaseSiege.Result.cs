@@ -45,8 +45,7 @@ public partial class ZUN_PhaseSiege
         spoils.add(record.attacker, 0, record.victoryPointWinner);
         spoils.add(record.defender, 0, record.victoryPointLoser);
 
-        sc.units.killStack(defenders, UnitDamageCause.SiegeSurrender, structure!.id);
-        sc.units.manageDeadLeaders(sc, defenders, null, structure);
+        sc.units.loseWithPlace(sc, defenders, UnitDamageCause.SiegeSurrender, null, structure!);
         foreach (var side in new[] { record.attacker, record.defender })
         {
             if (side == null)
@@ -57,7 +56,7 @@ public partial class ZUN_PhaseSiege
         }
 
         record.setSRT(
-            spoils.add(structure.changeNationality(sc, record.attacker?.mainNation, record.defender, record.attacker, killUnits: false))
+            spoils.add(structure!.changeNationality(sc, record.attacker?.mainNation, record.defender, record.attacker, killUnits: false))
         );
         spoils.pay();
         setSiege(region, false);

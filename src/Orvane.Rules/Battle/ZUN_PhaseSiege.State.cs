@@ -133,7 +133,7 @@ public partial class ZUN_PhaseSiege
         foreach (var region in sc.regions.regions)
         {
             if (region.isInBattle && region.anchorsSide().Count < 2)
-                sc.pay(sc.updateBattleStatus(region));
+                sc.pay(sc.updateBattleStatus(region), region);
             if (region.structure == null || region.isInBattle)
                 continue;
             updateBlockade(region, sc);

@@ -144,6 +144,12 @@ public abstract partial class CardEffect
     /// <summary>The turn in which it acts first: that of the play, or a later one.</summary>
     public int firstTurn => (card?.lastPlayTurn ?? 0) + delay;
 
+    /// <summary>The last turn in which it is in force. A die, or the end of the war, may decide otherwise.</summary>
+    public int lastTurn(ScenarioController sc) =>
+        activationTestLock > 0 ? ZUN_PhaseReinforcement.nextTurnFor(card?.side, sc)
+        : duration is not { isValid: true } || (instantaneous && !spansSeveralTurns) ? firstTurn
+        : duration.lastTurn(firstTurn, sc);
+
     /// <summary>Ends the effect and takes off every modifier that names it as origin.</summary>
     public List<CardEffectGUIFeedback> deactivate(ScenarioController sc, BattleController? bc)
     {

@@ -140,12 +140,31 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
             return true;
         var current = sc.players.current?.nationSide;
         // Whoever has lost the war meanwhile has no next turn.
-        if (nextTurnSides.TrueForAll(side => doneSides.Contains(side) || sc.players.with(side) is { eliminated: true }))
+        if (!nextTurnSides.Exists(side => isAwaited(side, sc)))
             return doneSides.Count == 0 || !doneSides[^1].Equals(current);
         if (current != null && nextTurnSides.Contains(current) && !doneSides.Contains(current))
             doneSides.Add(current);
         return false;
     }
+
+    /// <summary>The last turn in which it is in force, as far as the calendar decides.</summary>
+    public int lastTurn(int firstTurn, ScenarioController sc) =>
+        type switch
+        {
+            // Up to the phase in which the card was played.
+            CardEffectDurationType.ThisGameTurn => firstTurn + 1,
+            CardEffectDurationType.SpecifiedNumberOfTurns => firstTurn + numberTurns,
+            CardEffectDurationType.NextSpecifiedPlayersTurns => sc.currentTurn + (waitsForNextRound(sc) ? 1 : 0),
+            _ => firstTurn,
+        };
+
+    bool waitsForNextRound(ScenarioController sc) =>
+        nextTurnSides?.Exists(side => isAwaited(side, sc) && placeOf(side, sc) < placeOf(sc.players.current?.nationSide, sc)) == true;
+
+    static int placeOf(QV_NationSide? side, ScenarioController sc) => sc.current?.playOrder(side) ?? -1;
+
+    bool isAwaited(QV_NationSide side, ScenarioController sc) =>
+        !doneSides.Contains(side) && sc.players.with(side) is not { eliminated: true };
 
     public void reset()
     {

@@ -10,18 +10,16 @@ public sealed partial class CardPlay
             return;
         // No save is written while one of the choices in here is open.
         using var _ = sc.cards.lockCardPlay();
-        HashSet<QV_Region> touched = [];
+        var teleports = new TeleportManager(sc);
         foreach (var feedback in feedbackList)
         {
-            if (feedback.type != CardEffectGUIFeedbackType.TeleportUnits)
-                lookAgainAt(touched);
             var decider = player ?? ownerOf(feedback.effect);
             if (decider != null)
-                await carryOut(feedback, decider, touched);
+                await carryOut(feedback, decider, teleports);
             table.tell(new EffectShown(feedback, decider));
         }
-        lookAgainAt(touched);
         // Last, when whoever is sent away has left.
+        teleports.lookAgain();
         foreach (var feedback in feedbackList)
             if (feedback.type == CardEffectGUIFeedbackType.UpdateRegionStacks)
                 foreach (var region in all<QV_Region>(feedback))
@@ -29,14 +27,7 @@ public sealed partial class CardPlay
         await table.show();
     }
 
-    void lookAgainAt(HashSet<QV_Region> touched)
-    {
-        foreach (var region in touched)
-            new TeleportManager(sc).lookAgainAt(region);
-        touched.Clear();
-    }
-
-    async Task carryOut(CardEffectGUIFeedback feedback, QV_Player player, HashSet<QV_Region> touched)
+    async Task carryOut(CardEffectGUIFeedback feedback, QV_Player player, TeleportManager teleports)
     {
         switch (feedback.type)
         {
@@ -66,7 +57,7 @@ public sealed partial class CardPlay
                 break;
             case CardEffectGUIFeedbackType.TeleportUnits:
                 if (all<Reinforcement>(feedback).FirstOrDefault() is { } order)
-                    await new TeleportManager(sc).run(order, touched);
+                    await teleports.run(order);
                 break;
             case CardEffectGUIFeedbackType.RemovedCards:
                 foreach (var card in all<QV_Card>(feedback))
@@ -186,7 +177,7 @@ public sealed partial class CardPlay
 
     void updateStatus(QV_Region region)
     {
-        sc.pay(sc.updateBattleStatus(region));
+        sc.pay(sc.updateBattleStatus(region), region);
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
     }
 }

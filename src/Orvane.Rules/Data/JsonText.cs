@@ -10,8 +10,12 @@ static class JsonText
     static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
     /// <summary>None when the text is no JSON.</summary>
-    public static object? read(string text)
+    public static object? read(string text) => read(text, out _);
+
+    /// <param name="faultyLine">The first that is no JSON, counted from 1.</param>
+    public static object? read(string text, out long faultyLine)
     {
+        faultyLine = 1;
         if (string.IsNullOrWhiteSpace(text))
             return null;
         try
@@ -23,9 +27,16 @@ static class JsonText
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
         {
+            faultyLine += (e as JsonException)?.LineNumber ?? 0;
             return null;
         }
     }
+
+    /// <summary>Why the text is no record.</summary>
+    public static string faultIn(string text) =>
+        read(text, out long line) != null || string.IsNullOrWhiteSpace(text)
+            ? "holds no record: it has to begin with { and to end with }"
+            : $"cannot be read from line {line} on: before or in it a comma, a quotation mark or a bracket is missing, or one too many";
 
     static object? readValue(ref Utf8JsonReader reader)
     {

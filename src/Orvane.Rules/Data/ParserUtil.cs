@@ -10,7 +10,13 @@ public static partial class ParserUtil
     static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
     /// <summary>None when there is no file or its text forms no object. Errors of reading an existing file are the caller's.</summary>
-    public static Dictionary<string, object?>? load(string? path) => File.Exists(path) ? load(File.ReadAllBytes(path)) : null;
+    public static Dictionary<string, object?>? load(string? path)
+    {
+        var file = File.Exists(path) ? load(File.ReadAllBytes(path)) : null;
+        if (file != null)
+            ReadingNotes.current?.files.Add((path!, file));
+        return file;
+    }
 
     public static Dictionary<string, object?>? load(byte[]? bytes)
     {
@@ -25,6 +31,17 @@ public static partial class ParserUtil
         using (reader)
             return JsonText.read(reader.ReadToEnd()) as Dictionary<string, object?>;
     }
+
+    /// <summary>For whoever writes such a file himself: the first line that cannot be read. Null when all is well, or no file there.</summary>
+    public static long? faultyLine(string path)
+    {
+        if (!File.Exists(path))
+            return null;
+        return JsonText.read(File.ReadAllText(path), out long line) is Dictionary<string, object?> ? null : line;
+    }
+
+    /// <summary>Why a file that is there gives nothing, for whoever has written it.</summary>
+    public static string faultIn(string path) => JsonText.faultIn(File.ReadAllText(path));
 
     /// <summary>The old file stays whole until the new one stands beside it: a full disk costs nothing.</summary>
     public static bool save(Dictionary<string, object?> data, string path, bool force)
@@ -41,7 +58,7 @@ public static partial class ParserUtil
                 file.Write(Encoding.ASCII.GetBytes(encode(data)));
                 file.Flush(flushToDisk: true);
             }
-            File.Move(beside, path, overwrite: true);
+            SystemUtil.insist(() => File.Move(beside, path, overwrite: true));
             return true;
         }
         catch (Exception e)

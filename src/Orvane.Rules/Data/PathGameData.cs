@@ -187,6 +187,9 @@ public static partial class PathGameData
     public static string pathToStoreProductList => join(pathToStoreData, storeProductListFilename);
     public static string pathToTempDownloadDir => join(dataRoot, "temp");
 
+    /// <summary>Turns are packed there before they are sent.</summary>
+    public static string pathToTempTurnDir => join(pathToTempDownloadDir, "turns");
+
     /// <summary>The game fills these folders and clears some of them: nobody's own files are safe there.</summary>
     public static bool isFilledByGame(string folder) =>
         Path.GetFullPath(folder) == Path.GetFullPath(dataRoot)

@@ -55,6 +55,34 @@ public static partial class SystemUtil
         problem.HResult is 28 or 122 or unchecked((int)0x80070070) or unchecked((int)0x80070027)
         || problem.InnerException is { } inner && isDiskFull(inner);
 
+    const int tries = 20,
+        pause = 50;
+
+    /// <summary>Under Windows a virus scanner may hold what was written a moment ago: a move or deletion that is refused then succeeds
+    /// within a second. Where the disk is full, or the system never lets go, the error comes out as ever.</summary>
+    public static void insist(Action change) => insist(change, OperatingSystem.IsWindows() ? tries : 0);
+
+    internal static void insist(Action change, int triesLeft)
+    {
+        while (true)
+            try
+            {
+                change();
+                return;
+            }
+            catch (Exception e) when (isHeld(e) && triesLeft-- > 0)
+            {
+                Thread.Sleep(pause);
+            }
+
+        static bool isHeld(Exception e) =>
+            e is IOException or UnauthorizedAccessException
+            && e is not (DirectoryNotFoundException or FileNotFoundException)
+            && !isDiskFull(e);
+    }
+
+    public static void moveDir(string from, string to) => insist(() => Directory.Move(from, to));
+
     public static string safeFileName(string name) =>
         string.Concat(name.Select(c => c is '/' or '\\' or ':' || char.IsControl(c) ? '_' : c));
 
@@ -65,7 +93,7 @@ public static partial class SystemUtil
     public static void deleteDir(string? path, bool recursive)
     {
         if (Directory.Exists(path))
-            logged(() => Directory.Delete(path, recursive));
+            logged(() => insist(() => Directory.Delete(path, recursive)));
     }
 
     /// <summary>A missing source, or a file that may not be overwritten, is raised.</summary>
@@ -108,7 +136,7 @@ public static partial class SystemUtil
         }
     }
 
-    public static void deleteFile(string path) => tried(() => File.Delete(path));
+    public static void deleteFile(string path) => tried(() => insist(() => File.Delete(path)));
 
     /// <summary>Names downloaded archives. No secret hangs on it.</summary>
     public static string? hash(string? text) =>

@@ -10,7 +10,7 @@ public static partial class SystemUtil
         get
         {
             string name = OperatingSystem.IsWindows()
-                ? windowsLocale()
+                ? windowsLanguage()
                 : new[] { "LC_ALL", "LC_MESSAGES", "LANG" }
                     .Select(Environment.GetEnvironmentVariable)
                     .FirstOrDefault(one => !string.IsNullOrEmpty(one))
@@ -19,13 +19,17 @@ public static partial class SystemUtil
         }
     }
 
-    static string windowsLocale()
+    /// <summary>That of menus and buttons: dates and numbers may follow another country.</summary>
+    static string windowsLanguage()
     {
         var name = new char[85];
-        int length = GetUserDefaultLocaleName(name, name.Length);
+        int length = LCIDToLocaleName(GetUserDefaultUILanguage(), name, name.Length, 0);
         return length > 1 ? new string(name, 0, length - 1) : "";
     }
 
+    [DllImport("kernel32.dll")]
+    static extern ushort GetUserDefaultUILanguage();
+
     [DllImport("kernel32.dll", CharSet = CharSet.Unicode)]
-    static extern int GetUserDefaultLocaleName([Out] char[] localeName, int size);
+    static extern int LCIDToLocaleName(uint language, [Out] char[] localeName, int size, uint flags);
 }

@@ -141,19 +141,23 @@ public partial class QV_UnitStack
             domain == DomainType.Land
             && attackerDomain == DomainType.Land
             && !canAttackWithoutLeader()
-            && leader(withoutIgnoredForBattle: true, ignoreWound: true) == null
+            && leader(withoutIgnoredForBattle: true) == null
         )
             return false;
-        return any(domain, static (unit, domain) => unit.isCombat && !unit.isBombing && unit.canFightInDomain(domain));
+        return canStrikeOn(domain);
     }
 
-    public bool canFightWith(QV_UnitStack? stack)
+    bool canStrikeOn(DomainType domain) =>
+        any(domain, static (unit, domain) => unit.isCombat && !unit.isBombing && unit.canFightInDomain(domain));
+
+    /// <param name="hasBegun">To fight on takes no leader: he may have been wounded since, or called away.</param>
+    public bool canFightWith(QV_UnitStack? stack, bool hasBegun = false)
     {
         if (stack == null || stack.isEmpty || isEmpty)
             return false;
         DomainType mine = mainMoveDomain,
             theirs = stack.mainMoveDomain;
-        return stack.canAttackOn(mine, theirs) || canAttackOn(theirs, mine);
+        return hasBegun ? stack.canStrikeOn(mine) || canStrikeOn(theirs) : stack.canAttackOn(mine, theirs) || canAttackOn(theirs, mine);
     }
 
     /// <summary>The picture of the stack's counter: the leader's if he can move, else the first unit's that can.</summary>

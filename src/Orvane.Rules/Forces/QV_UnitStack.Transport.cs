@@ -48,7 +48,8 @@ public partial class QV_UnitStack
         return getTransporter(unit) == null ? TransportCasesType.NotAuthorized : TransportCasesType.Ok;
     }
 
-    /// <summary>Whether each of them finds a place, and their load fits as a whole.</summary>
+    /// <summary>Whether each of them finds a place, and their load fits as a whole. Somebody may still stay ashore, where every ship has a
+    /// little room left.</summary>
     public TransportCasesType canTransport(QV_UnitStack? units)
     {
         if (units == null || units.isEmpty)
@@ -70,44 +71,61 @@ public partial class QV_UnitStack
             : TransportCasesType.NotAuthorized;
     }
 
-    /// <summary>Tries a load, the heaviest units first, and changes nothing.</summary>
+    /// <summary>Tries a load and changes nothing.</summary>
     public QV_UnitStack transportableUnits(QV_UnitStack? unitsToLoad)
     {
         var placed = new QV_UnitStack();
-        if (unitsToLoad == null || unitsToLoad.isEmpty)
-            return placed;
-
-        Span<int> room = count <= 64 ? stackalloc int[count] : new int[count];
-        for (int i = 0; i < count; i++)
-            room[i] = units[i].freeTransportCapacity;
-
-        foreach (var unit in unitsToLoad.sortBy(static unit => -unit.transportCost).all)
-            for (int i = 0; i < count; i++)
-            {
-                if (room[i] < unit.transportCost || !units[i].canTransport(unit))
-                    continue;
-                room[i] -= unit.transportCost;
-                placed.units.Add(unit);
-                break;
-            }
+        foreach (var berth in berths(unitsToLoad))
+            placed.units.Add(berth.unit);
         return placed;
     }
 
-    /// <summary>Loads what fits and returns it. Units go back to the ship they came from before the others look for one.</summary>
+    /// <summary>Loads what fits and returns it.</summary>
     public QV_UnitStack transportUnits(QV_UnitStack? unitsToLoad)
     {
         var loaded = new QV_UnitStack();
-        if (canTransportSome(unitsToLoad) != TransportCasesType.Ok)
-            return loaded;
-
-        foreach (var unit in unitsToLoad!.sortBy(static unit => -unit.transportCost).all)
-            if (unit.lastTransporter is { } last && contains(last) && last.addTransportedUnit(unit))
-                loaded.units.Add(unit);
-
-        foreach (var unit in unitsToLoad.sortBy(static unit => -unit.transportCost).all)
-            if (!loaded.contains(unit) && getTransporter(unit)?.addTransportedUnit(unit) == true)
-                loaded.units.Add(unit);
+        foreach (var berth in berths(unitsToLoad))
+            if (berth.carrier.addTransportedUnit(berth.unit))
+                loaded.units.Add(berth.unit);
         return loaded;
+    }
+
+    sealed record Berth(QV_Unit unit, QV_Unit carrier);
+
+    /// <summary>Who would carry whom. Units go back to the ship that they came from, unless others would stay ashore for it.</summary>
+    List<Berth> berths(QV_UnitStack? unitsToLoad)
+    {
+        if (unitsToLoad is null or { isEmpty: true })
+            return [];
+        var waiting = unitsToLoad.sortBy(static unit => -unit.transportCost);
+        var asBefore = berths(waiting, backToTheirShip: true);
+        if (asBefore.Count == waiting.count)
+            return asBefore;
+        var anew = berths(waiting, backToTheirShip: false);
+        return anew.Count > asBefore.Count ? anew : asBefore;
+    }
+
+    /// <summary>The heaviest choose first: what is left over is of use to the others only.</summary>
+    List<Berth> berths(QV_UnitStack waiting, bool backToTheirShip)
+    {
+        List<Berth> taken = [];
+        var room = units.ConvertAll(static unit => unit.freeTransportCapacity);
+        if (backToTheirShip)
+            foreach (var unit in waiting.all)
+                if (indexOf(unit.lastTransporter) is >= 0 and var ship)
+                    takes(ship, unit);
+        foreach (var unit in waiting.all)
+            for (int i = 0; i < count && !taken.Exists(berth => berth.unit == unit); i++)
+                takes(i, unit);
+        return taken;
+
+        void takes(int carrier, QV_Unit unit)
+        {
+            if (room[carrier] < unit.transportCost || !units[carrier].canTransport(unit))
+                return;
+            room[carrier] -= unit.transportCost;
+            taken.Add(new(unit, units[carrier]));
+        }
     }
 
     /// <summary>True when there are units and all of them are aboard. Writing marks every unit.</summary>

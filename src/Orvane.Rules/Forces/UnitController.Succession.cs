@@ -9,6 +9,15 @@ public partial class UnitController
             manageDeadLeader(sc, unit, region, structure);
     }
 
+    /// <summary>The side has lost the place, and all who could not leave it, whoever is aboard among them. Successors are called when the
+    /// last has fallen: one who came earlier would find himself alone there.</summary>
+    public void loseWithPlace(ScenarioController sc, QV_UnitStack stack, UnitDamageCause cause, QV_Region? region, QV_Structure? structure)
+    {
+        var everybody = new QV_UnitStack(stack).addUnit(stack.transportedUnits());
+        killStack(stack, cause, structure?.id ?? region!.id);
+        manageDeadLeaders(sc, everybody, region, structure);
+    }
+
     /// <summary>To be called before the dead are removed: only then can it be seen where the leader stood.</summary>
     public void manageDeadLeader(ScenarioController? sController, QV_Unit? leader, QV_Region? region, QV_Structure? structure)
     {

@@ -30,6 +30,48 @@ public partial class QV_Region
     public List<QV_NationSide> anchorsSide() =>
         [.. unitsAnchors().Select(slot => GM.nationSides.sideFor(slot.nation)).OfType<QV_NationSide>().Distinct()];
 
+    /// <summary>Who comes out of an open town when there is a fight before it: all who fight on land, and the best of their leaders, even
+    /// when he waits aboard a ship. Nobody leaves a fort.</summary>
+    public QV_UnitStack whoComesOut()
+    {
+        if (structure is not { isFortification: false, unitCount: > 0 } town)
+            return new();
+        var inside = town.toStack;
+        var fighters = inside.withMoveDomain([DomainType.Land, DomainType.Air]).withCombatDomain(DomainType.Land, true).withoutMoveLocked();
+        if (!fighters.isEmpty)
+            fighters.addUnit(inside.leader(domain: DomainType.Land));
+        return fighters;
+    }
+
+    /// <summary>The same, as far as they are the side's enemies.</summary>
+    public QV_UnitStack whoComesOutAgainst(QV_NationSide? side) => side?.contains(structure?.nation) == true ? new() : whoComesOut();
+
+    /// <summary>The enemies whom an attack from that side meets in the open.</summary>
+    public QV_UnitStack defendersAgainst(QV_NationSide? side) => unitsEnemy(side, false).addUnit(whoComesOutAgainst(side));
+
+    /// <summary>There is a fight here. Who was to sail from the port is needed ashore.</summary>
+    public void callOutGarrison()
+    {
+        var garrison = whoComesOut();
+        var aboard = new QV_UnitStack(garrison.Where(static unit => unit.insideTransport));
+        if (!aboard.isEmpty)
+            GM.sc.place(aboard, structure!);
+        outOfStructure(garrison);
+    }
+
+    public void openBattle()
+    {
+        callOutGarrison();
+        setInBattle(true);
+    }
+
+    /// <summary>Whoever came out for it goes in again.</summary>
+    public void callOffBattle()
+    {
+        setInBattle(false);
+        hideAnchorOutOfStructure();
+    }
+
     RegionAnchorUnit? slotBeforeStructure => unitsAnchors().Find(slot => slot.insideStructure);
 
     /// <summary>Shows units of the structure before it, in a slot that holds them besides the structure. Null without units.</summary>

@@ -54,7 +54,7 @@ public partial class QV_Region
         }
         yearConquest = year;
         updateNationFlag();
-        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
+        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc); // it comes with the new owner, and may go on from here
         sc.table.tell(new RegionTaken(this, previousSide, newSide, gains));
         return gains;
     }

@@ -39,8 +39,7 @@ public partial class QV_RegionController
             joinLate(movingStack, lateSkips.last().originObjectId);
         if (movingStack.isHidden() && !movingStack.canAttackHidden())
             movingStack.setHidden(false);
-        if (region.structure is { isFortification: false } built)
-            region.outOfStructure(garrisonOf(built));
+        region.callOutGarrison();
         if (!region.isInBattle || isSecondArmy)
             region.setInBattle(true);
     }
@@ -76,22 +75,11 @@ public partial class QV_RegionController
             );
     }
 
-    static QV_UnitStack garrisonOf(QV_Structure structure)
-    {
-        var inside = structure.toStack;
-        var fighters = inside.withMoveDomain([DomainType.Land, DomainType.Air]).withCombatDomain(DomainType.Land, true).withoutMoveLocked();
-        if (!fighters.isEmpty)
-            fighters.addUnit(inside.leader(includeTransported: false));
-        return fighters;
-    }
-
     public void cancelBattle(QV_Region? region, QV_UnitStack? movingStack)
     {
         if (region == null || movingStack == null)
             return;
-        region.setInBattle(false);
-        if (region.structure is { } built && !GM.nationSides.sameSide(built.nation, movingStack.nation))
-            region.hideAnchorOutOfStructure();
+        region.callOffBattle();
         movingStack.removeModificators(ModificatorEffectType.UnitIgnoredForBattle, force: true);
         movingStack.removeModificators(ModificatorEffectType.UnitIgnoredForBattleFirstTurn, force: true);
     }

@@ -117,8 +117,7 @@ public partial class QV_Structure
         var inside = toStack;
         if (inside.isEmpty)
             return;
-        sc.units.killStack(inside, UnitDamageCause.StructureOwnerChange, id);
-        sc.units.manageDeadLeaders(sc, inside.withCategory(UnitCategoryType.Leader), null, this);
+        sc.units.loseWithPlace(sc, inside, UnitDamageCause.StructureOwnerChange, null, this);
         removeUnits();
     }
 }

@@ -13,8 +13,13 @@ public partial class MovementManager
         if (path.count > 0 && !dest.contains(stack, true, false) && !path.hasValidConnections(dest))
             return MoveSelectedInvalidConnection;
 
+        if (!path.knows(dest))
+            return MoveSelectedPass;
         var side = GM.nationSides.sideFor(stack);
-        if (dest.hasEnemyUnit(side, true) && airDefence(dest.unitsEnemy(side, true), stack) is not None and var met)
+        if (
+            dest.hasEnemyUnit(side, true)
+            && airDefence(path.enemiesIn(dest, side, inStructures: true), stack) is not None and var met
+        )
             return met;
         return checkAirAttackOnLandOrSea(dest, side, stack) ? MoveSelectedBattle : MoveSelectedPass;
     }

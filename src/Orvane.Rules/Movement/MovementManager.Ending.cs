@@ -86,16 +86,44 @@ public partial class MovementManager
     public bool isShutOffBySiege(QV_Structure? structure) => !forceMove && structure?.isShutOffFor(movingStack, path?.firstItem) == true;
 
     public Task<bool> carryOut(QV_Region? destination, Vector3? finalPosition = null) =>
-        shown(planAgain() && endPlanningMove(destination, finalPosition));
+        carryOut(() => endPlanningMove(destination, finalPosition));
 
-    public Task<bool> carryOut(QV_UnitStack? others) => shown(planAgain() && endPlanningMove(others));
+    public Task<bool> carryOut(QV_UnitStack? others) => carryOut(() => endPlanningMove(others));
 
-    public Task<bool> carryOut(QV_Structure? structure) => shown(planAgain() && endPlanningMove(structure));
+    public Task<bool> carryOut(QV_Structure? structure) => carryOut(() => endPlanningMove(structure));
 
-    async Task<bool> shown(bool moved)
+    async Task<bool> carryOut(Func<bool> arrive)
     {
+        var goal = path?.lastItem;
+        bool moved = planAgain() && (path!.lastItem == goal ? arrive() : endPlanningMove(path.lastItem));
         await sc.table.show();
         return moved;
+    }
+
+    /// <summary>An order waits for those before it: looks at the whole way again, with what has happened since it was planned.</summary>
+    bool planAgain()
+    {
+        if (path is not { } way || !startPlanningMove(unit, moveDomain, leavesImmobile) || path!.firstItem != way.firstItem)
+            return false;
+        for (int i = 1; i < way.count; i++)
+            add(way[i]);
+        if (sight != null && canEndIn(way.lastItem))
+            meetUnseen(path);
+        return true;
+    }
+
+    /// <summary>What the side could see has promised this way. Whoever bars it unseen is fought where he stands; those who may not attack him
+    /// stop in the region before.</summary>
+    void meetUnseen(MovementUnitView promised)
+    {
+        sight = null;
+        startPlanningMove(unit, moveDomain, leavesImmobile);
+        for (int i = 1; i < promised.count; i++)
+            if (add(promised[i]) is var met && promised.isValid(i) && !selectionStatePass(met) && !selectionStateCouldPass(met))
+            {
+                removeRefusedSteps();
+                return;
+            }
     }
 
     public bool canEndIn(QV_Region? region) =>

@@ -18,9 +18,9 @@ public partial class MovementManager
         if (!stack.hasMoveDomain(DomainType.Land) || !dest.accept(DomainType.Land))
             return embarkation(dest, path, stack, side);
 
-        var enemies = dest.unitsEnemy(side, false);
+        var enemies = path.enemiesIn(dest, side, inStructures: false);
         bool isFriendly = side != null && side.contains(dest);
-        if (enemies.isEmpty && isOwnPlace(path, dest, stack) && (stack.isHidden() || garrisonOf(dest, side).isEmpty))
+        if (enemies.isEmpty && isOwnPlace(path, dest, stack) && (stack.isHidden() || dest.whoComesOutAgainst(side).isEmpty))
             return isFriendly || stack.isHidden() ? MoveSelectedPass : MoveSelectedConquer;
 
         if (
@@ -47,14 +47,8 @@ public partial class MovementManager
 
         return enemies.isEmpty || enemies.isHidden() || staysUnseen(stack, dest)
             ? entry(dest, path, stack, side, enemies, isFriendly)
-            : attack(dest, path, stack, enemies.addUnit(garrisonOf(dest, side)));
+            : attack(dest, path, stack, dest.defendersAgainst(side));
     }
-
-    /// <summary>Who would come out of an open town to fight. Ships in port do not, however far their guns reach.</summary>
-    internal static QV_UnitStack garrisonOf(QV_Region dest, QV_NationSide? side) =>
-        dest.structure is { isFortification: false, unitCount: > 0 } town && side?.contains(town.nation) != true
-            ? town.toStack.withMoveDomain([DomainType.Land, DomainType.Air]).withoutMoveLocked()
-            : new();
 
     /// <summary>Where a card keeps units from hiding, they arrive as if they had never hidden.</summary>
     static bool staysUnseen(QV_UnitStack stack, QV_Region dest) => stack.isHidden() && dest.allowsStackToHide(stack);
@@ -98,8 +92,14 @@ public partial class MovementManager
     )
     {
         bool isHidden = staysUnseen(stack, dest);
-        if (!isHidden && dest.structure is { isFortification: false, unitCount: > 0 } town && side?.contains(town.nation) != true)
-            return assault(dest, path, stack, garrisonOf(dest, side));
+        // Ships in port do not come ashore to fight, however far their guns reach.
+        if (
+            !isHidden
+            && path.knows(dest)
+            && dest.structure is { isFortification: false, unitCount: > 0 } town
+            && side?.contains(town.nation) != true
+        )
+            return assault(dest, path, stack, town.toStack.withMoveDomain([DomainType.Land, DomainType.Air]).withoutMoveLocked());
 
         if (!isHidden && ZUN_PhaseSiege.isInSiege(dest, stack, GM.sc))
             return MoveSelectedSiege;

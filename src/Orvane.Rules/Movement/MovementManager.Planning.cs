@@ -21,18 +21,8 @@ public partial class MovementManager
             state = MoveSelectedRegionInBattle;
             return false;
         }
-        path = new(movingStack, domain);
+        path = new(movingStack, domain) { sight = sight };
         add(region);
-        return true;
-    }
-
-    /// <summary>An order waits for those before it: looks at the whole way again, with what has happened since it was planned.</summary>
-    bool planAgain()
-    {
-        if (path is not { } way || !startPlanningMove(unit, moveDomain, leavesImmobile) || path!.firstItem != way.firstItem)
-            return false;
-        for (int i = 1; i < way.count; i++)
-            add(way[i]);
         return true;
     }
 
@@ -101,43 +91,18 @@ public partial class MovementManager
     {
         if (selectionStateCannotPass(state) || path is not { count: > 1, lastItem: { } goal })
             return;
-        var way = cheapestWay(out bool isTooFar);
+        var way = cheapestWay();
         if (path.firstItem!.connectionWith(goal) != null && planned([goal]) is { } straight)
             // Where there is a fight it matters from where they come.
             if (way == null || !selectionStatePass(way.lastState) || way.moveCount >= straight.moveCount)
                 way = straight;
         // What cannot be had otherwise is worth a fight or a region taken on the way.
         if (way == null && !path.lastItemIsValid())
-            way = afresh()?.reach(null).GetValueOrDefault(goal);
+            way = reach().GetValueOrDefault(goal);
         if (way != null && (!path.lastItemIsValid() || way.moveCount < path.moveCount))
             (path, state) = (way, way.lastState);
-        else if (isTooFar && state == MoveSelectedInvalidConnection)
+        else if (way == null && state == MoveSelectedInvalidConnection && isTooFar(goal))
             path.setState(path.count - 1, state = MoveSelectedNoMoveLeft);
-    }
-
-    /// <summary>The cheapest way to the same region on which nobody is fought and nothing taken. Null when there is none that can be gone.</summary>
-    public MovementUnitView? cheapestWay() => cheapestWay(out _);
-
-    MovementUnitView? cheapestWay(out bool isTooFar)
-    {
-        const int tries = 5;
-        isTooFar = false;
-        List<QV_Region> avoided = [];
-        for (int i = 0; i < tries; i++)
-        {
-            if (ZUN_PathFinding.getCheapestWay(path?.firstItem, path?.lastItem, movingStack, avoided) is not { } found)
-                return null;
-            if (planned(found.path!) is { } way && isPassage(way))
-                return way;
-            var obstacle = found
-                .path!.Skip(1)
-                .FirstOrDefault(region => selectionStateFail(found.state(region)) || isBusy(region, found.state(region)));
-            isTooFar = found.state(obstacle) == MoveSelectedNoMoveLeft;
-            if (isTooFar || obstacle == null || obstacle == found.objective)
-                return null;
-            avoided.Add(obstacle);
-        }
-        return null;
     }
 
     /// <summary>The regions between start and goal are only passed: which they are matters to nobody.</summary>
@@ -150,6 +115,8 @@ public partial class MovementManager
                 return false;
         return true;
     }
+
+    bool isOnlyPassed(MovementUnitView way) => !isBusy(way.lastItem!, way.lastState);
 
     /// <summary>Whoever comes there fights or takes something, even if he goes on. Ports and towns are shut off only by those who stay.</summary>
     bool isBusy(QV_Region region, RegionState state) =>
@@ -174,12 +141,15 @@ public partial class MovementManager
     /// <summary>The same stack's plan before its first step.</summary>
     MovementManager? afresh()
     {
-        var other = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMoveOverriden };
+        var other = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMoveOverriden, sight = sight };
         return other.startPlanningMove(unit, moveDomain, leavesImmobile) ? other : null;
     }
 
     public bool unitsWillBeLeftBehind =>
-        path is { moveInsideCurrentRegion: false } && !movingStack.isEmpty && movingStack.count < unit.count;
+        path is { moveInsideCurrentRegion: false } && !movingStack.isEmpty && (movingStack.count < unit.count || findsNoRoomForAll);
+
+    bool findsNoRoomForAll =>
+        path!.embark && carriersIn(path.lastItem!)?.transportableUnits(movingStack) is { } load && load.count < movingStack.count;
 
     /// <summary>What the step into the region means, or why it cannot be made.</summary>
     public string stateMessage(QV_Region region)
@@ -190,6 +160,11 @@ public partial class MovementManager
             MoveSelectedInvalidEmbarkNoTransport => L.str("Movement_Invalid_Embark_No_Transport"),
             MoveSelectedInvalidEmbarkNoTransportCapacity => L.str("Movement_Invalid_Embark_No_Transport_Capacity"),
             MoveSelectedInvalidEmbarkNoValidConnection => L.str("Movement_Invalid_Embark_No_Valid_Connection"),
+            MoveSelectedRegionInBattle => L.str(moveDomain == DomainType.Sea ? "Movement_OneFleetAttacks" : "Movement_OneArmyAttacks"),
+            // The garrison's own way out is barred, and no battle on the way.
+            MoveSelectedCrossedEnemy when movingStack.insideStructure && path?.state(0) == MoveSelectedBattle => L.str(
+                "Movement_BesiegedFirst"
+            ),
             MoveSelectedFail when sc.phases.current is ZUN_PhaseAerialDefenseMovement => L.str("Movement_Cannot_Be_Defended"),
             MoveSelectedInvalidConnection when path?.lastError is { Length: > 0 } why => why,
             _ => LocalTypes.regionSelectionStateLocaString(state, region),

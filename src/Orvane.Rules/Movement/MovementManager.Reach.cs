@@ -2,22 +2,34 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Rules;
 
-// How far the stack gets at all, before anybody has drawn a way.
+// How far the stack gets at all, and the cheapest way there.
 public partial class MovementManager
 {
-    /// <summary>The cheapest way to each region in which the move could end, with what comes of it there. The side learns nothing that it
-    /// does not see: where the fog lies, and where somebody hides, nobody stands.</summary>
-    /// <param name="seen">Null when nothing is hidden.</param>
-    public Dictionary<QV_Region, MovementUnitView> reach(IReadOnlySet<QV_Region>? seen)
+    /// <summary>The cheapest way to each region in which the move could end, with what comes of it there.</summary>
+    public Dictionary<QV_Region, MovementUnitView> reach() => afresh()?.search(_ => true) ?? [];
+
+    /// <summary>The cheapest way to the region that the plan ends in, on which nobody is fought and nothing taken. Null when there is none
+    /// that can be gone.</summary>
+    public MovementUnitView? cheapestWay() => path?.lastItem is { } goal ? afresh()?.search(isOnlyPassed).GetValueOrDefault(goal) : null;
+
+    /// <summary>Somebody with more moves would get there.</summary>
+    bool isTooFar(QV_Region goal)
+    {
+        if (afresh() is not { } other)
+            return false;
+        other.path!.noMoveCost = true;
+        return other.search(isOnlyPassed).ContainsKey(goal);
+    }
+
+    /// <param name="leadsOn">Whether the way may go on from there.</param>
+    Dictionary<QV_Region, MovementUnitView> search(Func<MovementUnitView, bool> leadsOn)
     {
         Dictionary<QV_Region, MovementUnitView> ways = [];
-        if (path is not { count: 1 })
-            return ways;
-        PriorityQueue<MovementUnitView, double> open = new([(path, 0)]);
+        PriorityQueue<MovementUnitView, (double, int)> open = new([(path!, default)]);
         while (open.TryDequeue(out var way, out _))
         {
             // Since then a cheaper one has been found. And once aboard, the march is over.
-            if (way != path && way != ways[way.lastItem!] || way.embark)
+            if (way != path && (way != ways[way.lastItem!] || way.embark || !leadsOn(way)))
                 continue;
             foreach (var next in way.lastItem!.neighbours)
             {
@@ -25,30 +37,23 @@ public partial class MovementManager
                     continue;
                 // A step may change what the first one means: going ashore, out of a port.
                 var on = way.copy();
-                var state = asKnown(rateNext(next, on), next, seen);
-                if (!selectionStatePass(state) && !selectionStateCouldPass(state))
-                    continue;
+                var state = rateNext(next, on);
                 on.add(next, state);
+                if (!on.lastItemIsValid() && !isFlownOver(state))
+                    continue;
                 if (ways.TryGetValue(next, out var known) && known.moveCount <= on.moveCount)
                     continue;
                 ways[next] = on;
-                open.Enqueue(on, on.moveCount);
+                open.Enqueue(on, (on.moveCount, on.count));
             }
         }
+        foreach (var way in ways.Values)
+            if (!way.lastItemIsValid())
+                ways.Remove(way.lastItem!);
         return ways;
     }
 
-    /// <summary>What the rules say of a region, less what they know of enemies out of sight.</summary>
-    RegionState asKnown(RegionState state, QV_Region region, IReadOnlySet<QV_Region>? seen)
-    {
-        if (seen?.Contains(region) == false ? !dependsOnEnemies(state) : seen == null || state != MoveSelectedPass)
-            return state;
-        if (moveDomain != DomainType.Land || side?.contains(region) == true || movingStack.isHidden())
-            return MoveSelectedPass;
-        return hasCombatUnit(movingStack) ? MoveSelectedConquer : MoveSelectedNoCombatUnit;
-    }
-
-    static bool dependsOnEnemies(RegionState state) =>
-        state is MoveSelectedPass or MoveSelectedConquer or MoveSelectedNoLeader or MoveSelectedNoCombatUnit or MoveSelectedNoUnitCanFight
-        || selectionStateCouldPass(state);
+    /// <summary>Aircraft on patrol get past places where they cannot stay.</summary>
+    bool isFlownOver(RegionState state) =>
+        sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement && selectionStateFail(state) && state != MoveSelectedNoMoveLeft;
 }

@@ -53,7 +53,7 @@ public partial class MovementManager
         path.count == 0 && dest.contains(stack, true, false);
 
     static bool hasCrossedEnemy(MovementUnitView path, QV_Region dest) =>
-        path.contains(MoveSelectedBattle) || !dest.isInBattle && path.containsBattle;
+        path.contains(MoveSelectedBattle) || !path.isBattleIn(dest) && path.containsBattle;
 
     static bool isTooDifficult(MovementUnitView path, QV_Region dest, QV_UnitStack stack, QV_UnitStack allies)
     {

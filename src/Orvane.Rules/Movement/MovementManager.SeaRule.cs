@@ -12,7 +12,7 @@ public partial class MovementManager
         if (!stack.hasMoveDomain(DomainType.Sea) || !dest.accept(DomainType.Sea))
             return canEnterPort(dest, path, side) ? MoveSelectedPassToPort : MoveSelectedInvalidDomain;
 
-        var enemies = dest.unitsEnemy(side, false);
+        var enemies = path.enemiesIn(dest, side, inStructures: false);
         if (enemies.isEmpty && isOwnPlace(path, dest, stack))
             return MoveSelectedPass;
 
@@ -54,10 +54,14 @@ public partial class MovementManager
 
     static RegionState arrivalAtSea(QV_Region dest, MovementUnitView path, QV_UnitStack stack, RegionState open)
     {
-        if (ZUN_PhaseSiege.simulateBlockade(dest, stack, GM.sc, out var broken) is { Count: > 0 })
-            return MoveSelectedBlockade;
-        if (broken is { Count: > 0 })
-            return MoveSelectedBreaksBlockade;
+        // Whether a port is shut off depends on who else lies there.
+        if (path.knows(dest))
+        {
+            if (ZUN_PhaseSiege.simulateBlockade(dest, stack, GM.sc, out var broken) is { Count: > 0 })
+                return MoveSelectedBlockade;
+            if (broken is { Count: > 0 })
+                return MoveSelectedBreaksBlockade;
+        }
         if (path.count == 2 && path.firstItem!.domain == DomainType.Land)
             path.setState(0, MoveSelectedPass);
         return open;

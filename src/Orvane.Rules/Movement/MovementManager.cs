@@ -18,6 +18,9 @@ public partial class MovementManager(ScenarioController sc)
     /// <summary>A phase may rate the steps by a rule of its own; with None the usual one decides.</summary>
     public Func<QV_Region, MovementUnitView, QV_UnitStack, RegionState>? selectionStateMoveOverriden { get; set; }
 
+    /// <summary>What whoever plans can see. Null: everything, as for the program's own moves.</summary>
+    public Sight? sight { get; set; }
+
     /// <summary>Everything that was picked up, also who cannot move.</summary>
     public QV_UnitStack unit { get; private set; } = new();
 

@@ -62,6 +62,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     {
         var other = new MovementUnitView(stack, moveDomain)
         {
+            sight = sight,
             maxMove = maxMove,
             noMoveCost = noMoveCost,
             moveCount = moveCount,
@@ -123,8 +124,6 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     public QV_Region? previousValid(int index) => this[lastValidBefore(Math.Min(index, count))];
 
     public QV_Region? lastValidItem => previousValid(count);
-
-    public bool containsBattle => pMovement.Exists(static region => region.isInBattle);
 
     /// <summary>The stack only leaves its host, or changes its place in the region.</summary>
     public bool moveInsideCurrentRegion => count == 1;

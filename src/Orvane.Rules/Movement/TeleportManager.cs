@@ -5,10 +5,12 @@ public class TeleportManager(ScenarioController sc)
 {
     readonly ScenarioController sc = sc;
 
-    /// <summary>Carries out one order, asking for units and destination through answerRequests where it leaves a choice.</summary>
-    /// <param name="touched">Takes the regions that somebody has left or entered. Where others of the same card are still
-    /// to leave, their owner would take the land back.</param>
-    public async Task run(Reinforcement order, HashSet<QV_Region>? touched = null)
+    // Somebody has left or entered them.
+    readonly HashSet<QV_Region> touched = [];
+
+    /// <summary>Carries out one order, asking for units and destination through answerRequests where it leaves a choice. When the last
+    /// order is done, lookAgain is due.</summary>
+    public async Task run(Reinforcement order)
     {
         if (!order.canBeApplied(sc, false, 0))
             return;
@@ -17,26 +19,28 @@ public class TeleportManager(ScenarioController sc)
         if (order.getDestinationRequest(sc.regions) is { } destination)
             await new CardPlay(sc).answerRequests([destination]);
 
-        var changed = teleport(order);
-        touched?.UnionWith(changed);
-        if (touched == null)
-            foreach (var region in changed)
-                lookAgainAt(region);
+        teleport(order);
         await sc.table.show();
     }
 
-    public void lookAgainAt(QV_Region region)
+    /// <summary>Who faces whom now, and who holds the land? Not before all have gone: those who are still to leave would take it back.</summary>
+    public void lookAgain()
     {
-        sc.pay(sc.updateBattleStatus(region));
-        region.removeModificators(ModificatorEffectType.ReconTestDone, force: false);
-        ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
+        foreach (var region in touched)
+        {
+            sc.pay(sc.updateBattleStatus(region), region);
+            region.removeModificators(ModificatorEffectType.ReconTestDone, force: false);
+            ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
+        }
+        touched.Clear();
     }
 
-    /// <summary>Answers the regions that somebody has left or entered.</summary>
-    HashSet<QV_Region> teleport(Reinforcement order)
+    void teleport(Reinforcement order)
     {
-        HashSet<QV_Region> touched = [];
-        foreach (var group in groups(getTeleportedUnits(order), order))
+        var going = groups(getTeleportedUnits(order), order).ToList();
+        if (going.Count > 0 && goalOf(order) is { } goal)
+            sc.table.tell(new UnitsCarriedAway(new(going.SelectMany(group => group)), goal));
+        foreach (var group in going)
         {
             var here = sc.regions.regionWith(group[0], true, true)!;
             if (!send(group, here, order))
@@ -45,8 +49,16 @@ public class TeleportManager(ScenarioController sc)
             if (sc.regions.regionWith(group[0], true, true) is { } there)
                 touched.Add(there);
         }
-        return touched;
     }
+
+    QV_Region? goalOf(Reinforcement order) =>
+        order.destType switch
+        {
+            ReinforcementDestination.OnFriendlyStack => sc.regions.regionWith(order.getDestinationStack()?.firstUnit, true, true),
+            ReinforcementDestination.IntoSpecifiedUnit => sc.regions.regionWith(order.targetUnit, true, true),
+            ReinforcementDestination.OnSpecifiedStructure => sc.regions.withStructure(order.getDestinationStructure()),
+            _ => order.getDestinationRegion(),
+        };
 
     static QV_UnitStack getTeleportedUnits(Reinforcement order) =>
         order.unitRequest is { hasEnoughItems: true } chosen ? new(chosen.selection) : new(order.actualUnits);

@@ -13,14 +13,16 @@ public abstract partial class ZUN_MovementPhase
             return record;
         record["waitingUnits"] = waiting.Select(id => (object?)id.ToString()).ToList();
         record["waitingAtFirst"] = Math.Max(initialNotMovedUnitsCount, leftInitialCount);
+        record["hasMoved"] = hasMoved;
         return record;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary?.ContainsKey("waitingUnits") == true)
+        if (ParserUtil.has(dictionary, "waitingUnits"))
             leftWaiting = ParserUtil.getGuidListFromDict(dictionary, "waitingUnits") ?? [];
         leftInitialCount = ParserUtil.getInt32FromDict(dictionary, "waitingAtFirst", 0);
+        hasMoved = ParserUtil.getBooleanFromDict(dictionary, "hasMoved", leftWaiting?.Count < leftInitialCount);
         return base.fromDictionary(dictionary);
     }
 }

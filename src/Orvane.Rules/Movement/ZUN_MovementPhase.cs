@@ -8,6 +8,8 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
 
     public int initialNotMovedUnitsCount { get; private set; }
 
+    bool hasMoved;
+
     public DomainType moveDomain =>
         type switch
         {
@@ -21,6 +23,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         showNextPhaseButton = false;
         notMovedUnits = null;
         initialNotMovedUnitsCount = 0;
+        hasMoved = false;
         (leftWaiting, leftInitialCount) = (null, 0);
     }
 
@@ -38,7 +41,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
             excuseStranded(sc);
         }
         initialNotMovedUnitsCount = Math.Max(notMovedUnits?.count ?? 0, leftInitialCount);
-        showNextPhaseButton = sc.current is not { tutorial: true } || notMovedUnits is not { isEmpty: false };
+        showNextPhaseButton = !sc.isLesson || notMovedUnits is not { isEmpty: false };
         return true;
     }
 
@@ -61,13 +64,14 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
     }
 
     /// <summary>The player is about to pass without having moved anybody: worth a question.</summary>
-    public bool nobodyHasMoved => initialNotMovedUnitsCount > 0 && notMovedUnits?.count == initialNotMovedUnitsCount;
+    public bool nobodyHasMoved => initialNotMovedUnitsCount > 0 && !hasMoved;
 
     /// <summary>Begins the plan of a player's move: what the map calls when a stack is picked up. Nothing is being planned when the
     /// stack cannot leave; the plan's state says why.</summary>
-    public MovementManager planMove(QV_UnitStack? units, ScenarioController sc)
+    /// <param name="sight">What the player sees. A plan made with it is carried out, not only ended: it may meet others.</param>
+    public MovementManager planMove(QV_UnitStack? units, ScenarioController sc, Sight? sight = null)
     {
-        var plan = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove };
+        var plan = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove, sight = sight };
         plan.startPlanningMove(units, moveDomain, ignoreImmobileUnits: true);
         return plan;
     }
@@ -78,6 +82,21 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
 
     /// <summary>The units of a finished move need no more attention.</summary>
     public void onMoveEnded(QV_UnitStack? units, ScenarioController sc)
+    {
+        hasMoved = true;
+        putAside(units, sc);
+    }
+
+    /// <summary>Units that were lifted stand in their region again. A lesson has told the player that they stay then; elsewhere he has only
+    /// changed his mind.</summary>
+    public void putBack(QV_UnitStack units, ScenarioController sc)
+    {
+        if (sc.isLesson)
+            putAside(units, sc);
+    }
+
+    /// <summary>The player leaves them where they are.</summary>
+    public void putAside(QV_UnitStack? units, ScenarioController sc)
     {
         if (notMovedUnits is null or { isEmpty: true } || units is null or { isEmpty: true })
             return;
@@ -92,7 +111,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
     // A lesson goes on when everybody has moved. Troops on the open sea have nowhere to go: it would never end.
     void excuseStranded(ScenarioController sc)
     {
-        if (sc.current is not { tutorial: true })
+        if (!sc.isLesson)
             return;
         foreach (var camp in notMovedUnits!.toUnit().GroupBy(unit => sc.regions.regionWith(unit, true, true)).ToList())
         {

@@ -39,11 +39,10 @@ public partial class ZUN_PathFinding
     {
         QV_Region? cheapest = null;
         float lowest = float.PositiveInfinity;
-        int place = map[region];
         foreach (var crossing in region.connections ?? [])
             if (
                 crossing.connectedRegion(region) is { } next
-                && pathFindingCost(next) + (isExact ? stepCost(crossing, region, place) : 0) is var cost
+                && pathFindingCost(next) is var cost
                 && cost < lowest
                 && leadsOn(next, crossing, region, hasGoal: !isFilled)
                 && !ignoredRegions.Contains(next)

@@ -75,8 +75,6 @@ public partial class ZUN_PathFinding
         {
             if (crossing.connectedRegion(region) is not { } next || !leadsOn(region, crossing, next, hasGoal))
                 continue;
-            if (isExact && next != objective && ignoredRegions.Contains(next))
-                continue;
             int place = map[next];
             float price = cost + stepCost(crossing, next, place);
             // Whether troops can embark is the dear question, so it comes last.

@@ -9,10 +9,6 @@ public partial class ZUN_PathFinding
     readonly DomainType domain;
     readonly List<RegionState> pAvoidState = [];
 
-    // For people no way may be dearer than it must. Computer players go back along the cheapest neighbours, which may cost more: the
-    // sides of the shipped wars are balanced for that.
-    bool isExact;
-
     public QV_Region? start { get; }
     public QV_Region? objective { get; set; }
     public QV_UnitStack? stackMoving { get; }
@@ -47,15 +43,6 @@ public partial class ZUN_PathFinding
         var finder = new ZUN_PathFinding(start, objective, stackMoving);
         finder.addAvoidRegionState(statesToAvoid);
         finder.ignoredRegions.AddRange(regionsToAvoid ?? []);
-        finder.updateRegionCostForObjective();
-        return finder.getCheapestPath();
-    }
-
-    /// <summary>The way that takes the fewest move points, past the regions to avoid.</summary>
-    public static QV_StackPath? getCheapestWay(QV_Region? start, QV_Region? objective, QV_UnitStack? stack, IEnumerable<QV_Region> toAvoid)
-    {
-        var finder = new ZUN_PathFinding(start, objective, stack) { isExact = true };
-        finder.ignoredRegions.AddRange(toAvoid);
         finder.updateRegionCostForObjective();
         return finder.getCheapestPath();
     }

@@ -15,7 +15,7 @@ public sealed class BombingOrder(OrderedUnits given) : StackOrder(given)
         units.setBombing(!units.isBombing);
         if (region?.anchors.anchorUnit(units[0], false) is not { } slot || units.isBombing && !region.isInBattle)
             return;
-        sc.pay(sc.updateBattleStatus(region));
+        sc.pay(sc.updateBattleStatus(region), region);
         if (region.isInBattle && !units.isBombing)
             sc.regions.startBattle(region, slot.toStack);
         else if (!region.isInBattle)

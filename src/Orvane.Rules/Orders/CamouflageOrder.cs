@@ -32,7 +32,7 @@ public sealed class CamouflageOrder(OrderedUnits given) : StackOrder(given)
         }
     }
 
-    QV_UnitStack enemies => region!.unitsEnemy(side, false).addUnit(MovementManager.garrisonOf(region, side));
+    QV_UnitStack enemies => region!.defendersAgainst(side);
     bool hasVisibleEnemies => enemies is { isEmpty: false } there && !there.isHidden();
 
     protected override void act()

@@ -15,6 +15,8 @@ public sealed partial class StatisticBattle
         record["panicAtk"] = panicCountAttacker;
         record["stepsLostAtk"] = stepsLostCountAttacker;
         record["vp"] = battleVP;
+        if (pointsInParts is { } points && points != BattlePoints.none)
+            record["vpParts"] = new List<int> { points.steps, points.leader, points.largeEnemy, points.cards };
         record["winner"] = winner;
         record["loserRouted"] = loserRouted;
         record["domain"] = domain;
@@ -39,6 +41,7 @@ public sealed partial class StatisticBattle
             record["initialSteps"] = engagedUnitsInitialSteps;
         StatisticRecord.writeIds(record, "wounded", woundedUnits?.toUnit());
         StatisticRecord.writeIds(record, "killed", killedUnits?.toUnit());
+        StatisticRecord.writeIds(record, "lostAboard", lostAboard?.toUnit());
         return record;
     }
 
@@ -63,6 +66,8 @@ public sealed partial class StatisticBattle
         panicCountAttacker = ParserUtil.getInt32FromDict(record, "panicAtk", 0);
         stepsLostCountAttacker = ParserUtil.getInt32FromDict(record, "stepsLostAtk", 0);
         battleVP = ParserUtil.getInt32FromDict(record, "vp", 0);
+        if (ParserUtil.getIntListFromDict(record, "vpParts") is [var steps, var leader, var largeEnemy, var byCards])
+            pointsInParts = new(steps, leader, largeEnemy, byCards);
         loserRouted = ParserUtil.getBooleanFromDict(record, "loserRouted", false);
         isBreakthrough = ParserUtil.getBooleanFromDict(record, "breakthrough", false);
         winner = ParserUtil.getEnumFromDict(record, "winner", BattleRole.None);
@@ -82,6 +87,7 @@ public sealed partial class StatisticBattle
         engagedUnits = StatisticRecord.readStack(record, "engaged");
         woundedUnits = StatisticRecord.readStack(record, "wounded");
         killedUnits = StatisticRecord.readStack(record, "killed");
+        lostAboard = StatisticRecord.readStack(record, "lostAboard");
         return true;
     }
 
@@ -109,5 +115,6 @@ public sealed partial class StatisticBattle
         engagedUnits?.updateIdModels(sc);
         woundedUnits?.updateIdModels(sc);
         killedUnits?.updateIdModels(sc);
+        lostAboard?.updateIdModels(sc);
     }
 }

@@ -21,6 +21,9 @@ public sealed partial class StatisticBattle
     /// <summary>Victory points won in the battle itself, without region, structure and units.</summary>
     public int battleVP { get; set; }
 
+    /// <summary>What they are for. Null in older records.</summary>
+    public BattlePoints? pointsInParts { get; set; }
+
     public SideResourcesTension atkSRTRegion { get; set; } = new(SideResourcesTensionType.None);
     public SideResourcesTension defSRTRegion { get; set; } = new(SideResourcesTensionType.None);
     public SideResourcesTension atkSRTStructure { get; set; } = new(SideResourcesTensionType.None);
@@ -49,6 +52,9 @@ public sealed partial class StatisticBattle
 
     public QV_UnitStack? woundedUnits { get; set; }
     public QV_UnitStack? killedUnits { get; set; }
+
+    /// <summary>Who went down with a ship, without a shot at him. The counts leave out those who only travelled.</summary>
+    public QV_UnitStack? lostAboard { get; set; }
 
     /// <summary>Steps at the beginning, in the order of the engaged units.</summary>
     public List<int>? engagedUnitsInitialSteps { get; set; }

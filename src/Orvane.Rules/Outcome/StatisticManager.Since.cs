@@ -22,6 +22,14 @@ public sealed partial class StatisticManager
         QV_Player? currentPlayer
     ) => since(sc, turn, player, currentTurn, currentPlayer, (time, other) => of(time, other)?.statisticSiege(currentPlayer));
 
+    public List<PointChange>? pointChangesSince(
+        ScenarioController? sc,
+        int turn,
+        QV_Player? player,
+        int currentTurn,
+        QV_Player? currentPlayer
+    ) => since(sc, turn, player, currentTurn, currentPlayer, (time, other) => of(time, other)?.pointChanges);
+
     public List<UnitDamageInfo>? getUnitHitsSince(
         ScenarioController? sc,
         int turn,

@@ -74,6 +74,8 @@ public sealed partial class StatisticManager
 
     public IReadOnlyList<AirRaid> raids(int turn, QV_Player? player) => of(turn, player)?.raids ?? [];
 
+    public void addPointChange(int turn, QV_Player? player, PointChange change) => recordFor(turn, player)?.pointChanges.Add(change);
+
     /// <summary>Cards that somebody else has made their owner discard.</summary>
     public void addTakenCard(int turn, QV_Player? player, QV_Card card) => recordFor(turn, player)?.takenCards.Add(card.id);
 

@@ -22,6 +22,7 @@ public sealed class StatisticPlayerTurn
 
     public List<Guid> takenCards { get; private set; } = [];
     public List<AirRaid> raids { get; } = [];
+    public List<PointChange> pointChanges { get; } = [];
 
     public Dictionary<Guid, List<Guid>>? structureOwners => endTurnStructureOwners == null ? null : new(endTurnStructureOwners);
 
@@ -93,6 +94,7 @@ public sealed class StatisticPlayerTurn
         writeList(record, "unitsKilled", deadUnits, death => death.toDictionary());
         writeList(record, "unitsHit", hitUnits, hit => hit.toDictionary());
         writeList(record, "raids", raids, raid => raid.toDictionary());
+        writeList(record, "points", pointChanges, change => change.toDictionary());
         if (takenCards.Count > 0)
             record["cardsTaken"] = takenCards.ConvertAll(id => (object?)id.ToString());
         if (endTurnResources is { Count: > 0 })
@@ -136,6 +138,7 @@ public sealed class StatisticPlayerTurn
             incomeDetails = StatisticIncomeDetails.fromDictionary(record["income"] as Dictionary<string, object?>);
 
         raids.AddRange(objectsOf(record, "raids").Select(AirRaid.fromDictionary));
+        pointChanges.AddRange(objectsOf(record, "points").Select(PointChange.fromDictionary));
         takenCards = ParserUtil.getGuidListFromDict(record, "cardsTaken") ?? takenCards;
         endTurnRegionOwners = readOwners(record, "regionOwners") ?? endTurnRegionOwners;
         endTurnStructureOwners = readOwners(record, "structOwners") ?? endTurnStructureOwners;

@@ -11,8 +11,11 @@ public enum TurnArrival
     /// <summary>Damaged as well, but the same turn has come whole.</summary>
     Replaced,
 
-    /// <summary>An archive of something else.</summary>
+    /// <summary>A saved game, but of no match.</summary>
     NoTurn,
+
+    /// <summary>An archive of something else, which concerns nobody here.</summary>
+    Foreign,
 
     /// <summary>The disk is full or protected.</summary>
     NotStored,

@@ -130,8 +130,8 @@ public static class GameFolder
             Directory.CreateDirectory(beside);
             fill(beside);
             if (Directory.Exists(folder))
-                Directory.Move(folder, folder + ofOld + mark);
-            Directory.Move(beside, folder);
+                SystemUtil.moveDir(folder, folder + ofOld + mark);
+            SystemUtil.moveDir(beside, folder);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -175,8 +175,9 @@ public static class GameFolder
             :
             [
                 .. Directory
-                    .GetDirectories(parent, Path.GetFileName(folder) + kind + "*")
-                    .Where(path => path != folder && baseOf(path) == folder)
+                    // Systems differ in what a pattern with a point and a star finds.
+                    .GetDirectories(parent)
+                    .Where(path => path != folder && baseOf(path) == folder && path.StartsWith(folder + kind, StringComparison.Ordinal))
                     .OrderByDescending(numberOf),
             ];
     }
@@ -193,7 +194,7 @@ public static class GameFolder
         if (!Directory.Exists(folder) && leftovers(folder, ofOld).Find(holdsGame) is { } old)
         {
             string beside = folder + ofNew + old[(folder + ofOld).Length..];
-            Directory.Move(holdsGame(beside) ? beside : old, folder);
+            SystemUtil.moveDir(holdsGame(beside) ? beside : old, folder);
         }
         bool hasGame = holdsGame(folder);
         leftovers(folder).FindAll(leftover => holdsGame(leftover) || hasGame && isEmpty(leftover)).ForEach(discard);
@@ -203,12 +204,12 @@ public static class GameFolder
 
     static bool isEmpty(string folder) => !Directory.EnumerateFileSystemEntries(folder).Any();
 
-    // A virus scanner or a strange right may hold it: no reason to lose the good game beside it.
+    // Somebody's program or a strange right may hold it: no reason to lose the good game beside it.
     static void discard(string leftover)
     {
         try
         {
-            Directory.Delete(leftover, recursive: true);
+            SystemUtil.insist(() => Directory.Delete(leftover, recursive: true));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -216,16 +217,21 @@ public static class GameFolder
         }
     }
 
+    static bool isFresh(string folder) =>
+        (Clock.now.ToUniversalTime() - Directory.GetLastWriteTimeUtc(folder)).Duration() < TimeSpan.FromMinutes(1);
+
     /// <summary>For every game in the folder. To be called before its games are listed.</summary>
-    public static void finishSwaps(string parent)
+    /// <param name="isShared">Another player's program may be at work there: what it has just begun is no leftover.</param>
+    public static void finishSwaps(string parent, bool isShared = false)
     {
         if (!Directory.Exists(parent))
             return;
         var cutOff = (SystemUtil.getAllDirNameFromPath(parent) ?? [])
             .Select(folder => folder.FullName)
             .Where(isPartOfSwap)
-            .Select(baseOf)
-            .Distinct();
+            .GroupBy(baseOf)
+            .Where(parts => !isShared || !Directory.Exists(parts.Key) || !parts.Any(isFresh))
+            .Select(parts => parts.Key);
         foreach (string folder in cutOff)
         {
             try

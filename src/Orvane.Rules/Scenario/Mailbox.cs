@@ -29,12 +29,21 @@ public sealed class Mailbox(QV_UserProfile userProfile)
         // The player may have chosen a folder with others in it that nobody can look into.
         foreach (var matchFolder in SystemUtil.getAllDirNameFromPath(shared) ?? [])
         {
-            GameFolder.finishSwaps(matchFolder.FullName);
-            TurnInbox.restoreSent(matchFolder.FullName);
-            foreach (var save in SystemUtil.getAllDirNameFromPath(matchFolder.FullName) ?? [])
-                listSave(save.FullName, matches);
+            var saves = savesIn(matchFolder.FullName);
+            TurnOutbox.restore(matchFolder.FullName);
+            foreach (string save in saves)
+                listSave(save, matches);
         }
         return [.. matches];
+    }
+
+    /// <summary>Whatever lies in the folder of a match, or in one that only looks like it.</summary>
+    public static IEnumerable<string> savesIn(string matchFolder)
+    {
+        GameFolder.finishSwaps(matchFolder, isShared: true);
+        return (SystemUtil.getAllDirNameFromPath(matchFolder) ?? [])
+            .Select(save => save.FullName)
+            .Where(save => !GameFolder.isPartOfSwap(save) && TurnBounds.allow(save));
     }
 
     static void listSave(string save, List<QV_Match> matches)

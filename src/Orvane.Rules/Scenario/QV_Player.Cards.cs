@@ -34,7 +34,7 @@ public partial class QV_Player
 
     static bool canBeDrawnNow(QV_Card card, QV_ScenarioModel s)
     {
-        if (card.isRemovedFromGame || card.forceDrawOnTurn && s.currentTurn != card.forcedDrawTurn)
+        if (card.isRemovedFromGame || card.hasNoEffect || card.forceDrawOnTurn && s.currentTurn != card.forcedDrawTurn)
             return false;
         if (card.drawIfOtherCards && !neededCardsWerePlayed(card))
             return false;

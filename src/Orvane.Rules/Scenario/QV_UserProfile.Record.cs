@@ -35,7 +35,10 @@ public partial class QV_UserProfile
     public bool load()
     {
         loadDebugParams();
-        return loadUserData() || loadDefaultData();
+        pbemMode = SharedData.pbemMode;
+        bool isRead = loadUserData() || loadDefaultData();
+        SharedData.pbemMode = pbemMode;
+        return isRead;
     }
 
     public bool loadUserData()
@@ -84,11 +87,17 @@ public partial class QV_UserProfile
         aiLevel = EnumTypes.int2EnumType<DifficultyLevelType>(getInt32FromDict(record, "difficultyLevel", (int)SharedData.defaultAILevel));
     }
 
+    /// <summary>Of the file for developers, which is then not used.</summary>
+    public long? faultyDebugLine { get; private set; }
+
     /// <summary>A file for developers. Its keys may also stand at the top.</summary>
     public bool loadDebugParams()
     {
         if (read(PathGameData.gameDebugParamsFile) is not { } file)
+        {
+            SystemUtil.tried(() => faultyDebugLine = ParserUtil.faultyLine(PathGameData.gameDebugParamsFile));
             return false;
+        }
         var record = file.ContainsKey("debugParams") ? getFromDict<Dictionary<string, object?>>(file, "debugParams") : file;
 
         SharedData.debugMode = getBooleanFromDict(record, "zunDebugMode", false);

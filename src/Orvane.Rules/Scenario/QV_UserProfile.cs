@@ -60,6 +60,7 @@ public partial class QV_UserProfile
     [Setting("showMoveWithoutArmyAlertHints")]
     public bool showMoveWithoutArmyAlertHints { get; set; } = true;
 
+    /// <summary>Only kept for the file: every turn is saved.</summary>
     [Setting("autoSave")]
     public bool autoSave { get; set; } = true;
 
@@ -98,6 +99,10 @@ public partial class QV_UserProfile
 
     [Setting("aiAnimations")]
     public bool enableAIAnimations { get; set; } = true;
+
+    /// <summary>Menus have to do with matches by e-mail. The file for developers decides until the player has.</summary>
+    [Setting("pbemMode", isHistory = true)]
+    public bool pbemMode { get; set; }
 
     [Setting("pbemSavesPath", isHistory = true)]
     public string? pathToPBEMSavesDir { get; set; }

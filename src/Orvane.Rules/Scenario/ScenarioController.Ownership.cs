@@ -20,12 +20,23 @@ public partial class ScenarioController
             // Whose fleets close the port depends on its new owner.
             ZUN_PhaseSiege.setBlockade(region, ZUN_PhaseSiege.verifyBlockade(region));
         }
-        return changes.Count > 0 && pay(changes);
+        return changes.Count > 0 && pay(changes, region);
     }
 
     /// <summary>Credits what such changes give and take.</summary>
-    public bool pay(List<SideResourcesTension> changes)
+    public bool pay(List<SideResourcesTension> changes, QV_Region place)
     {
+        foreach (var change in changes)
+            if (change is { side: { } side, vpChange: not 0 })
+                statistics.addPointChange(
+                    currentTurn,
+                    players.current,
+                    new(
+                        change.type == SideResourcesTensionType.Structure && place.structure is { } town ? town.id : place.id,
+                        side.id,
+                        change.vpChange
+                    )
+                );
         bool hasPaid = players.updateTreasury(changes);
         hasPaid |= players.updateVPs(changes);
 
@@ -44,16 +55,18 @@ public partial class ScenarioController
         if (region == null)
             return [];
         List<QV_UnitStack> stacks = [.. region.unitsAnchors().Where(slot => slot.unitCount > 0).Select(slot => slot.toStack)];
-        bool inBattle = areInBattle(stacks);
+        bool inBattle = areInBattle(stacks, region.isInBattle);
 
         var changes = inBattle ? [] : takenBy(region, stacks);
         // To look again is not to join: that would use up what a card allows.
         if (region.isInBattle == inBattle)
             return changes;
-        region.setInBattle(inBattle);
         if (inBattle)
+        {
+            region.openBattle();
             return changes;
-        region.hideAnchorOutOfStructure();
+        }
+        region.callOffBattle();
         // A battle only suspends the siege behind it.
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, this));
         return changes;
@@ -66,7 +79,7 @@ public partial class ScenarioController
         if (place == null)
             return;
         if (place.isInBattle || place.anchorsSide().Count > 1)
-            pay(updateBattleStatus(place));
+            pay(updateBattleStatus(place), place);
         ZUN_PhaseSiege.updateBlockades(place, this);
         if (ZUN_PhaseSiege.hasSiege(place, false) && !ZUN_PhaseSiege.isInSiege(place, this))
             ZUN_PhaseSiege.setSiege(place, false);
@@ -85,11 +98,16 @@ public partial class ScenarioController
     }
 
     /// <summary>Whether any two of the stacks face each other.</summary>
-    public bool areInBattle(List<QV_UnitStack> stacks) =>
-        stacks.Index().Any(first => stacks.Skip(first.Index + 1).Any(later => areInBattle(first.Item, later)));
+    /// <param name="hasBegun">Their battle is marked already.</param>
+    public bool areInBattle(List<QV_UnitStack> stacks, bool hasBegun = false) =>
+        stacks.Index().Any(first => stacks.Skip(first.Index + 1).Any(later => areInBattle(first.Item, later, hasBegun)));
 
-    bool areInBattle(QV_UnitStack a, QV_UnitStack b) =>
-        !a.isHidden() && !b.isHidden() && b.nation != null && !(nationSides.sideFor(a)?.contains(b.nation) ?? false) && a.canFightWith(b);
+    bool areInBattle(QV_UnitStack a, QV_UnitStack b, bool hasBegun) =>
+        !a.isHidden()
+        && !b.isHidden()
+        && b.nation != null
+        && !(nationSides.sideFor(a)?.contains(b.nation) ?? false)
+        && a.canFightWith(b, hasBegun);
 
     List<SideResourcesTension> takenBy(QV_Region region, List<QV_UnitStack> stacks)
     {
@@ -102,7 +120,7 @@ public partial class ScenarioController
         var conqueror = stacks
             .Where(stack => !stack.isHidden() && landArmy(stack).count > 0)
             .Select(nationSides.sideFor)
-            .FirstOrDefault(side => side != null && side != owner);
+            .FirstOrDefault(side => side != null && side != owner && region.whoComesOutAgainst(side).isEmpty);
         int year = current?.currentDate.date.Year ?? 0;
         return conqueror == null ? [] : region.changeNationality(this, conqueror, year, includeStructure: false);
     }

@@ -28,7 +28,7 @@ public partial class ScenarioController
         if (folder == "" || isScenarioFolder(folder))
             throw new IOException($"The game was not saved: it has no folder of its own ({folder}).");
 
-        current.lastDatePlayed = Clock.now;
+        current.lastDatePlayed = dateOfSave();
         foreach (var player in players)
             player.updateDeck(current);
         current.randomDraws = chance.draws;
@@ -37,6 +37,18 @@ public partial class ScenarioController
         // Everything is put into words before the first byte is written.
         return () => GameFolder.write(folder, [.. filesOfGame()]);
     }
+
+    /// <summary>Of its copies a match by e-mail goes on with the one saved last, also when the clock was
+    /// set back meanwhile. Files keep whole seconds.</summary>
+    DateTime dateOfSave()
+    {
+        var (now, last) = (Clock.now, current!.lastDatePlayed);
+        return current.match.type != MatchType.Email || now - last >= oneSecond || DateTime.MaxValue - last < oneSecond
+            ? now
+            : last + oneSecond;
+    }
+
+    static readonly TimeSpan oneSecond = TimeSpan.FromSeconds(1);
 
     /// <summary>The first time takes long, as everything is compiled for it: behind a loading screen nobody feels that.</summary>
     public void rehearseSave()

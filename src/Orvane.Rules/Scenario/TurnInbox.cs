@@ -8,41 +8,51 @@ namespace Orvane.Rules;
 public sealed class TurnInbox
 {
     const string unpackingDir = "tempUnzip";
-    const long largestTurn = 200_000_000;
 
     readonly Dictionary<string, Remnant> remnants = [];
 
+    // By their folders, with the time at which their players saved them.
+    readonly Dictionary<string, DateTime> takenInNow = [];
+
     /// <summary>What stays in the folder as it is.</summary>
-    sealed record Remnant(long size, DateTime date, ArrivedTurn found);
+    sealed record Remnant(long size, DateTime date, List<ArrivedTurn> found);
 
     /// <summary>Takes in every turn that lies there. Tells what became of each archive.</summary>
     /// <param name="putAway">Does away with an archive whose turn has been taken in.</param>
     public List<ArrivedTurn> takeIn(string shared, Action<string> putAway)
     {
+        takenInNow.Clear();
         string unpacking = Path.Combine(shared, unpackingDir);
-        SystemUtil.deleteDir(unpacking, recursive: true);
-        List<ArrivedTurn> arrived = [.. archivesIn(shared).Select(archive => look(archive, unpacking, shared, putAway))];
+        List<ArrivedTurn> arrived = [.. archivesIn(shared).SelectMany(archive => look(archive, unpacking, shared, putAway))];
         arrived.AddRange(unpackedIn(shared).Select(folder => copyIn(folder, shared)).OfType<ArrivedTurn>());
         SystemUtil.deleteDir(unpacking, recursive: true);
         return arrived.ConvertAll(turn =>
-            turn.arrival == TurnArrival.Damaged && hasComeWhole(turn, shared) ? turn with { arrival = TurnArrival.Replaced } : turn
+            turn.arrival switch
+            {
+                TurnArrival.Damaged when hasComeWhole(turn, shared) => turn with { arrival = TurnArrival.Replaced },
+                // The same turn lay there as well, saved earlier.
+                TurnArrival.New when !takenInNow.ContainsKey(turn.save!) => turn with { arrival = TurnArrival.Known },
+                _ => turn,
+            }
         );
     }
 
     /// <summary>Some save a turn into the folder of its match. The archives packed there
     /// lie beside the folder of their turn; they may still have to be sent.</summary>
     static IEnumerable<string> archivesIn(string shared) =>
-        archives(shared)
-            .Concat(matchFoldersIn(shared).SelectMany(archives).Where(archive => !Directory.Exists(Path.ChangeExtension(archive, null))));
+        archives(shared, inSight)
+            .Concat(matchFoldersIn(shared).SelectMany(folder => archives(folder, inSight)).Where(archive => !isBesideItsTurn(archive)));
+
+    static bool isBesideItsTurn(string archive) => Directory.Exists(Path.ChangeExtension(archive, null));
 
     // Without hidden files, which some systems put beside others, and where nobody may look there is nothing.
-    static readonly EnumerationOptions inSight = new();
+    static readonly EnumerationOptions inSight = new(),
+        everywhere = new() { RecurseSubdirectories = true };
 
-    static IEnumerable<string> archives(string folder) =>
-        Directory
-            .GetFiles(folder, "*", inSight)
-            .Where(file => Path.GetExtension(file).Equals(SharedData.zipFileExtension, StringComparison.OrdinalIgnoreCase))
-            .Order(StringComparer.Ordinal);
+    static IEnumerable<string> archives(string folder, EnumerationOptions where) =>
+        Directory.GetFiles(folder, "*", where).Where(isArchive).Order(StringComparer.Ordinal);
+
+    static bool isArchive(string file) => file.EndsWith(SharedData.zipFileExtension, StringComparison.OrdinalIgnoreCase);
 
     static IEnumerable<string> matchFoldersIn(string shared) => foldersIn(shared).Where(folder => Regex.IsMatch(folder, "_[0-9a-f]{8}$"));
 
@@ -54,23 +64,23 @@ public sealed class TurnInbox
 
     static string recordOf(string save) => Path.Combine(save, PathGameData.scenarioDataFileName);
 
-    ArrivedTurn look(string archive, string unpacking, string shared, Action<string> putAway)
+    List<ArrivedTurn> look(string archive, string unpacking, string shared, Action<string> putAway)
     {
-        string name = Path.GetFileName(archive);
+        ArrivedTurn left = new(Path.GetFileName(archive), TurnArrival.Foreign) { date = File.GetLastWriteTimeUtc(archive) };
         try
         {
             FileInfo file = new(archive);
             if (remnants.GetValueOrDefault(archive) is { } seen && (seen.size, seen.date) == (file.Length, file.LastWriteTimeUtc))
-                return seen.found with { wasSeen = true };
-            var arrived = takeIn(archive, unpacking, shared);
-            if (!arrived.isWhole)
-                Debugger.LogWarning($"{archive} holds no whole turn of a match and stays where it is");
-            else if ((arrived.arrival == TurnArrival.New || isMail(archive, shared)) && isPutAway(archive, putAway))
+                return seen.found.ConvertAll(turn => turn with { wasSeen = true });
+            var arrived = takeIn(archive, unpacking, shared, left, out bool isEmptied);
+            if (!isEmptied)
+                Debugger.LogWarning($"{archive} holds more than whole turns of matches, or none, and stays where it is");
+            else if ((arrived.Exists(turn => turn.arrival == TurnArrival.New) || isMail(archive, shared)) && isPutAway(archive, putAway))
                 return arrived;
             remnants[archive] = new(
                 file.Length,
                 file.LastWriteTimeUtc,
-                arrived.isWhole ? arrived with { arrival = TurnArrival.Known } : arrived
+                arrived.ConvertAll(turn => turn.isWhole ? turn with { arrival = TurnArrival.Known } : turn)
             );
             return arrived;
         }
@@ -78,7 +88,7 @@ public sealed class TurnInbox
         {
             // The archive stays and is tried again the next time.
             Debugger.LogWarning($"{archive} was not taken in: {e.Message}");
-            return new(name, TurnArrival.NotStored);
+            return [left with { arrival = TurnArrival.NotStored }];
         }
     }
 
@@ -100,42 +110,73 @@ public sealed class TurnInbox
         }
     }
 
-    static ArrivedTurn takeIn(string archive, string unpacking, string shared)
+    /// <param name="isEmptied">Nothing that somebody has saved would be lost with the archive.</param>
+    List<ArrivedTurn> takeIn(string archive, string unpacking, string shared, ArrivedTurn left, out bool isEmptied)
     {
-        ArrivedTurn left = new(Path.GetFileName(archive), TurnArrival.NoTurn) { date = File.GetLastWriteTimeUtc(archive) };
-        string? name = SystemUtil.singleName(Path.GetFileNameWithoutExtension(archive));
-        if (name == null || GameFolder.isPartOfSwap(name))
-            return left;
-        if (listed(archive) is not { } files)
-            return left with { arrival = TurnArrival.Damaged };
-        // Whoever packs the folder himself packs its name as well.
-        if (!files.Any(file => Regex.IsMatch(file, $"^([^/]+/)?{Regex.Escape(PathGameData.scenarioDataFileName)}$")))
-            return left;
+        isEmptied = false;
+        SystemUtil.deleteDir(unpacking, recursive: true);
+        string unpacked = Path.Combine(unpacking, left.archive);
+        if (unpack(archive, unpacked, new(), mayHoldArchives: true) is { } failure)
+            return [left with { arrival = failure }];
 
-        string unpacked = Path.Combine(unpacking, name);
-        if (!ZipUtils.DecompressArchiveFile(archive, unpacked, mostBytes: largestTurn))
-            return left with { arrival = TurnArrival.Damaged };
-        string save = Directory.GetDirectories(unpacked).Prepend(unpacked).First(folder => File.Exists(recordOf(folder)));
-        return store(save, name, shared, left, place => Directory.Move(save, place));
+        // The deepest first: a folder takes along what lies in it.
+        List<string> saves =
+        [
+            .. foldersWithRecord(unpacked).OrderByDescending(save => save.Length).ThenBy(save => save, StringComparer.Ordinal),
+        ];
+        // Whoever packs all that he has of a match sends his turns, not what he was still playing.
+        var meant = saves.Count > 1 ? saves.FindAll(save => !PathGameData.isAutosave(Path.GetFileName(save))) : saves;
+        var turns = meant.ConvertAll(save =>
+        {
+            bool hasName = saves.Count > 1 || PathGameData.isPBEMTurnDirName(save);
+            return store(save, hasName ? save : Path.ChangeExtension(archive, null), shared, left, place => Directory.Move(save, place));
+        });
+        isEmptied = saves.Count > 0 && turns.Count == saves.Count && turns.TrueForAll(turn => turn.isWhole);
+        var news = turns.FindAll(turn => turn.arrival is TurnArrival.New or TurnArrival.Damaged);
+        return news.Count > 0 ? news
+            // His own copy of a match, which he keeps here.
+            : !isEmptied && turns.Exists(turn => turn.isWhole) ? [left]
+            : [turns.FirstOrDefault(left)];
     }
 
-    /// <summary>The names of its files; null when it is no archive, or only a part of one.</summary>
-    static List<string>? listed(string archive)
+    /// <summary>With the archives in it: some people and programs pack once more what they send. Null when all is well.</summary>
+    static TurnArrival? unpack(string archive, string folder, TurnBounds bounds, bool mayHoldArchives)
     {
+        if (!TurnBounds.allowToOpen(archive))
+            return TurnArrival.Foreign;
         try
         {
             using var zip = ZipFile.OpenRead(archive);
-            return [.. zip.Entries.Select(entry => entry.FullName.Replace('\\', '/'))];
+            bool holdsGame = zip.Entries.Any(entry => entry.Name == PathGameData.scenarioDataFileName);
+            if (!holdsGame && !(mayHoldArchives && zip.Entries.Any(entry => isArchive(entry.Name))))
+                return TurnArrival.Foreign;
+            if (!bounds.admit(zip))
+                return holdsGame ? TurnArrival.NoTurn : TurnArrival.Foreign;
         }
-        catch (InvalidDataException)
+        // Nobody knows what else a damaged one can say of itself.
+        catch (Exception e) when (e is not (IOException or UnauthorizedAccessException or OutOfMemoryException))
         {
-            return null;
+            Debugger.LogWarning($"{archive} is damaged: {e.Message}");
+            return TurnArrival.Damaged;
         }
+        bool isWhole = ZipUtils.DecompressArchiveFile(archive, folder);
+        if (mayHoldArchives)
+            foreach (string inner in archives(folder, everywhere).Where(inner => !isBesideItsTurn(inner)).ToList())
+                isWhole &= unpack(inner, Path.ChangeExtension(inner, null), bounds, mayHoldArchives: false) != TurnArrival.Damaged;
+        return isWhole ? null : TurnArrival.Damaged;
     }
 
+    /// <summary>The archive of one turn.</summary>
+    internal static bool unpack(string archive, string folder) => unpack(archive, folder, new(), mayHoldArchives: false) == null;
+
+    static IEnumerable<string> foldersWithRecord(string folder) =>
+        Directory.GetFiles(folder, PathGameData.scenarioDataFileName, everywhere).Select(record => Path.GetDirectoryName(record)!);
+
     /// <summary>The folder stays: nobody has asked for it to be taken away. Null when it brings nothing new.</summary>
-    static ArrivedTurn? copyIn(string folder, string shared)
+    ArrivedTurn? copyIn(string folder, string shared)
     {
+        if (!TurnBounds.allow(folder))
+            return null;
         ArrivedTurn left = new(Path.GetFileName(folder), TurnArrival.NoTurn) { date = Directory.GetLastWriteTimeUtc(folder) };
         try
         {
@@ -149,21 +190,29 @@ public sealed class TurnInbox
         }
     }
 
-    static ArrivedTurn store(string save, string name, string shared, ArrivedTurn left, Action<string> put)
+    /// <param name="from">Gives the turn its name.</param>
+    ArrivedTurn store(string save, string from, string shared, ArrivedTurn left, Action<string> put)
     {
         QV_ScenarioModel? game = null;
         if (!ScenarioController.loadScenarioFile(recordOf(save), ref game))
             return left with { arrival = TurnArrival.Damaged };
         // Before anything is called damaged: a scenario lacks files that a turn has.
         if (game!.match.type != MatchType.Email || PathGameData.getPBEMMatchDirName(game.match) is not { } matchName)
-            return left;
+            return left with { arrival = TurnArrival.NoTurn };
         if (!GameFolder.isWhole(save) || turnOf(save) is not { } turn)
             return left with { arrival = TurnArrival.Damaged };
 
         // Mail programs rename what they store: neither does the same name mean the same turn, nor another one another turn.
         string matchFolder = Path.Combine(shared, matchName);
         if (savesOf(matchFolder).FirstOrDefault(known => turnOf(known) == turn && GameFolder.isWhole(known)) is { } twin)
-            return left with { arrival = TurnArrival.Known, save = twin };
+        {
+            // Its player has played it twice. What he saved first counts, unless it comes too late.
+            if (takenInNow.GetValueOrDefault(twin) <= game.lastDatePlayed)
+                return left with { arrival = TurnArrival.Known, save = twin };
+            takenInNow.Remove(twin);
+            SystemUtil.deleteDir(twin, recursive: true);
+        }
+        string name = SystemUtil.singleName(Path.GetFileName(from)) is { } single && !GameFolder.isPartOfSwap(single) ? single : unnamed;
         string place = Path.Combine(matchFolder, name);
         for (int n = 2; PathGameData.isAutosave(Path.GetFileName(place)) || Directory.Exists(place) && GameFolder.isWhole(place); n++)
             place = Path.Combine(matchFolder, $"{name} {n}");
@@ -173,39 +222,20 @@ public sealed class TurnInbox
             GameFolder.copy(save, place); // sent again, because the first one came damaged
         else
             put(place);
+        takenInNow[place] = game.lastDatePlayed;
         return left with { arrival = TurnArrival.New, save = place, match = game.match.id };
     }
 
-    /// <summary>A turn that was sent stands beside its archive. Damaged it
-    /// comes back from there, or its player would have it again.</summary>
-    public static void restoreSent(string matchFolder)
-    {
-        foreach (string archive in Directory.GetFiles(matchFolder, "*" + SharedData.zipFileExtension))
-        {
-            string save = archive[..^SharedData.zipFileExtension.Length];
-            if (!Directory.Exists(save) || turnOf(save) != null)
-                continue;
-            string unpacked = Directory.CreateTempSubdirectory("orvane").FullName;
-            try
-            {
-                if (ZipUtils.DecompressArchiveFile(archive, unpacked) && turnOf(unpacked) != null)
-                    GameFolder.copy(unpacked, save);
-            }
-            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
-            {
-                Debugger.LogWarning($"{save} is damaged and did not come back: {problem.Message}");
-            }
-            finally
-            {
-                SystemUtil.deleteDir(unpacked, recursive: true);
-            }
-        }
-    }
+    const string unnamed = "Turn";
 
     static IEnumerable<string> savesOf(string matchFolder) =>
         Directory.Exists(matchFolder)
-            ? Directory.GetDirectories(matchFolder, "*", inSight).Where(save => !PathGameData.isAutosave(Path.GetFileName(save)))
+            ? Directory
+                .GetDirectories(matchFolder, "*", inSight)
+                .Where(save => !PathGameData.isAutosave(Path.GetFileName(save)) && TurnBounds.allow(save))
             : [];
+
+    internal static bool isTurn(string save) => turnOf(save) != null;
 
     /// <summary>How far the match has come in a save, and who is to play; null when it does not tell. Whoever has
     /// two devices may bring half a turn from the other one: when that was left tells it from the turn as it was sent.</summary>
@@ -214,18 +244,29 @@ public sealed class TurnInbox
         QV_ScenarioModel? game = null;
         if (!ScenarioController.loadScenarioFile(recordOf(save), ref game))
             return null;
-        return SystemUtil.outsideTheWar(() =>
+        try
         {
-            var players = new PlayerController();
-            string file = Path.Combine(save, PathGameData.playersDataFileName);
-            // Where nobody is named the first player takes his seat: he must not get the turn of another.
-            return
-                DatabaseManager.load(file, players)
-                && players[ParserUtil.getGuidFromDict(ParserUtil.load(file), "current", Guid.Empty)]?.nationSide is { } side
-                && ParserUtil.load(Path.Combine(save, PathGameData.phasesDataFileName)) is { } phases
-                ? (game!.currentTurn, side.id, ParserUtil.getInt32FromDict(phases, "current", 0) == 0 ? null : game.lastDatePlayed)
-                : ((int, Guid, DateTime?)?)null;
-        });
+            return SystemUtil.outsideTheWar(() => turnOf(save, game!));
+        }
+        // Who made it may have written anything there.
+        catch (Exception e) when (e is not (IOException or UnauthorizedAccessException or OutOfMemoryException))
+        {
+            Debugger.LogWarning($"{save} does not tell whose turn it is: {e.Message}");
+            return null;
+        }
+    }
+
+    static (int turn, Guid side, DateTime? left)? turnOf(string save, QV_ScenarioModel game)
+    {
+        var players = new PlayerController();
+        string file = Path.Combine(save, PathGameData.playersDataFileName);
+        // Where nobody is named the first player takes his seat: he must not get the turn of another.
+        return
+            DatabaseManager.load(file, players)
+            && players[ParserUtil.getGuidFromDict(ParserUtil.load(file), "current", Guid.Empty)]?.nationSide is { } side
+            && ParserUtil.load(Path.Combine(save, PathGameData.phasesDataFileName)) is { } phases
+            ? (game.currentTurn, side.id, ParserUtil.getInt32FromDict(phases, "current", 0) == 0 ? null : game.lastDatePlayed)
+            : null;
     }
 
     /// <summary>Nobody needs to be asked for it again. Names that the game has
@@ -242,17 +283,29 @@ public sealed class TurnInbox
     /// <summary>Browsers count files of the same name.</summary>
     static string withoutNumber(string name) => Regex.Replace(name, @" ?\(\d+\)$", "");
 
-    /// <summary>A turn with all that would bring it back at the next look. False when something of it still stands there.</summary>
+    /// <summary>A turn with all that would bring it back at the next look: those first, so that it
+    /// stays as it is where one of them is held. False when something of it still stands there.</summary>
     public static bool delete(string save)
     {
-        if (Path.GetDirectoryName(Path.GetDirectoryName(save)) is { } shared && File.Exists(recordOf(save)))
+        try
         {
-            string record = File.ReadAllText(recordOf(save));
-            foreach (string copy in unpackedIn(shared).Where(copy => File.ReadAllText(recordOf(copy)) == record))
-                SystemUtil.deleteDir(copy, recursive: true);
+            if (Path.GetDirectoryName(Path.GetDirectoryName(save)) is { } shared && File.Exists(recordOf(save)))
+            {
+                string record = File.ReadAllText(recordOf(save));
+                foreach (
+                    string copy in unpackedIn(shared).Where(copy => TurnBounds.allow(copy) && File.ReadAllText(recordOf(copy)) == record)
+                )
+                    Directory.Delete(copy, recursive: true);
+            }
+            File.Delete(TurnOutbox.archiveOf(save));
+            if (Directory.Exists(save))
+                Directory.Delete(save, recursive: true);
+            return true;
         }
-        SystemUtil.deleteDir(save, recursive: true);
-        SystemUtil.deleteFile(save + SharedData.zipFileExtension);
-        return !Directory.Exists(save);
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogWarning($"{save} could not be deleted: {e.Message}");
+            return false;
+        }
     }
 }

@@ -108,7 +108,7 @@ public sealed partial class ReinforcementPlacement
     {
         var changes = sc.updateBattleStatus(region);
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
-        if (sc.pay(changes))
+        if (sc.pay(changes, region))
             sc.table.tell(new ResourcesChanged(sc.players.current!));
     }
 

@@ -25,4 +25,7 @@ public sealed record ReplacementsLost(QV_Player player, int count) : GameEvent;
 /// <summary>What lay in the treasury was too little for any upkeep, and went all the same.</summary>
 public sealed record PurseSpent(QV_Player player, int money) : GameEvent;
 
+/// <summary>Nobody else comes, and cards that fill units up have done so: now the player may read who has arrived.</summary>
+public sealed record ReinforcementsPlaced : GameEvent;
+
 public sealed record ReinforcementArrived(ReinforcementResult result, QV_Card? card) : GameEvent;

@@ -112,8 +112,8 @@ public partial class ZUN_PhaseIncome : QV_Phase
         return total;
     }
 
-    // An enemy fleet keeps the income of a sea away, unless ours is there too.
-    static bool yieldsIncome(QV_Region region) =>
+    /// <summary>An enemy fleet keeps the income of a sea away, unless ours is there too.</summary>
+    public static bool yieldsIncome(QV_Region region) =>
         region.domain != DomainType.Sea
         || (region.nationSide is { } side && (!region.hasEnemyUnit(side, false) || region.hasAlliedUnit(side, false, false)));
 

@@ -33,8 +33,10 @@ public partial class ZUN_PhaseReinforcement
         }
         isDone = true;
         // With nobody come there is nothing to look at.
-        if (results.Count > 0)
-            await base.execute(sc);
+        if (results.Count == 0)
+            return;
+        await sc.table.show(new ReinforcementsPlaced());
+        await base.execute(sc);
     }
 
     async Task place(ScenarioController sc, Reinforcement arrival)

@@ -12,9 +12,18 @@ public class ZUN_PhaseSummary : QV_Phase
     public Dictionary<QV_Player, List<UnitDeathInfo>> deaths { get; } = [];
     public Dictionary<QV_Player, List<UnitDamageInfo>> damages { get; } = [];
     public Dictionary<QV_Player, List<QV_Card>> playedCards { get; } = [];
+
+    /// <summary>What the player's side won and lost with regions and towns that changed hands without a fight.</summary>
+    public List<PointChange> pointChanges { get; } = [];
+
+    /// <summary>All in which it took part, also those that nobody won.</summary>
+    public List<StatisticBattle> battles { get; } = [];
     public List<StatisticBattle> victories { get; } = [];
     public List<StatisticBattle> defeats { get; } = [];
     public List<StatisticSiege> sieges { get; } = [];
+
+    /// <summary>Who went down with a ship.</summary>
+    public HashSet<QV_Unit> lostAboard { get; } = [];
 
     public int numVictories => victories.Count;
     public int numDefeats => defeats.Count;
@@ -32,9 +41,12 @@ public class ZUN_PhaseSummary : QV_Phase
         deaths.Clear();
         damages.Clear();
         playedCards.Clear();
+        pointChanges.Clear();
+        battles.Clear();
         victories.Clear();
         defeats.Clear();
         sieges.Clear();
+        lostAboard.Clear();
     }
 
     // The state to compare with: the end of this player's turn a turn ago, or before the war what the first player found.
@@ -104,8 +116,13 @@ public class ZUN_PhaseSummary : QV_Phase
     void gatherFights(ScenarioController sc, int turn, QV_Player reference, QV_Player current)
     {
         var side = current.nationSide;
+        pointChanges.AddRange(
+            sc.statistics.pointChangesSince(sc, turn, reference, sc.currentTurn, current)?.Where(change => change.side == side?.id) ?? []
+        );
         foreach (var battle in sc.statistics.statisticBattleSince(sc, turn, reference, sc.currentTurn, current) ?? [])
         {
+            battles.Add(battle);
+            lostAboard.UnionWith(battle.lostAboard ?? new());
             if (battle.gunsMissed)
                 continue;
             if (battle.winnerSide == side)

@@ -24,7 +24,7 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
         && sc.regions.regions.Any(region =>
             region.anchorTypeFirstOccurence(RegionAnchorType.Production) is RegionAnchorProduction slot
             && slot.unitCount() > 0
-            && !hasToWait(region, slot, side)
+            && !belongsToOthers(region, slot, side)
         );
 
     public override bool initialize(ScenarioController sc)
@@ -48,8 +48,13 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
             slot.reset();
             return;
         }
-        if (hasToWait(region, slot, side))
+        if (belongsToOthers(region, slot, side))
             return;
+        if (isHeldUp(region, side))
+        {
+            report(sc, region, new(slot.unitsInProduction), new(), L.str("UnitDelivery_EnemyBefore"));
+            return;
+        }
 
         var ordered = new QV_UnitStack(slot.unitsInProduction);
         ordered.setInProduction(false);
@@ -68,11 +73,10 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
     }
 
     // Whoever came out beside an enemy after the day's battles would stand there unfought.
-    static bool hasToWait(QV_Region region, RegionAnchorProduction slot, QV_NationSide side) =>
-        belongsToOthers(region, slot, side)
-        || region.isAllied(side)
-            && region.unitsEnemy(side, inStructureUnits: false).withMainMoveDomain(region.domain) is { isEmpty: false } enemy
-            && !enemy.isHidden();
+    static bool isHeldUp(QV_Region region, QV_NationSide side) =>
+        region.isAllied(side)
+        && region.unitsEnemy(side, inStructureUnits: false).withMainMoveDomain(region.domain) is { isEmpty: false } enemy
+        && !enemy.isHidden();
 
     // Paid units of another side whose own delivery was skipped wait for its next one.
     static bool belongsToOthers(QV_Region region, RegionAnchorProduction slot, QV_NationSide side) =>

@@ -101,7 +101,7 @@ public sealed partial class Keyboard
                 continue;
             if (screen.onKey(press) || shortcut(screen, press))
                 return true;
-            if (screen.isTop && navigate(press, screen.isModal || showsFocus && focus != null, open))
+            if (screen.isTop && navigate(press, screen.takesArrows || showsFocus && focus != null, open))
                 return true;
             if (screen.isModal)
                 return true;

@@ -36,9 +36,9 @@ public sealed class Pointer
     /// <summary>Real seconds since the pointer came onto something else.</summary>
     internal float rest { get; set; }
 
-    /// <summary>Still where it pressed or dropped something last. What comes to lie
-    /// there then was not pointed at: its tip would only be in the way.</summary>
-    internal bool restsOnPress { get; private set; }
+    /// <summary>What the pointer was moved onto, if it has a tip. What comes to lie there by itself, or after a press, was not pointed at:
+    /// its tip would only be in the way.</summary>
+    internal Node? pointedAt { get; private set; }
 
     public void moveTo(Vector2 pixel)
     {
@@ -46,9 +46,9 @@ public sealed class Pointer
             return;
         using var _ = stage.loop.hold();
         at = pixel;
-        restsOnPress = false;
         takeOver();
         settle();
+        pointedAt = StageRoot.withTip(top);
         if (held != null && drag == null && mayDrag && Vector2.Distance(at, pressedAt) > pull * stage.scale)
         {
             beginDrag();
@@ -75,8 +75,8 @@ public sealed class Pointer
     {
         using var _ = stage.loop.hold();
         stage.keyboard.wasLast = false;
-        restsOnPress = true;
         settle();
+        pointedAt = null;
         stage.hideTip();
         if (held != null || drag != null)
             return;
@@ -106,7 +106,7 @@ public sealed class Pointer
             return;
         if (drag != null)
         {
-            restsOnPress = true;
+            pointedAt = null;
             endDrag(drop: true);
             return;
         }

@@ -17,6 +17,9 @@ public class Screen : Node
     /// <summary>Nothing below this screen gets keys or clicks.</summary>
     public virtual bool isModal => false;
 
+    /// <summary>Nothing else needs the arrows: they lead from control to control from the first press on.</summary>
+    public virtual bool takesArrows => isModal;
+
     /// <summary>A note beside what goes on: the keys stay where they are.</summary>
     public virtual bool isAside => false;
 

@@ -7,14 +7,19 @@ public sealed class Playlist
     readonly List<string> pieces;
     readonly List<string> left = [];
     readonly float pause;
+    readonly Random? chance;
+    string last = "";
     Voice? playing;
     Appointment? silence;
 
-    internal Playlist(Sounds sounds, IEnumerable<string> paths, int first, float pause)
+    /// <param name="chance">Each round has an order of its own; without it that of the list.</param>
+    internal Playlist(Sounds sounds, IEnumerable<string> paths, int first, float pause, Random? chance)
     {
-        (this.sounds, this.pause) = (sounds, pause);
+        (this.sounds, this.pause, this.chance) = (sounds, pause, chance);
         pieces = [.. paths];
-        left.AddRange(pieces.Skip(first));
+        left.AddRange(
+            chance == null ? pieces.Skip(first) : pieces.Skip(first).Take(1).Concat(round().Where(path => path != pieces[first]))
+        );
         next();
     }
 
@@ -45,13 +50,23 @@ public sealed class Playlist
         );
     }
 
+    /// <summary>All pieces. By chance none is heard twice in a row.</summary>
+    string[] round()
+    {
+        string[] all = [.. pieces];
+        chance?.Shuffle(all);
+        if (chance != null && all.Length > 1 && all[0] == last)
+            (all[0], all[^1]) = (all[^1], all[0]);
+        return all;
+    }
+
     async void next()
     {
         while (!isOver && pieces.Count > 0)
         {
             if (left.Count == 0)
-                left.AddRange(pieces);
-            string path = left[0];
+                left.AddRange(round());
+            string path = last = left[0];
             left.RemoveAt(0);
             if (await sounds.load(path) is not { } sound)
             {

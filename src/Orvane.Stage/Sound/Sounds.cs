@@ -56,7 +56,8 @@ public sealed class Sounds
 
     /// <summary>One piece after the other, over and over from the given one on, until something else plays or the music stops.</summary>
     /// <param name="pause">Seconds of silence between two of them.</param>
-    public Playlist playlist(IEnumerable<string> paths, int first = 0, float pause = 0) => new(this, paths, first, pause);
+    public Playlist playlist(IEnumerable<string> paths, int first = 0, float pause = 0, Random? chance = null) =>
+        new(this, paths, first, pause, chance);
 
     SoundChannel[] channels => [effects, panels, ambience, music];
 

@@ -14,13 +14,18 @@ public static class Studio
     public static string folder { get; } =
         Environment.GetEnvironmentVariable("ORVANE_PICTURES") is { Length: > 0 } named ? named : defaultFolder();
 
+    /// <summary>How large the window is. The same command may name another size, such as 1024x640.</summary>
+    static readonly int[] size = Environment.GetEnvironmentVariable("ORVANE_SIZE") is { Length: > 0 } named
+        ? [.. named.Split('x').Select(int.Parse)]
+        : [1600, 900];
+
     /// <summary>Plays the stage in the window. Every tenth frame is drawn:
     /// without a graphics card drawing takes longer than playing.</summary>
     public static void play(StageRoot stage, Action<StageHand> script) =>
         run(() =>
         {
             if (window == null)
-                window = new(stage);
+                window = new(stage, width: size[0], height: size[1]);
             else
                 window.show(stage);
             int frame = 0;

@@ -19,15 +19,25 @@ static partial class Sdl
         maximized = 8,
         restored = 9;
 
-    static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, (name, assembly, _) => name != library
-                ? 0
-                : NativeLibrary.Load(
-                    OperatingSystem.IsWindows() ? "SDL2.dll"
-                        : OperatingSystem.IsMacOS() ? "libSDL2.dylib"
-                        : "libSDL2-2.0.so.0",
-                    assembly,
-                    null
-                ));
+    /// <summary>As the package that brings the library calls its file on each system.</summary>
+    internal const string windowsFile = "SDL2.dll",
+        macFile = "libSDL2-2.0.0.dylib",
+        linuxFile = "libSDL2-2.0.so.0";
+
+    static Sdl() =>
+        NativeLibrary.SetDllImportResolver(
+            typeof(Sdl).Assembly,
+            (name, assembly, _) =>
+                name != library
+                    ? 0
+                    : NativeLibrary.Load(
+                        OperatingSystem.IsWindows() ? windowsFile
+                            : OperatingSystem.IsMacOS() ? macFile
+                            : linuxFile,
+                        assembly,
+                        null
+                    )
+        );
 
     /// <summary>The parts of an event that the mouse uses; the same 56 bytes mean something else for each type.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 56)]
@@ -88,6 +98,27 @@ static partial class Sdl
             y,
             width,
             height;
+    }
+
+    /// <summary>Larger than Windows needs it: the library writes as much as the longest of all systems.</summary>
+    [StructLayout(LayoutKind.Explicit, Size = 128)]
+    struct WindowInfo
+    {
+        [FieldOffset(0)]
+        public byte major;
+
+        [FieldOffset(8)]
+        public nint handle;
+    }
+
+    [LibraryImport(library, EntryPoint = "SDL_GetWindowWMInfo")]
+    private static partial int getWindowInfo(nint window, ref WindowInfo info);
+
+    /// <summary>What Windows itself calls the window; 0 when it does not tell.</summary>
+    public static nint windowsHandle(nint window)
+    {
+        WindowInfo info = new() { major = 2 };
+        return getWindowInfo(window, ref info) != 0 ? info.handle : 0;
     }
 
     [LibraryImport(library, EntryPoint = "SDL_GetWindowDisplayIndex")]

@@ -5,8 +5,12 @@ namespace Orvane.Stage;
 
 public sealed partial class StageWindow
 {
+    /// <summary>Texts grow with the window. So where the user wants everything larger, it begins larger. Other systems enlarge it by
+    /// themselves.</summary>
+    static readonly float systemScale = OperatingSystem.IsWindows() ? WindowsDesktop.scale : 1;
+
     /// <summary>Smaller than this nothing can be read. A display that is smaller still gets a window that fits it.</summary>
-    (int width, int height) least => (Math.Min(960, room.width), Math.Min(540, room.height));
+    (int width, int height) least => (Math.Min((int)(960 * systemScale), room.width), Math.Min((int)(540 * systemScale), room.height));
 
     /// <summary>Sizes that the display can show, the largest first.</summary>
     public IReadOnlyList<(int width, int height)> resolutions =>
@@ -21,6 +25,8 @@ public sealed partial class StageWindow
     public bool isFullScreen => host.manager.IsFullScreen;
 
     public (int width, int height) size => (device.PresentationParameters.BackBufferWidth, device.PresentationParameters.BackBufferHeight);
+
+    public (int width, int height) firstSize { get; }
 
     public (int width, int height) room =>
         Sdl.roomFor(host.Window.Handle) is { } free ? (free.width, free.height) : (int.MaxValue, int.MaxValue);

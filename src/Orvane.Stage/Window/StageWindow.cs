@@ -6,9 +6,21 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Orvane.Stage;
 
-/// <summary>The machine has no screen, or none that can draw. The message says so in one line.</summary>
-public sealed class NoDisplayException(Exception? inner = null)
-    : Exception("The game needs a display: start it from a desktop session, or with: xvfb-run -a ./play", inner);
+/// <summary>The machine has no screen, or none that can draw. The message says which, and what helps on this system.</summary>
+public sealed class NoDisplayException : Exception
+{
+    public NoDisplayException()
+        : base("The game needs a display: start it from a desktop session, or with: xvfb-run -a ./play") { }
+
+    public NoDisplayException(Exception problem)
+        : base($"The game could not open its window: {problem.GetBaseException().Message}\n{remedy}", problem) { }
+
+    static string remedy =>
+        OperatingSystem.IsLinux()
+            ? "It needs OpenGL 3: install the graphics driver, or the package libgl1-mesa-dri (mesa-dri-drivers on some systems)."
+        : OperatingSystem.IsWindows() ? "It needs OpenGL 3: install the newest graphics driver from the maker of your graphics card."
+        : "It needs OpenGL 3.";
+}
 
 /// <summary>Shows a stage to a person, and brings what mouse and keyboard do to it.</summary>
 public sealed partial class StageWindow : IDisplay, IDisposable
@@ -41,8 +53,11 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         host.Window.Title = title;
         host.Window.AllowUserResizing = true;
         Sdl.setLeastSize(host.Window.Handle, least.width, least.height);
+        if (OperatingSystem.IsWindows())
+            WindowsDesktop.bringIcon(Sdl.windowsHandle(host.Window.Handle));
         // The window was made in a size of its own and has just grown to the least one only.
-        resize(width, height, fullScreen: false);
+        resize((int)(width * systemScale), (int)(height * systemScale), fullScreen: false);
+        firstSize = size;
         easel = new(host.GraphicsDevice);
         follow();
         fit();

@@ -75,27 +75,78 @@ public class CardTableTests
         }
     }
 
+    /// <summary>Each is played in its side's land movement and ends when the rules end it. What the list says follows for every turn:
+    /// from the one in which the card is played to the last one in which it is in force.</summary>
     [Theory]
-    [InlineData("Day and Night Shifts", GamePhaseType.Income, "Turns left: 3", "Turns left: 2", "Turns left: 1", "Ends this turn")]
-    [InlineData("Aces", GamePhaseType.AerialMovement, "Turns left: 1", "Ends this turn")]
-    [InlineData("Broken Bridge", GamePhaseType.LandMovement, "Next turn too")]
-    public void Cards_at_work_tell_how_long_they_still_last(string name, GamePhaseType phase, params string[] notes)
+    [InlineData("Velmar", CardEffectDurationType.ThisPlayerTurn, "", "This turn")]
+    [InlineData("Velmar", CardEffectDurationType.ThisGameTurn, "", "Turns left: 1", "Ends this turn")]
+    [InlineData("Dask", CardEffectDurationType.ThisGameTurn, "", "Turns left: 1", "Ends this turn")]
+    [InlineData("Sorrin", CardEffectDurationType.SpecifiedNumberOfTurns, "", "Turns left: 2", "Turns left: 1", "Ends this turn")]
+    [InlineData("Velmar", CardEffectDurationType.NextSpecifiedPlayersTurns, "Sorrin", "This turn")]
+    [InlineData("Velmar", CardEffectDurationType.NextSpecifiedPlayersTurns, "Sorrin, Dask", "This turn")]
+    [InlineData("Sorrin", CardEffectDurationType.NextSpecifiedPlayersTurns, "Velmar", "Next turn too", "Ends this turn")]
+    [InlineData("Sorrin", CardEffectDurationType.NextSpecifiedPlayersTurns, "Velmar, Dask", "Next turn too", "Ends this turn")]
+    [InlineData("Dask", CardEffectDurationType.NextSpecifiedPlayersTurns, "Velmar, Sorrin", "Next turn too", "Ends this turn")]
+    [InlineData("Sorrin", CardEffectDurationType.Permanent, "", "Until the end", "Until the end", "Until the end", "Until the end")]
+    [InlineData(
+        "Dask",
+        CardEffectDurationType.ThisGameTurnThenRoll,
+        "",
+        "A die decides",
+        "A die decides",
+        "A die decides",
+        "A die decides"
+    )]
+    public void Cards_at_work_tell_how_long_they_still_last(
+        string owner,
+        CardEffectDurationType type,
+        string nextTurnsOf,
+        params string[] expected
+    )
     {
         using var play = begin();
-        var screen = hand.stage.screens.push(new Screen());
         using var _ = hand.stage.loop.hold();
-        var (sc, card) = (play.sc, play.sc.cards.First(card => card.name == name));
-        card.inHand = true;
-        Assert.True(card.updatePlayableState(sc, null, phase, true));
-        card.initForPlay(true, sc.currentTurn, 1, phase, sc.players.current);
-        var atWork = new ActiveCards(sc);
-        screen.children.Add(atWork);
-        foreach (string note in notes)
+        var sc = play.sc;
+        var card = sc.cards.First(card => card.side!.name == owner);
+        var sides = sc.nationSides.Where(side => nextTurnsOf.Contains(side.name)).ToList();
+        CardEffect effect = new NullEffect
         {
-            atWork.update();
-            Assert.Contains(note, hand.all<Label>(label => label.isInside(atWork)).Select(label => label.text));
-            sc.current!.currentTurn++;
+            card = card,
+            duration = new(type)
+            {
+                numberTurns = 2,
+                maxRoll = SharedData.diceMaxValue,
+                nextTurnSides = sides,
+            },
+        };
+        (card.inHand, card.playablePhases, card.conditions, card.mainEffects) = (true, [GamePhaseType.LandMovement], null, [effect]);
+        List<string> said = [];
+        int first = sc.currentTurn;
+        for (; sc.currentTurn < first + 4; sc.current!.currentTurn++)
+        {
+            string note = "";
+            foreach (var player in sc.playersInOrder)
+            {
+                sc.players.current = player;
+                foreach (var phase in (GamePhaseType[])[GamePhaseType.DrawCard, GamePhaseType.LandMovement])
+                {
+                    (sc.phases.pCurrentOrderIndex, sc.phases.currentPhaseType) = (sc.phases.orderIndexOf(phase), phase);
+                    sc.cards.updateActiveCards(sc, null, out var _, out var _);
+                    if (phase == GamePhaseType.LandMovement && player.name == owner && sc.currentTurn == first)
+                    {
+                        Assert.True(card.updatePlayableState(sc, null, true));
+                        card.initForPlay(true, first, 1, phase, player);
+                        effect.apply(sc, null);
+                    }
+                    string now = card.isActive ? CardWords.howLong(card, sc) : "";
+                    // From one side's turn to the next it says the same until it is over.
+                    Assert.True(note == "" || now == "" || note == now, $"{note}, then {now}");
+                    note = now == "" ? note : now;
+                }
+            }
+            said.Add(note);
         }
+        Assert.Equal(expected, said.Where(note => note != ""));
     }
 
     [Theory, InlineData(1600, 900), InlineData(1024, 640)]
@@ -384,6 +435,21 @@ public class CardTableTests
             hand.play(() => play.scene.show([new CardsShaken([treaty])]));
         Assert.True(cards.atWork.list.isSeen);
         Assert.Single(play.scene.hud.log.texts, L.str("Report_CardsAct", CardWords.titles([treaty])));
+    }
+
+    [Fact]
+    public void Only_the_end_of_a_card_that_has_lasted_is_news()
+    {
+        using var play = begin();
+        var (sc, player) = (play.sc, play.sc.players.current!);
+        QV_Card[] cards = [.. player.cardsInHand.Take(2)];
+        using (hand.stage.loop.hold())
+        {
+            cards[0].initForPlay(true, sc.currentTurn, 1, GamePhaseType.LandMovement, player);
+            cards[1].initForPlay(true, sc.currentTurn, 2, GamePhaseType.NavalMovement, player);
+        }
+        hand.play(() => play.scene.show([new CardsLeftPlay(cards)]));
+        Assert.Equal(L.str("Report_CardsEnded", CardWords.titles([cards[1]])), play.scene.hud.log.texts[0]);
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public class ReadableTests
                 from label in hand.all<Label>(label => label.screen == screen && label.text != "")
                 let face = faceOf(label)
                 where label.isCut || label.windowPoint(label.area.size).Y > face.windowPoint(face.area.size).Y - 2
-                select label.text
+                select $"{(face as CardFace)?.card?.name}: {label.text}"
             );
 
             Node faceOf(Node node) => faces.Contains(node) ? node : faceOf(node.parent!);

@@ -32,20 +32,51 @@ public class SecrecyTests
         }
     }
 
+    /// <summary>Colours, tip and way are the same whether somebody waits in the fog or not.</summary>
     [Fact]
-    public void aHiddenStackShowsOthersNeitherStrengthNorKind()
+    public void aMarchIntoTheFogBetraysNobody()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.NavalMovement);
+        hand.play(() => war.map.moveTo(war.map.chart.center, SharedData.zoomMapMax, 0));
+        hand.run(1);
+        var (fleet, sea) = (war.region("Ambry Gulf").unitViews[0], war.region("Marrey Sea"));
+        Assert.True(sea.isUnderFOW);
+        var enemies = sea.region.unitsEnemy(war.map.watcher, false);
+        Assert.False(enemies.isEmpty);
+
+        war.draw(fleet, "Marrey Sea");
+        string tip = string.Join(' ', hand.all<Label>().Select(label => label.text));
+        Assert.Contains(L.str("March_IntoFog"), tip);
+        Assert.DoesNotContain(L.str("Movement_Engage_Battle"), tip);
+        Assert.Equal(RegionState.MoveSelectedPass, sea.selectState);
+        hand.stage.pointer.release();
+        hand.run();
+        hand.runUntil(() => !war.map.isMoving, what: "the fleet has arrived");
+        Assert.True(sea.region.isInBattle);
+    }
+
+    /// <summary>A side may hide a stack, or the kind of all that it has: nobody else sees then where its generals are.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void whatIsKeptSecretShowsOnItsOwnersCounterAlone(bool isStackHidden)
     {
         var war = new OpenWar(hand, "Velmar", "Sorrin");
         var stack = war.region("Iskerry").unitViews[0];
         foreach (var unit in stack.units)
             unit.hasCamouflage = true;
-        stack.units.setHidden(true);
-        foreach (var (name, strength) in new[] { ("Velmar", ""), ("Sorrin", StackFace.strengthOf(stack.units).ToString()) })
+        stack.units.setHidden(isStackHidden);
+        stack.owner!.anonymousUnits = !isStackHidden;
+        string strength = StackFace.strengthOf(stack.units).ToString();
+        foreach (string name in new[] { "Velmar", "Sorrin" })
         {
             war.sc.players.current = war.sc.players.First(player => player.name == name);
             war.map.updateFOW(false);
             war.map.updateRegionsAnchors();
-            Assert.Equal(strength, stack.strength);
+            bool isOwn = name == "Sorrin";
+            Assert.Equal(isOwn || !isStackHidden ? strength : "", stack.strength);
+            Assert.Equal(isOwn, stack.tags.Any(tag => tag.icon == Icons.path("leader")));
         }
     }
 }

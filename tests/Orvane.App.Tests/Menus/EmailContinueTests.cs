@@ -13,6 +13,7 @@ public sealed class EmailContinueTests : IDisposable
 
     public void Dispose()
     {
+        Rules.Clock.runAgain();
         ann.Dispose();
         ben.Dispose();
     }
@@ -142,6 +143,36 @@ public sealed class EmailContinueTests : IDisposable
                 play.hand.play(() => program.backToMainMenu(withSave: true));
                 play.hand.play(program.continueWar);
             }
+        });
+    }
+
+    [Fact]
+    public void A_clock_that_is_set_back_takes_nothing_back()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin(name, ben, null);
+            return play.endTurn(ben);
+        });
+        ben.receives(turn);
+        ben.sits(play =>
+        {
+            var program = play.program.program;
+            play.goOn(name, lastTurn: 9);
+            play.program.playUntil(GamePhaseType.NavalMovement);
+            play.hand.play(() => program.saveAs("At noon"));
+            play.hand.play(() => program.backToMainMenu());
+            Rules.Clock.now = Rules.Clock.now.AddDays(-1);
+            play.hand.play(program.continueWar);
+            play.program.playUntil(GamePhaseType.LandMovement);
+            string played = play.sc.fingerprint();
+            play.hand.play(() => program.backToMainMenu(withSave: true));
+            // Brought back from elsewhere, files have any time.
+            string folder = SavedGames.folderOf(program.userProfile.lastMatch);
+            Directory.SetLastWriteTimeUtc(Path.Combine(folder, "At noon"), DateTime.UtcNow.AddDays(1));
+            play.hand.play(program.continueWar);
+            Assert.Equal((GamePhaseType.LandMovement, played), (play.sc.phases.currentPhaseType, play.sc.fingerprint()));
+            return "";
         });
     }
 

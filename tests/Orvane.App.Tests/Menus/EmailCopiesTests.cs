@@ -6,6 +6,7 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public sealed class EmailCopiesTests : IDisposable
 {
+    DateTime lastHere;
     readonly string folder = Directory.CreateTempSubdirectory("orvane").FullName;
 
     public void Dispose()
@@ -102,8 +103,15 @@ public sealed class EmailCopiesTests : IDisposable
         sc.phases.pCurrentOrderIndex = sc.phases.orderIndexOf(Enum.Parse<GamePhaseType>(copy[3]));
         sc.phases.currentPhaseType = GamePhaseType.None;
         Rules.Clock.now = new(1812, 12, int.Parse(copy[4]));
+        // Another device knows nothing of what was saved here.
+        bool isMadeHere = copy[0] == "kept" || PathGameData.isAutosave(copy[0]);
+        sc.current.lastDatePlayed = isMadeHere ? lastHere : default;
         string place = Path.Combine(folder, copy[0]);
         sc.prepareSave(place)();
+        if (isMadeHere)
+            lastHere = sc.current.lastDatePlayed;
+        // Files are copied, unpacked and brought back from elsewhere.
+        Directory.SetLastWriteTimeUtc(place, DateTime.UnixEpoch.AddDays(-int.Parse(copy[4])));
         return SavedGame.read(place)!;
     }
 }

@@ -305,6 +305,54 @@ public sealed class EmailMatchTests : IDisposable
         });
     }
 
+    [Fact]
+    public void whoeverGetsATurnThatIsNotHisSeesForWhomItIs()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin("Iron spring", ben, cleo);
+            return play.endTurn(ben);
+        });
+        cleo.receives(turn);
+        cleo.sits(play =>
+        {
+            // With nothing but a match the page of matches is the first.
+            play.hand.click(play.hand.button(L.str("MainMenu_Load")));
+            play.hand.run(.5f);
+            Assert.Contains(L.str("Email_Next", "Sorrin", ben.address), play.textsOf("Iron spring"));
+            return "";
+        });
+    }
+
+    /// <summary>Played better, it would stand against the copy that the next player has.</summary>
+    [Fact]
+    public void aTurnThatWasSentIsOnlyLoadedByWhoeverKnowsIt()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin("Iron spring", ben, cleo);
+            return play.endTurn(ben);
+        });
+        ben.receives(turn);
+        ben.sits(play =>
+        {
+            play.goOn("Iron spring");
+            play.endTurn(cleo);
+            play.openMatches();
+            play.unfold("Iron spring");
+            string arrived = Path.GetFileNameWithoutExtension(turn);
+            play.hand.click(
+                play.hand.find<RowButton>(button => button.isInside(play.hand.find<MatchSaveEntry>(row => row.name == arrived)))
+            );
+            play.hand.run(.5f);
+            Assert.Equal(L.str("Email_SentAlready"), Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
+            play.hand.tap(Keys.Escape);
+            play.hand.run(.5f);
+            Assert.Null(play.program.program.war);
+            return "";
+        });
+    }
+
     /// <summary>His scenario is older: what it lacks would be gone for everybody once he sends his turn.</summary>
     [Fact]
     public void whoeverPlaysWithAnotherVersionOfTheScenarioIsAskedFirst()

@@ -13,10 +13,6 @@ sealed class Friend : IDisposable
     {
         (this.name, this.address) = (name, address);
         Directory.CreateDirectory(mail);
-        PathGameData.useFolders(data);
-        Directory.CreateDirectory(Path.GetDirectoryName(PathGameData.gameDebugParamsFile)!);
-        File.WriteAllText(PathGameData.gameDebugParamsFile, """{"pbemMode": true}""");
-        PathGameData.useFolders(null);
     }
 
     public string name { get; }
@@ -33,6 +29,7 @@ sealed class Friend : IDisposable
             {
                 var profile = program.userProfile;
                 (profile.userName, profile.userEmail, profile.pathToPBEMSavesDir, profile.language) = (name, address, mail, language);
+                profile.pbemMode = SharedData.pbemMode = true;
             },
             folder: data
         );

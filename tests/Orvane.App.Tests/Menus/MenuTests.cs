@@ -79,7 +79,7 @@ public class MenuTests
             hand.click(hand.find<Label>(label => label.text == "turns"));
             hand.click(hand.find<Label>(label => label.text == "notes.txt"));
             Assert.Equal(["turns"], hand.all<Choice>(row => row.chosen).Select(row => row.children.OfType<Label>().First().text));
-            hand.click(hand.button(L.str("OptionsMenu_Ok")));
+            hand.click(hand.button(L.str("FileBrowser_Select")));
             hand.runUntil(() => answer.IsCompleted);
             Assert.Equal(Path.Combine(place, "turns"), answer.GetAwaiter().GetResult());
         });
@@ -107,10 +107,10 @@ public class MenuTests
 
             hand.click(hand.find<TextField>());
             hand.type(Path.Combine(place, "Nowhere"));
-            Assert.False(hand.button(L.str("OptionsMenu_Ok")).enabled);
+            Assert.False(hand.button(L.str("FileBrowser_Select")).enabled);
             hand.tap(Keys.A, control: true);
             hand.type(place + Path.DirectorySeparatorChar);
-            hand.click(hand.button(L.str("OptionsMenu_Ok")));
+            hand.click(hand.button(L.str("FileBrowser_Select")));
             hand.runUntil(() => answer.IsCompleted);
             Assert.Equal(place, answer.GetAwaiter().GetResult());
         });
@@ -128,7 +128,7 @@ public class MenuTests
                 answer = FileBrowserManager.choosePBEMSavesPath(play.program, PathGameData.dataRoot);
             hand.run(.2f);
             hand.click(hand.find<Label>(label => label.text == "temp"));
-            hand.click(hand.button(L.str("OptionsMenu_Ok")));
+            hand.click(hand.button(L.str("FileBrowser_Select")));
             hand.run(.2f);
             Assert.Equal(L.str("FileBrowser_GamesOwn"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
             Assert.False(answer.IsCompleted);
@@ -376,6 +376,15 @@ public class MenuTests
             Assert.Equal(phase, play.sc.phases.currentPhaseType);
         });
 
+    [Fact]
+    public void theFirstWindowIsAmongTheSizesToChoose() =>
+        Assert.Equal(
+            ["1280x720", "1500x843", "1600x900", "1920x1080 full"],
+            ScreenSize
+                .all(new OneDisplay { resolutions = [(1920, 1080), (1600, 900), (1280, 720)], firstSize = (1500, 843) })
+                .Select(size => $"{size}")
+        );
+
     /// <summary>Also when the player keeps them before the new size is tried, and changes the language with it.</summary>
     [Fact]
     public void aWindowIsAsLargeAsItWasChosenTheNextTime() =>
@@ -473,16 +482,62 @@ public class MenuTests
         });
 
     [Fact]
-    public void theManualThatTellsHowToSwitchMatchesByEmailOnIsThereBefore() =>
+    public void matchesByEmailAreSwitchedOnInTheOptions() =>
         play(play =>
         {
+            var hand = play.hand;
             Assert.False(SharedData.pbemMode);
-            openMenu(play);
-            play.hand.click(play.hand.button(L.str("MainMenu_Options")));
-            play.hand.run(.5f);
-            play.hand.click(play.hand.button(L.str("OptionsMenu_EmailManual")));
-            Assert.IsType<GUIPDFScene>(play.hand.stage.screens.top);
+            turnOn("OptionsMenu_Cancel");
+            Assert.False(SharedData.pbemMode);
+            // The manual is there before.
+            hand.click(hand.button(L.str("MainMenu_Options")));
+            hand.run(.5f);
+            hand.click(hand.button(L.str("OptionsMenu_EmailManual")));
+            Assert.IsType<GUIPDFScene>(hand.stage.screens.top);
+
+            turnOn("OptionsMenu_Keep");
+            hand.click(hand.button(L.str("MainMenu_Load")));
+            hand.run(.5f);
+            Assert.NotNull(hand.button(L.str("Email_ByEmail")));
+            Assert.True(new QV_UserProfile().load() && SharedData.pbemMode);
+
+            void turnOn(string then)
+            {
+                openMenu(play);
+                hand.click(hand.button(L.str("MainMenu_Options")));
+                hand.run(.5f);
+                Assert.Equal(1, fields());
+                hand.click(hand.all<Toggle>().Single(toggle => toggle.shows(L.str("OptionsMenu_EmailMatches"))));
+                hand.run();
+                Assert.Equal(3, fields());
+                hand.click(hand.button(L.str(then)));
+                hand.run(.5f);
+            }
+
+            int fields() => hand.all<TextField>(field => field.isSeen).Count();
         });
+
+    [Fact]
+    public void aFileForDevelopersThatCannotBeReadIsNamedWithItsLine()
+    {
+        string data = Directory.CreateTempSubdirectory("orvane").FullName;
+        try
+        {
+            PathGameData.useFolders(data);
+            Directory.CreateDirectory(PathGameData.pathToGameUserDir);
+            File.WriteAllText(PathGameData.gameDebugParamsFile, "{\n“pbemMode”: true }");
+            using var play = new PlayedProgram(new(new StageRoot(new NoPictures(), GameTheme.theme)), folder: data);
+            play.start("menu");
+            Assert.Equal(
+                L.str("Alert_DebugParams_Msg", PathGameData.gameDebugParamsFile, 2),
+                Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message
+            );
+        }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
+    }
 
     [Fact]
     public void aSaveThatFailsIsToldAndTheWarGoesOnUnderItsOldName() =>
@@ -603,6 +658,27 @@ public class MenuTests
     }
 
     [Fact]
+    public void everyLevelOfTheComputersCanBeChosen() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            openMenu(play);
+            hand.click(hand.button(L.str("MainMenu_Options")));
+            hand.run(.5f);
+            var levels = Enum.GetValues<DifficultyLevelType>();
+            HashSet<DifficultyLevelType> shown = [];
+            foreach (var _ in levels)
+            {
+                var level = hand.all<Stepper>().Single(one => levels.Any(level => one.shows(nameOf(level))));
+                shown.Add(levels.Single(one => level.shows(nameOf(one))));
+                hand.click(level.children[0]);
+            }
+            Assert.Equal(levels.Length, shown.Count);
+
+            static string nameOf(DifficultyLevelType level) => L.str($"Game_Difficulty_{level}");
+        });
+
+    [Fact]
     public void filmsAreListedInThePlayersLanguageAndOpenNothingButPages() =>
         play(play =>
         {
@@ -654,6 +730,7 @@ public class MenuTests
         public IReadOnlyList<(int width, int height)> resolutions { get; init; } = [(1920, 1080), (1600, 900)];
         public (int width, int height) room { get; init; } = (1920, 1040);
         public (int width, int height) size { get; private set; } = (1600, 900);
+        public (int width, int height) firstSize { get; init; } = (1600, 900);
         public bool isFullScreen { get; private set; }
         public int refreshRate => 60;
 

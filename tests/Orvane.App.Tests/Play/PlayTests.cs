@@ -295,28 +295,30 @@ public class PlayTests
         Assert.Equal(GamePhaseType.LandMovement, play.sc.phases.currentPhaseType);
     }
 
-    /// <summary>Also while a panel lies where the log usually tells it.</summary>
     [Fact]
-    public void whoeverSavesReadsThatItIsDone()
+    public void theBarSavesUnderANameOrTellsWhyNot()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.open<GUIPhasePurchase>();
         save();
-        play.playUntil(GamePhaseType.LandMovement);
-        hand.tap(Keys.N);
-        Assert.True(play.scene.hud.stack.visible);
+        hand.click(hand.find<TextField>());
+        hand.type("Before the storm");
+        hand.click(hand.button(L.str("Saves_Save")));
+        hand.runUntil(() => File.Exists(Path.Combine(play.saves, "Before the storm", "units.json")), 5);
+        hand.tap(Keys.Escape);
+
+        play.program.war!.order(() => hand.stage.clock.wait(10));
         save();
+        // Also while a panel lies where the log usually tells it. What is covered takes no click.
+        hand.click(hand.find<Label>(label => label.text == L.str("Report_NotSavedNow")));
+        Assert.True(play.scene.hud.log.isUnfolded);
 
         void save()
         {
             hand.run(1);
             hand.click(hand.find<Button>(button => button.tipContent?.Invoke() is Label tip && tip.text == L.str("HUD_Save")));
             hand.run(.5f);
-            // What is covered takes no click.
-            hand.click(hand.find<Label>(label => label.text == L.str("Report_Saved")));
-            Assert.True(play.scene.hud.log.isUnfolded);
-            play.scene.hud.log.toggle();
         }
     }
 
@@ -356,7 +358,7 @@ public class PlayTests
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.playUntil(GamePhaseType.LandMovement);
-        var box = play.program.alerts.showAlert("", "Sure?", MsBoxType.QUESTION, hasChoice: true);
+        var box = play.program.alerts.showAlert("", "Sure?", MsBoxType.QUESTION, act: "Act_EndPhase");
         hand.tap(Keys.Enter);
         hand.run(.5f);
         Assert.True(box.answer is { IsCompleted: true, Result: true });

@@ -49,15 +49,16 @@ sealed class PlayedProgram : IDisposable
     }
 
     /// <summary>Plays it in a window, for pictures of its screens.</summary>
+    /// <param name="language">Else the one that the command for pictures names.</param>
     /// <param name="drawsAll">Else only what is saved: without a graphics card drawing takes its time.</param>
     public static void draw(
         Action<PlayedProgram> script,
-        SystemLanguage language = SystemLanguage.English,
+        SystemLanguage? language = null,
         Action<GlobalManager>? prepared = null,
         bool drawsAll = false
     ) => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
         {
-            LocalizeManager.seat(new(language));
+            LocalizeManager.seat(new(language ?? named));
             try
             {
                 using var play = new PlayedProgram(hand, prepared);
@@ -70,6 +71,11 @@ sealed class PlayedProgram : IDisposable
                 LocalizeManager.seat(null);
             }
         });
+
+    static SystemLanguage named =>
+        Enum.TryParse(Environment.GetEnvironmentVariable("ORVANE_LANGUAGE"), out SystemLanguage language)
+            ? language
+            : SystemLanguage.English;
 
     public StageHand hand { get; }
     public GlobalManager program { get; }
@@ -85,8 +91,17 @@ sealed class PlayedProgram : IDisposable
     public GameScene scene => program.war?.scene ?? throw new InvalidOperationException("No war is on the screen.");
     public ScenarioController sc => scene.sc;
 
+    /// <summary>The folder of a war by somebody else, which lies among the tests.</summary>
+    public static string otherWar(string name) => Path.Combine(PathGameData.assetsRoot, "..", "tests", "Wars", name);
+
     public void start(params string[] words)
     {
+        if (
+            words is ["new", var scenario]
+            && Directory.Exists(otherWar(scenario))
+            && !Directory.Exists(PathGameData.pathToScenario(scenario))
+        )
+            SystemUtil.copyDir(otherWar(scenario), PathGameData.pathToDownloadedScenario(scenario), true, true, false);
         using (hand.stage.loop.hold())
             program.start(words);
         hand.runUntil(
@@ -221,6 +236,8 @@ sealed class PlayedProgram : IDisposable
         PathGameData.useFolders(null);
         GM.seatForProgram(null);
         Debugger.divert(null);
+        // The log stays open between wars, and an open file keeps its folder on some systems.
+        FLog.Instance.closeLogFile();
         // Its player may have chosen another.
         LocalizeManager.Instance.setLocale(language);
         // A download may still be writing there.

@@ -65,6 +65,26 @@ public class SeatsTests
         Assert.Null(play.scene.hud.info.page);
     }
 
+    /// <summary>In a battle all may look on, and the other one chooses his losses without a flag. Afterwards he still sits there.</summary>
+    [Fact]
+    public void Whoever_was_called_to_a_battle_does_not_see_the_other_ones_map_afterwards()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play);
+        play.goOnUntil(() => play.scene.hud.isAwaitingPlayer, "the first one plays");
+        play.attack("Brask", "Marrowford");
+        var attacker = play.sc.players.current!;
+        bool hasCalled = false;
+        play.fightUntil(byKeys: false, () =>
+        {
+            bool isFlag = hand.stage.screens.top is GUISeatChange;
+            hasCalled |= hand.all<BattleUnitView>(view => view is { offered: not null, role: BattleRole.Defender }).Any();
+            Assert.True(!hasCalled || isFlag || hand.stage.screens.all.OfType<GUIBattle>().Any(), "the map lies open");
+            return hasCalled && isFlag && !hand.stage.screens.all.OfType<GUIBattle>().Any();
+        });
+        Assert.Equal(attacker, play.scene.seats.seated);
+    }
+
     /// <summary>Each of them could look over everybody's shoulder for a moment.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Nobody_lifts_the_fog_where_friends_share_the_screen(bool isShared)

@@ -241,6 +241,29 @@ public class StackPlayTests
         }
     }
 
+    /// <summary>Whoever marches, and whoever is put aside, keeps his place in the list: nobody is led back to the first.</summary>
+    [Fact]
+    public void theButtonGoesOnAfterAStackThatHasGone()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        var button = hand.find<StackCycleButton>();
+        List<RegionAnchorUnitView> order = [next(), next(), next(), next(), next(), next(), next()];
+        while (next() != order[0]) { }
+        next();
+
+        hand.tap(Keys.Space);
+        Assert.Equal(order[2], war.map.selectedUnitView);
+        war.march(order[2], L.str(order[2].regionView.region.neighbours.First(near => near.nationSide == war.map.watcher).name));
+        Assert.Equal(order[3], next());
+
+        RegionAnchorUnitView next()
+        {
+            hand.click(button);
+            return war.map.selectedUnitView!;
+        }
+    }
+
     /// <summary>Who answers questions with Return and marches with the mouse presses the main button with it, and needs no advice on keys.</summary>
     [Theory, InlineData(Keys.Enter, false), InlineData(Keys.Tab, true)]
     public void onlyWhoeverMovesByKeysFindsThemOnTheNextStack(Keys key, bool isLed)

@@ -161,6 +161,39 @@ public class PlanningTests
     }
 
     [Theory]
+    [InlineData(1, 1, false)]
+    [InlineData(4, 1, false)]
+    [InlineData(5, 1, true)]
+    [InlineData(1, 0, true)]
+    public void Bombers_keep_away_from_sky_guns_that_have_lately_hit_them(int turnsAgo, int hits, bool fly)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Base", "Town");
+        (road[0].nationSide, road[1].nationSide) = (red, blue);
+        Some.army(sc, road[1], Some.soldiers(1, blue[0]));
+        var bomber = Some.unit("bomber", red[0], DomainType.Air, range: 9);
+        bomber.addCombatDomain(DomainType.Land, 3, 3, canFight: true, isLeader: false);
+        Some.army(sc, road[0], bomber);
+        sc.current!.currentTurn = 9;
+        StatisticBattle fight = new()
+        {
+            region = road[1],
+            domain = DomainType.Air,
+            battleType = BattleType.AerialAAInterception,
+            attacker = red,
+            stepsLostCountAttacker = hits,
+        };
+        sc.statistics.addStatisticBattle(9 - turnsAgo, sc.players[0], fight);
+        var mind = sc.awake();
+        mind.strategy.updateRegionsScores();
+        mind.operation.updateOperationalLeaders();
+        mind.strategy.addAttractorForCombatSupport(road[1]);
+        mind.updateAerialPhase();
+        Assert.Equal(fly, GM.sc.moveOrders.orders(GamePhaseType.AerialMovement) is { Count: > 0 });
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(3)]
     public void Ground_with_little_room_splits_an_army_and_the_planning_ends(int room)
@@ -390,25 +423,26 @@ public class PlanningTests
     /// <summary>Their own legs carry them three regions far. The card speeds up one stack: with some of them in town the others would
     /// have to wait for these.</summary>
     [Theory]
-    [InlineData(4, false, false, true)]
-    [InlineData(3, false, false, false)]
-    [InlineData(4, true, false, false)]
-    [InlineData(4, false, true, false)]
-    public void A_forced_march_is_for_an_army_that_gets_farther_by_it(int steps, bool someAreInTown, bool isNeededHere, bool isPlayed)
+    [InlineData(4, "", true)]
+    [InlineData(3, "", false)]
+    [InlineData(4, "some are in town", false)]
+    [InlineData(4, "is needed here", false)]
+    [InlineData(4, "only comes home", false)]
+    public void A_forced_march_is_for_an_army_that_takes_land_by_it(int steps, string but, bool isPlayed)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
         var road = Some.road(sc, [.. Enumerable.Range(0, steps + 1).Select(i => $"mile {i}")]);
         foreach (var region in road)
             region.nationSide = red;
-        (road[steps].nationSide, road[steps].strategicImportance) = (blue, 9);
+        (road[steps].nationSide, road[steps].strategicImportance) = (but == "only comes home" ? red : blue, 9);
         QV_Unit[] men = [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(3, red[0])];
         Some.army(sc, road[0], men);
         var town = Some.structure(sc, road[0]);
         town.nation = red[0];
-        if (someAreInTown)
+        if (but == "some are in town")
             sc.place(Some.stack(men[3]), town);
-        if (isNeededHere)
+        if (but == "is needed here")
         {
             var border = Some.region(sc, "border");
             border.nationSide = blue;
@@ -435,7 +469,7 @@ public class PlanningTests
         sc.phases.setPhase(GamePhaseType.LandMovement);
         sc.cards.updatePlayableCards(player, sc, null, GamePhaseType.LandMovement);
         ai.initSession(sc.phases.current, null);
-        SystemUtil.forceRNG([0, 100]); // chance plays nothing
+        SystemUtil.forceRNG([0, 1]); // chance would play anything
         Assert.Equal(isPlayed, ai.selectCardToPlay() == card);
     }
 

@@ -92,6 +92,27 @@ public class AftermathTests
         Assert.Equal((home.name, refuge, 0), (whereabouts(first)?.name, whereabouts(second)?.name, seenKilled()));
     }
 
+    /// <summary>Part of his army, or its aircraft, may still be on the field when he falls.</summary>
+    [Theory]
+    [InlineData(DomainType.Land)]
+    [InlineData(DomainType.Air)]
+    public void An_heir_does_not_come_alone_to_where_all_are_lost(DomainType others)
+    {
+        QV_Unit chief = Some.leader(),
+            heir = Some.leader(nation: red[0]);
+        (chief.convertInto, heir.poolStatus) = (heir, UnitStatusType.Not_Available);
+        sc.units.add(heir);
+        var lost = army(red, field, chief, Some.unit(), Some.unit(domain: others)).cameFrom(home, field);
+        Some.stack(lost.last!).cameFrom(flank, field);
+        army(blue, field, Some.unit());
+        foreach (var region in new[] { home, flank })
+            army(blue, region, Some.unit());
+
+        decide(BattleRole.Defender);
+
+        Assert.Equal((false, 0), (heir.hasStatus(UnitStatusType.On_Map), field.unitsAllied(red, true).count));
+    }
+
     [Fact]
     public async Task A_fleet_with_no_way_out_leaves_an_heir_to_the_leader_aboard()
     {

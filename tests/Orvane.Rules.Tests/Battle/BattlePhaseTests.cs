@@ -67,12 +67,14 @@ public class BattlePhaseTests
             new(SideResourcesTensionType.Structure, red, 20, 0, 0),
         ];
         (blue.treasury, blue.victoryPoints) = (100, 20);
+        var promised = BattlePrize.of(field, field.unitsAllied(red, false), field.unitsEnemy(red, false), sc);
 
         await fight(field);
 
         var record = Assert.Single(sc.statistics.statisticBattle(sc.currentTurn, sc.players.current, DomainType.Land)!);
         Assert.Equal((red, red), (field.nationSide, sc.nationSides.sideFor(field.structure!.nation)));
         Assert.Equal((3 + 6 + 30, record.battleVP + 2 + 1), (red.treasury, red.victoryPoints));
+        Assert.Equal(new(land: 1, town: 0, largeEnemy: 0), promised);
         Assert.Equal((100 - 4 - 5, 20 - record.battleVP - 1 - 1), (blue.treasury, blue.victoryPoints));
         Assert.Equal((4, 30), (sc.current!.tensionIndex, record.atkSRTStructure.goldChange));
         var told = seen.events.OfType<BattleEnded>().Single();
@@ -159,7 +161,8 @@ public class BattlePhaseTests
             );
         await fight(field);
 
-        Assert.Equal(chief, sc.statistics.statisticBattleLast(sc.currentTurn, sc.players.current)!.leaderDef);
+        var record = sc.statistics.statisticBattleLast(sc.currentTurn, sc.players.current)!;
+        Assert.Equal((chief, (domain, everyDie) == (DomainType.Sea, "0")), (record.leaderDef, record.lostAboard?.contains(chief) == true));
         Assert.Equal(heir, seen.events.OfType<LeaderReplaced>().Single().successor);
     }
 

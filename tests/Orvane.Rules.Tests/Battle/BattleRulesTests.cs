@@ -156,6 +156,11 @@ public class BattleRulesTests
         battle.addModificator(Some.ofCard(ModificatorEffectType.BattleMultiplyVP, 2, Guid.NewGuid()));
         battle.addModificator(Some.ofCard(ModificatorEffectType.BattleAddToVP, 1, Guid.NewGuid()));
         Assert.Equal(7 * 2 + 1, battle.playerVictoryPoints(BattleRole.Attacker));
+
+        // The report can tell what they were for, also in a war that was saved.
+        var read = new StatisticBattle();
+        read.fromDictionary(battle.saveStat().toDictionary());
+        Assert.Equal((15, new BattlePoints(steps: 2, leader: 2, largeEnemy: 3, cards: 8)), (read.battleVP, read.pointsInParts));
     }
 
     [Theory]

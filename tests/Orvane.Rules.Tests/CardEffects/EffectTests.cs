@@ -960,6 +960,42 @@ public class EffectTests : IDisposable
         Assert.Equal((home, false), (whereIs(sc, name), structure(sc, walls).contains(unit(sc, name))));
     }
 
+    /// <summary>Soldiers and aircraft leave one after the other.</summary>
+    [Fact]
+    public async Task Those_who_are_sent_away_do_not_take_the_land_back_as_they_go()
+    {
+        var sc = withCard("Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """));
+        var glen = region(sc, "Glen");
+        sc.place(new QV_UnitStack(unit(sc, "Clansmen")).addUnit(new QV_UnitStack(unit(sc, "Militia"))), structure(sc, "Citadel"));
+        foreach (string stranger in new[] { "Balloon", "Guard" })
+            sc.place(new QV_UnitStack(unit(sc, stranger)), (RegionAnchorUnit)glen.addAnchor(RegionAnchorType.UnitsStack));
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal(("Blue", "Home", "Home"), (glen.nationSide!.name, whereIs(sc, "Balloon"), whereIs(sc, "Guard")));
+    }
+
+    /// <summary>The area that the card names has no room for them, and an enemy holds their capital.</summary>
+    [Fact]
+    public async Task Nobody_is_sent_home_into_the_hands_of_the_enemy()
+    {
+        const string card =
+            """ "sideId": "@RedSide", $all, "location": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Moor"] } }, "destinations": [{ "sideId": "@BlueSide", "destArea": "North" }] """;
+        var sc = withCard("Income", effect("CE_SetLocationControl", card));
+        var (keep, scouts) = (region(sc, "Keep"), new QV_UnitStack(unit(sc, "Scouts")));
+        sc.place(
+            scouts,
+            region(sc, "Moor").firstFreeAnchorUnit() ?? (RegionAnchorUnit)region(sc, "Moor").addAnchor(RegionAnchorType.UnitsStack)
+        );
+        sc.placeInPool(keep.units(true));
+        (keep.nationSide, region(sc, "Glen").nationSide) = (side(sc, "Red"), side(sc, "Blue"));
+        region(sc, "Glen").addForbiddenUnits(scouts);
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal(("Red", false), (keep.nationSide!.name, unit(sc, "Scouts").hasStatus(UnitStatusType.On_Map)));
+    }
+
     [Fact]
     public async Task Nobody_stays_aboard_the_ships_of_those_who_are_enemies_now()
     {

@@ -107,4 +107,29 @@ public class FileServiceTests
             File.ReadAllLines(Path.Combine(FLog.logDir, "Demo_(5_3_2024.9_7).txt"))
         );
     }
+
+    /// <summary>What a virus scanner holds comes free in a moment; what is full, missing or held for good is told.</summary>
+    [Theory]
+    [InlineData(typeof(IOException), 0, 3, 4, true)]
+    [InlineData(typeof(UnauthorizedAccessException), 0, 3, 4, true)]
+    [InlineData(typeof(IOException), 0, 9, 6, false)]
+    [InlineData(typeof(IOException), 0x70, 3, 1, false)]
+    [InlineData(typeof(DirectoryNotFoundException), 0, 3, 1, false)]
+    public void Whoever_is_refused_a_file_asks_again(Type refusal, int code, int refusals, int asked, bool succeeds)
+    {
+        int times = 0;
+        var problem = Record.Exception(() => SystemUtil.insist(ask, triesLeft: 5));
+
+        Assert.Equal((asked, succeeds), (times, problem == null));
+
+        void ask()
+        {
+            if (times++ >= refusals)
+                return;
+            var held = (Exception)Activator.CreateInstance(refusal)!;
+            if (code != 0)
+                held.HResult = unchecked((int)0x80070000) | code;
+            throw held;
+        }
+    }
 }

@@ -149,6 +149,28 @@ public class StackTests
         Assert.Equal(TransportCasesType.NoTransportCapacity, Some.stack(four).canTransport(three));
     }
 
+    /// <summary>The last two have room for all only where somebody changes ships, or the guns go first.</summary>
+    [Theory]
+    [InlineData("2 2", "2 2", "")]
+    [InlineData("8 8", "2 2 2 3 3 3", "")]
+    [InlineData("3 2", "2 3", "2")]
+    public void All_go_aboard_where_there_is_room(string ships, string load, string onFirstShipBefore)
+    {
+        static int[] numbers(string text) => [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
+        var fleet = Some.stack([.. numbers(ships).Select(room => Some.transport(room))]);
+        var troops = Some.stack([.. numbers(load).Select(cost => Some.passenger(cost))]);
+        foreach (int cost in numbers(onFirstShipBefore))
+        {
+            var returning = troops.First(unit => unit.transportCost == cost);
+            fleet[0]!.addTransportedUnit(returning);
+            returning.removeFromHost();
+        }
+
+        Assert.Equal(troops.count, fleet.transportableUnits(troops).count);
+        Assert.Equal(troops.count, fleet.transportUnits(troops).count);
+        Assert.True(troops.insideTransport);
+    }
+
     [Fact]
     public void Units_go_back_to_the_ship_they_came_from()
     {

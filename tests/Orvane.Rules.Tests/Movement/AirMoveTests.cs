@@ -115,6 +115,16 @@ public class AirMoveTests
         Assert.Empty(seen.events.OfType<StackIntercepted>());
     }
 
+    [Fact]
+    public void A_patrol_reaches_places_behind_those_where_it_cannot_stay()
+    {
+        target.nationSide = red;
+        Some.army(sc, target, Some.unit("below", red[0]));
+        sc.phases.setPhase(GamePhaseType.AerialDefenseMovement);
+        var (place, way) = Assert.Single(((ZUN_MovementPhase)sc.phases.current).planMove(flight(1, 1), sc).reach());
+        Assert.Equal((target, 2), (place, way.moveCount));
+    }
+
     [Theory]
     [InlineData(GamePhaseType.AerialMovement)]
     [InlineData(GamePhaseType.AerialDefenseMovement)]

@@ -309,7 +309,9 @@ public class MoveTests
         // Room for three and three, but nobody takes half a load of two.
         Some.army(sc, bay, Some.transport(3, red[0], "one"), Some.transport(3, red[0], "two"));
         var troops = Some.army(sc, port, [.. "abc".Select(name => Some.passenger(2, $"{name}", red[0]))]);
-        plan(troops, bay).endPlanningMove(bay);
+        var boarding = plan(troops, bay);
+        Assert.True(boarding.unitsWillBeLeftBehind);
+        boarding.endPlanningMove(bay);
         Assert.Equal(1, port.units(false).count);
         Assert.Equal(0, bay.units(false).withMoveDomain(DomainType.Land).count);
         allIsWell();
@@ -396,6 +398,19 @@ public class MoveTests
         }
         Assert.Equal(getsIn, comers.insideStructure);
         allIsWell();
+    }
+
+    [Fact]
+    public void A_besieged_garrison_learns_whom_it_has_to_beat_first()
+    {
+        var garrison = Some.army(sc, port, Some.leader(nation: red[0]), Some.unit("watch", red[0]));
+        sc.place(garrison, port.structure!);
+        Some.army(sc, port, Some.unit("one", blue[0]), Some.unit("two", blue[0]));
+        var march = plan(garrison, field);
+        Assert.Equal(L.str("Movement_BesiegedFirst"), march.stateMessage(field));
+        Assert.Equal(MoveSelectedBattle, march.add(port));
+        Assert.True(march.endPlanningMove(port));
+        Assert.True(port.isInBattle);
     }
 
     [Fact]

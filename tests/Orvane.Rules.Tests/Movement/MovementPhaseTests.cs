@@ -45,6 +45,35 @@ public class MovementPhaseTests
     }
 
     [Fact]
+    public async Task Whoever_is_put_aside_has_not_moved_but_may_still()
+    {
+        var sc = Some.war(Some.passingTable(), "Red", "Blue");
+        var red = sc.nationSides[0]!;
+        sc.players.current!.playerType = PlayerType.Human;
+        QV_Region here = Some.region(sc, "Here", red),
+            there = Some.region(sc, "There", red);
+        Some.connection(sc, here, there);
+        var army = Some.army(sc, here, Some.unit("army", red[0]));
+        Some.army(sc, here, Some.unit("other", red[0]));
+        sc.phases.setPhase(GamePhaseType.LandMovement);
+        var phase = (ZUN_MovementPhase)sc.phases.current;
+        Assert.True(phase.initialize(sc));
+
+        phase.putAside(army, sc);
+        Assert.Equal((1, true), (phase.notMovedUnits!.count, phase.nobodyHasMoved));
+        var saved = phase.toDictionary();
+        var plan = phase.planMove(army, sc);
+        plan.add(there);
+        Assert.True(await plan.carryOut(there));
+        Assert.False(phase.nobodyHasMoved);
+
+        phase.reset(loading: true);
+        phase.fromDictionary(saved);
+        Assert.True(phase.initialize(sc));
+        Assert.True(phase.nobodyHasMoved);
+    }
+
+    [Fact]
     public async Task A_lesson_goes_on_when_those_who_have_not_moved_have_nowhere_to_go()
     {
         var sc = Some.war("Red");

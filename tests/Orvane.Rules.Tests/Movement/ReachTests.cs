@@ -31,9 +31,15 @@ public class ReachTests
 
     Dictionary<QV_Region, RegionState> reach(params QV_Region[] seen)
     {
-        var plan = new MovementManager(sc);
-        Assert.True(plan.startPlanningMove(army, DomainType.Land, ignoreImmobileUnits: true));
-        return plan.reach(seen.Length == 0 ? null : seen.ToHashSet()).ToDictionary(one => one.Key, one => one.Value.lastState);
+        return planned(army, seen).reach().ToDictionary(one => one.Key, one => one.Value.lastState);
+    }
+
+    /// <param name="seen">Nobody: the plan knows everything.</param>
+    MovementManager planned(QV_UnitStack units, params QV_Region[] seen)
+    {
+        var plan = new MovementManager(sc) { sight = seen.Length == 0 ? null : new(seen.ToHashSet()) };
+        Assert.True(plan.startPlanningMove(units, DomainType.Land, ignoreImmobileUnits: true));
+        return plan;
     }
 
     QV_UnitStack army => field ??= Some.army(sc, home, Some.leader(nation: red[0]), Some.unit(nation: red[0]));
@@ -72,5 +78,26 @@ public class ReachTests
         Some.army(sc, open, spy).setHidden(true);
         Assert.Equal(before, reach(home, held, open));
         Assert.Equal((MoveSelectedConquer, MoveSelectedPass), (before[open], reach()[open]));
+    }
+
+    /// <summary>The colours promise the way; he who bars it unseen is met where he stands.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_march_past_somebody_unseen_ends_with_him(bool mayAttack)
+    {
+        Some.army(sc, beyond, Some.unit(nation: blue[0]));
+        var last = Some.region(sc, "Last", blue);
+        Some.connection(sc, beyond, last);
+        // Without a leader nobody attacks.
+        var marching = mayAttack ? army : Some.army(sc, home, Some.unit(nation: red[0]));
+        var plan = planned(marching, home, held, open);
+        foreach (var region in new[] { open, beyond, last })
+            plan.add(region);
+        Assert.Equal((MoveSelectedConquer, last), (plan.state, plan.path!.lastItem));
+
+        Assert.True(await plan.carryOut(last));
+        Assert.Equal(mayAttack ? beyond : open, sc.regions.regionWith(marching[0], true, true));
+        Assert.Equal((mayAttack, red, blue), (beyond.isInBattle, open.nationSide, beyond.nationSide));
     }
 }

@@ -22,9 +22,9 @@ public class TeleportTests
         var friend = Some.army(sc, there, Some.unit("friend", red[0]));
         here.addModificator(Some.modificator(ModificatorEffectType.ReconTestDone));
 
-        await new TeleportManager(sc).run(
-            new Reinforcement(red, new(army[0]), new QV_RegionList(there), sc.currentTurn, null, true, false)
-        );
+        var teleports = new TeleportManager(sc);
+        await teleports.run(new Reinforcement(red, new(army[0]), new QV_RegionList(there), sc.currentTurn, null, true, false));
+        teleports.lookAgain();
 
         Assert.Equal(["friend", "goes"], there.unitAnchor(friend)!.toStack.Select(unit => unit.name));
         Assert.Equal(["stays"], here.units(false).Select(unit => unit.name));

@@ -112,20 +112,27 @@ public class EmailMatchTests
             );
         }
 
-        /// <param name="left">The hour at which it was saved in the middle of the turn.</param>
-        public void pack(string archive, int turnCount, int left = 0)
+        /// <param name="saved">The hour at which its player saved it.</param>
+        /// <param name="isHalf">In the middle of the turn.</param>
+        public void pack(string archive, int turnCount, int saved = 0, bool isHalf = false)
         {
-            string packed = folder.file($"packed{turnCount}.{left}");
+            string packed = folder.file($"packed{turnCount}.{saved}.{isHalf}");
             put(packed, turnCount);
-            if (left > 0)
-            {
+            if (isHalf)
                 File.WriteAllText(Path.Combine(packed, "phases.json"), """{"current": 5}""");
+            if (saved > 0)
+            {
                 string record = Path.Combine(packed, "scenario.json");
                 File.WriteAllText(
                     record,
-                    File.ReadAllText(record).Replace("\"match\"", $"\"lastDatePlayed\": \"12/24/2026 {left}:00:00 PM\", \"match\"")
+                    File.ReadAllText(record).Replace("\"match\"", $"\"lastDatePlayed\": \"12/24/2026 {saved}:00:00 PM\", \"match\"")
                 );
             }
+            pack(archive, packed);
+        }
+
+        public static void pack(string archive, string packed)
+        {
             Directory.CreateDirectory(Path.GetDirectoryName(archive)!);
             ZipFile.CreateFromDirectory(packed, archive);
         }
@@ -180,7 +187,7 @@ public class EmailMatchTests
         File.WriteAllBytes(cut, whole[..^40]);
         Assert.Empty(mail.look());
         Assert.Equal(
-            [TurnArrival.NoTurn, TurnArrival.NoTurn, TurnArrival.Damaged],
+            [TurnArrival.Foreign, TurnArrival.NoTurn, TurnArrival.Damaged],
             new[] { "Holidays.zip", "A scenario.zip", "Alpha_Turn1_Start.zip" }.Select(mail.became)
         );
 
@@ -194,6 +201,87 @@ public class EmailMatchTests
         File.WriteAllBytes(cut, whole);
         mail.look();
         Assert.Equal(TurnArrival.Known, mail.became("Alpha_Turn1_Start.zip"));
+    }
+
+    [Fact]
+    public void Several_turns_come_in_one_archive_and_archives_in_another()
+    {
+        using var mail = new Mail();
+        mail.put(mail.path("../all/Iron spring/One"), 1);
+        mail.pack(mail.path("../all/Iron spring/Two.zip"), 2);
+        Mail.pack(mail.path("Both.zip"), mail.path("../all"));
+        Assert.Equal(["Alpha_3f2a9c01/One", "Alpha_3f2a9c01/Two"], mail.look());
+        Assert.False(File.Exists(mail.path("Both.zip")));
+
+        // He keeps a copy of the whole match here. What he was still playing is no turn, and is not lost either.
+        mail.put(mail.path("../all/Iron spring/Autosave"), 3);
+        mail.put(mail.path("../all/Iron spring/Three"), 3);
+        Mail.pack(mail.path("My copy.zip"), mail.path("../all"));
+        Assert.Equal(["Alpha_3f2a9c01/One", "Alpha_3f2a9c01/Three", "Alpha_3f2a9c01/Two"], mail.look());
+        Assert.True(File.Exists(mail.path("My copy.zip")));
+    }
+
+    /// <summary>Its player has gone back, played better, and sent it once more.</summary>
+    [Fact]
+    public void Of_one_turn_that_was_played_twice_the_first_counts()
+    {
+        using var mail = new Mail();
+        mail.pack(mail.path("Turn (1).zip"), 1, saved: 5);
+        mail.pack(mail.path("Turn.zip"), 1, saved: 3);
+        mail.pack(mail.path("Turn, again.zip"), 1, saved: 4);
+        Assert.Equal(["Alpha_3f2a9c01/Turn"], mail.look());
+        Assert.Equal(TurnArrival.Known, mail.became("Turn (1).zip"));
+
+        mail.pack(mail.path("Too late.zip"), 1, saved: 2);
+        Assert.Equal(["Alpha_3f2a9c01/Turn"], mail.look());
+        Assert.Equal(TurnArrival.Known, mail.became("Too late.zip"));
+    }
+
+    [Theory]
+    [InlineData(1, 5_000_000)] // a list of numbers, which takes many times as much memory
+    [InlineData(2_000, 0)]
+    public void What_was_made_to_stop_the_game_is_neither_unpacked_nor_read(int files, int size)
+    {
+        using var mail = new Mail();
+        string bomb = mail.path("../bomb");
+        mail.put(bomb, 1);
+        for (int i = 0; i < files; i++)
+            File.WriteAllText(Path.Combine(bomb, $"{i}.json"), new('0', size));
+        Mail.pack(mail.path("Turn.zip"), bomb);
+        Mail.pack(mail.path("../once more/Turn.zip"), bomb);
+        Mail.pack(mail.path("Once more.zip"), mail.path("../once more"));
+        // Browsers unpack what they fetch, into a folder or into one more.
+        SystemUtil.copyDir(bomb, mail.path("Turn"), copySubDirs: true, overwriteFiles: false, deleteDestFirst: false);
+        SystemUtil.copyDir(bomb, mail.path("Unpacked/Turn"), copySubDirs: true, overwriteFiles: false, deleteDestFirst: false);
+        Assert.Empty(mail.look());
+        Assert.False(mail.mailbox.hasNewPBEMSaves);
+    }
+
+    [Fact]
+    public void A_turn_whose_archive_is_held_is_not_deleted()
+    {
+        using var mail = new Mail();
+        string turn = mail.path("Alpha_3f2a9c01/Mine");
+        mail.put(turn, 1);
+        // No file that could be deleted stands there.
+        Directory.CreateDirectory(turn + ".zip");
+        Assert.False(TurnInbox.delete(turn));
+        Assert.Single(mail.look());
+    }
+
+    /// <summary>Two play at one computer, or share their folder over the net.</summary>
+    [Fact]
+    public void What_another_player_is_just_saving_stays()
+    {
+        using var mail = new Mail();
+        string saving = mail.path("Alpha_3f2a9c01/Autosave.saving");
+        mail.put(mail.path("Alpha_3f2a9c01/Autosave"), 1);
+        mail.put(saving, 2);
+        Assert.Single(mail.look());
+        Assert.True(Directory.Exists(saving));
+        Directory.SetLastWriteTimeUtc(saving, DateTime.UnixEpoch);
+        Assert.Single(mail.look());
+        Assert.False(Directory.Exists(saving));
     }
 
     [Fact]
@@ -213,10 +301,10 @@ public class EmailMatchTests
         using var mail = new Mail();
         mail.pack(mail.path("Turn.zip"), 1);
         mail.look();
-        mail.pack(mail.path("At noon.zip"), 1, left: 12);
-        mail.pack(mail.path("At three.zip"), 1, left: 3);
+        mail.pack(mail.path("At noon.zip"), 1, saved: 12, isHalf: true);
+        mail.pack(mail.path("At three.zip"), 1, saved: 3, isHalf: true);
         mail.look();
-        mail.pack(mail.path("At noon again.zip"), 1, left: 12);
+        mail.pack(mail.path("At noon again.zip"), 1, saved: 12, isHalf: true);
         mail.pack(mail.path("Turn again.zip"), 1);
         Assert.Equal(["Alpha_3f2a9c01/At noon", "Alpha_3f2a9c01/At three", "Alpha_3f2a9c01/Turn"], mail.look());
     }

@@ -22,7 +22,10 @@ public class KilledWhileSavingTests
 
         for (int i = 0; i < times; i++)
         {
-            var start = new ProcessStartInfo("dotnet", [typeof(Some).Assembly.Location, SavingForEver.command, folder.path, save])
+            var start = new ProcessStartInfo(
+                TestProgram.isAlone ? Environment.ProcessPath! : "dotnet",
+                [.. TestProgram.isAlone ? (string[])[] : [typeof(Some).Assembly.Location], SavingForEver.command, folder.path, save]
+            )
             {
                 RedirectStandardOutput = true,
                 // Who is killed cannot clear away what he opened for a debugger.
@@ -49,10 +52,8 @@ static class SavingForEver
 {
     public const string command = "save-for-ever";
 
-    static void Main(string[] arguments)
+    public static void run(string data, string save)
     {
-        if (arguments is not [command, var data, var save])
-            return;
         PathGameData.useFolders(data);
         var sc = Some.savedGame(save);
         sc.save(force: true); // the first one is slow

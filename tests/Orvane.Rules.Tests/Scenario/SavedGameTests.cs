@@ -52,8 +52,8 @@ public class SavedGameTests : IDisposable
     public void What_a_card_has_done_ends_when_the_scenario_has_lost_the_card(bool isLost)
     {
         var sc = Some.newGame(scenario: "MarrowLine");
-        var card = sc.cards.First(card => card.getEffects<NullEffect>(false).Count > 0);
-        var effect = card.getEffects<NullEffect>(false)[0];
+        var card = sc.cards.First(card => card.getEffects<SeeOpponentsHandEffect>(false).Count > 0);
+        var effect = card.getEffects<SeeOpponentsHandEffect>(false)[0];
         effect.apply(sc, null);
         var region = sc.regions.regions[0];
         region.addModificator(Some.modificator(ModificatorEffectType.RegionIncomeChange) with { originObjectId = effect.id });
@@ -66,6 +66,29 @@ public class SavedGameTests : IDisposable
 
         Assert.Equal(!isLost, loaded.regions[region.id]!.modificators.Any(mark => mark.originObjectId == effect.id));
         Assert.Equal(sc.cards.count, loaded.cards.count);
+    }
+
+    /// <summary>The scenario has another one in its place: to the save that is as if it spoke of somebody unknown.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_stands_without_a_master_and_no_land_is_cut_off_when_the_scenario_has_exchanged_a_nation_or_a_region(bool isNation)
+    {
+        var sc = Some.newGame();
+        var army = sc.units.First(unit => unit.poolStatus == UnitStatusType.On_Map && !unit.insideHost);
+        var region = sc.regions.regionWith(army, false, false)!;
+        var gone = isNation ? army.nation!.id : region.id;
+        int ways = region.connections!.Length;
+        string saved = save(sc, "War");
+        foreach (string file in Directory.GetFiles(saved, "*.json"))
+            File.WriteAllText(file, File.ReadAllText(file).Replace($"{gone}", "12121212-3434-5656-7878-909090909090"));
+
+        var gap = ScenarioGap.between(saved, PathGameData.pathToScenario("Tutorial"));
+        Assert.Equal((isNation ? 1 : 0, isNation ? 0 : 1), (gap.nations.Count, gap.regions.Count));
+        var loaded = Some.savedGame(saved);
+        Assert.Empty(loaded.checkPlaces());
+        Assert.Equal(ways, loaded.regions[region.id]!.connections!.Length);
+        Assert.Null(loaded.regions.regionWith(loaded.units[army.id], true, true));
     }
 
     [Fact]

@@ -74,15 +74,21 @@ public class TurnOrderTests
         Some.connection(sc, home, Some.region(sc, "Hill"));
         var (begin, summary) = (sc.phases.the<ZUN_PhaseBeginTurn>(), sc.phases.the<ZUN_PhaseSummary>());
 
+        var red = sc.nationSides[0]!;
+        red.victoryPoints = 5;
+        home.lossResourcesTension = [new(SideResourcesTensionType.Region, red, 0, -2, 0)];
+
         begin.initialize(sc);
         Assert.False(summary.canExecute(sc));
-        home.changeNationality(sc, sc.nationSides[1], 0, includeStructure: false);
+        sc.changeNationality(home, sc.nationSides[1]);
         sc.phases.the<ZUN_PhaseEndTurn>().endExecute(sc);
         begin.initialize(sc);
 
         Assert.Equal("Red", sc.players.current!.name);
         Assert.True(summary.canExecute(sc) && summary.initialize(sc));
         Assert.Equal([home], summary.lostRegions[sc.players.current]);
+        Assert.Equal([new PointChange(home.id, red.id, -2)], summary.pointChanges);
+        Assert.Equal(-2, summary.resourcesDelta[sc.players.current].victoryPoints);
         Assert.False(summary.cancelInitScene); // although the winner held nothing before
     }
 

@@ -317,14 +317,15 @@ public class MoneyTests
         delivery.initialize(sc);
         Assert.True(home.produces(one));
 
-        // Nor do they come out beside an enemy: nobody would fight before the next turn.
+        // Nor do they come out beside an enemy: nobody would fight before the next turn. Their side is told.
         sc.players.current = red;
         var enemy = Some.stack(Some.unit(nation: sc.nationSides[1]!.mainNation));
         home.placeStack(enemy);
         delivery.reset(false);
-        Assert.False(delivery.canExecute(sc));
+        Assert.True(delivery.canExecute(sc));
         delivery.initialize(sc);
         Assert.True(home.produces(one));
+        Assert.Equal([one], Assert.Single(delivery.deliveryResults!).rejectedUnits);
 
         home.removeStack(enemy);
         delivery.reset(false);

@@ -39,6 +39,15 @@ public class SupplyTests
     public void Supply_crosses_the_sea_from_port_to_port() => Assert.Equal([true, true, true, true], supplied());
 
     [Fact]
+    public void It_comes_with_whoever_takes_the_land()
+    {
+        coast.nationSide = blue;
+        Assert.Equal([true, true, false, false], supplied());
+        sc.changeNationality(coast, red);
+        Assert.Equal((true, true), (coast.isSupplied(), inland.isSupplied()));
+    }
+
+    [Fact]
     public void A_fleet_in_the_way_cuts_it_where_blockades_count()
     {
         bay.placeStack(Some.stack(Some.unit("frigate", blue.mainNation, DomainType.Sea)));

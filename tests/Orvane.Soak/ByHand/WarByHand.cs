@@ -102,7 +102,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
                 if (visits == 0)
                     program.userProfile.language = isFrench ? SystemLanguage.French : SystemLanguage.English;
                 SharedData.debugRandomSeedString = seed.ToString(CultureInfo.InvariantCulture);
-                SharedData.pbemMode = isByEmail;
+                program.userProfile.pbemMode = SharedData.pbemMode = isByEmail;
             },
             folder: folder
         );

@@ -8,10 +8,16 @@ sealed class TextTable
 {
     readonly SortedDictionary<string, (string english, string french)> rows = new(StringComparer.Ordinal);
 
-    public void add(string key, string english, string french) => rows[key] = (english, bound(french));
+    public void add(string key, string english, string french) => rows[key] = (printed(english), printed(french));
 
-    /// <summary>French sets a space before some marks, and none of them may begin a line. Its apostrophes bend.</summary>
-    public static string bound(string french) => Regex.Replace(french, " (?=[:;?!»])|(?<=«) ", "\u00A0").Replace('\'', '’');
+    /// <summary>A text with the marks of a printer in place of the typewriter's. French sets a space before some marks,
+    /// and none of them may begin a line.</summary>
+    public static string printed(string text)
+    {
+        text = Regex.Replace(text, " (?=[:;?!»])|(?<=«) ", "\u00A0");
+        // What opens a quotation stands before a word, or before the gap for one.
+        return Regex.Replace(text, "\"(?=[\\w{])", "“").Replace('"', '”').Replace('\'', '’');
+    }
 
     /// <summary>Lines of: key | English | French. A name that is the same in both needs only one.</summary>
     public void read(string table)

@@ -95,7 +95,7 @@ sealed class Press : IDisposable
         using Press press = new(file, content, lineStep, map, mapShape) { length = length };
         press.turnPage();
         foreach (string line in content.Split('\n'))
-            press.set(TextTable.bound(line.Trim()));
+            press.set(TextTable.printed(line.Trim()));
         press.document.EndPage();
         press.document.Close();
         return (press.number, press.y);

@@ -139,6 +139,8 @@ sealed class CardPen(ScenarioBook book, string owner)
     public Record burnt(string town) => condition("StructureExistence", new() { ["structIds"] = ids(town), ["operator"] = "NoneOption" });
     public Record holding(string towns) =>
         condition("MapControl", new() { ["sideId"] = own, ["locType"] = "Structures", ["structures"] = ids(towns), ["operator"] = "AllOptions" });
+    public Record holdingAnyOf(string land) =>
+        condition("MapControl", new() { ["sideId"] = own, ["locType"] = "Regions", ["zone"] = regions(land), ["operator"] = "AnyOption" });
     public Record notHolding(string side, string region) =>
         condition("MapControl", new() { ["sideId"] = book.side(side), ["locType"] = "Regions", ["zone"] = regions(region), ["operator"] = "NoneOption" });
     public Record played(string card) => condition("PlayedCards", cards(card).with(set("operator", "AllOptions")));

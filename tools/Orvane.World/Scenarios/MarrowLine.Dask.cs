@@ -17,7 +17,8 @@ static partial class MarrowLine
             "4 to 12 crowns for your treasury. | De 4 à 12 couronnes pour votre trésor.", inHand,
             c.effect("SideIncomeChange", c.onSide("sideId", "Dask"), set("applyToTreasury", true), addBetween(4, 12), thisTurn));
         c.card("Spice and Rubber | Épices et caoutchouc", "Income", "Economy",
-            "One of your outer islands earns 2 more for 4 turns. | Une de vos îles lointaines rapporte 2 de plus pendant 4 tours.",
+            "If you hold Skarn, Pellan or Marrey: for 4 turns one of these islands earns 2 more for whoever holds it. | Si vous tenez Skarn, Pellan ou Marrey : pendant 4 tours, une de ces îles rapporte 2 de plus à qui la tient.",
+            when(c.holdingAnyOf("Skarn, Pellan, Marrey")),
             c.effect("SetRegionIncome", c.pick(1, 1), set("regionsSelection", c.regions("Skarn, Pellan, Marrey")), add(2), turns(4)));
         c.card("Run on the Banks | Ruée sur les banques", "Income", "Economy",
             "If you are richer than Velmar: it earns a third less for 2 turns. | Si vous êtes plus riche que Velmar : il gagne un tiers de moins pendant 2 tours.",
@@ -46,8 +47,8 @@ static partial class MarrowLine
             "Sorrin buys nothing in its next turn. | Sorrin n'achète rien à son prochain tour.",
             c.effect("SkipPhases", set("skippedPhases", new[] { "Purchase" }), c.onSides("sideIds", "Sorrin"), c.nextTurnsOf("Sorrin")));
 
-        c.card("Hired Guns | Fusils à louer", "DrawCard, Reinforcements", "Reinforcements",
-            "2 free companies land in Daskar. They want 6 crowns. | 2 compagnies franches débarquent à Daskar. Elles demandent 6 couronnes.", once.with(fromTurn(2)).with(when(c.owning(6), c.holding("Daskar"))),
+        c.card("Hired Guns | Fusils à louer", "Purchase", "Reinforcements",
+            "If you hold Daskar: for 6 crowns, 2 free companies land there in your next turn. | Si vous tenez Daskar : pour 6 couronnes, 2 compagnies franches y débarquent à votre prochain tour.", once.with(fromTurn(2)).with(when(c.owning(6), c.holding("Daskar"))),
             c.effect("UnitsEnterPlay", c.unitsNamed("Black Lanterns, Saint Ebb's Own"), set("destinationType", "OnSpecifiedStructure"), set("destStructIds", new[] { c.structure("Daskar") })),
             c.effect("SideIncomeChange", c.onSide("sideId", "Dask"), set("applyToTreasury", true), add(-6), thisTurn));
         c.card("The Grey Liner | Le paquebot gris", "DrawCard, Reinforcements", "Reinforcements",
@@ -55,8 +56,8 @@ static partial class MarrowLine
             c.effect("AddUnitTransporter", c.onSide("sideId", "Dask"), set("transportId", c.unit("The Grey Liner")),
                 set("loadedUnits", new[] { c.unit("Liner Marines"), c.unit("Stokers") }), set("destination", inRegions(areas("Straits, Western Sea"), held: true))));
         c.card("Paid to Go Home | Payés pour rentrer", "Supply", "Reinforcements",
-            "One militia of another side goes home. It can be raised again. | Une milice d'un autre camp rentre chez elle. On pourra la lever de nouveau.",
-            c.effect("UnitsRemoved", c.units([.. c.all("Velmar", "militia"), .. c.all("Sorrin", "militia"), .. c.all("Free Lands", "militia")]), c.pick(1, 1), set("staysAvailable", true)));
+            "One militia of Velmar, Sorrin, Orlen or Uhl goes home. It can be raised again. | Une milice de Velmar, de Sorrin, d'Orlen ou d'Uhl rentre chez elle. On pourra la lever de nouveau.",
+            c.effect("UnitsRemoved", c.units([.. c.all("Velmar", "militia"), .. c.all("Sorrin", "militia"), .. c.all("Orlen", "militia"), .. c.all("Uhl", "militia")]), c.pick(1, 1), set("staysAvailable", true)));
         c.card("Refit | Radoub", "Supply", "Reinforcements",
             "Up to 3 of your damaged ships are as good as new. | Jusqu'à 3 de vos navires endommagés sont remis à neuf.",
             c.effect("HealUnits", c.unitsOf("Dask", "cruiser, destroyer, submarine, transport, battleship"), c.pick(1, 3), thisPlayerTurn));
@@ -81,7 +82,7 @@ static partial class MarrowLine
             c.effect("DiscoveryRollModifier", c.onSide("sideId", "Dask"), add(-2), thisTurn),
             c.effect("SideAttackChange", c.onSide("targetSide", "Dask"), set("playerRole", "Both"), set("attackDomains", new[] { "Sea" }), add(1), thisTurn));
         c.card("Aces | Les as", "AerialMovement", "Combats",
-            "Your aircraft and sky guns are 2 stronger in the air this turn. | Vos appareils et vos batteries contre-avions ont 2 de force en plus dans les airs ce tour.",
+            "This turn your aircraft and sky guns are 2 stronger in air fights, and against troops and ships in other battles. | Ce tour, vos appareils et vos batteries contre-avions ont 2 de force en plus en combat aérien, et contre troupes et navires dans les autres batailles.",
             c.effect("SideAttackChange", c.onSide("targetSide", "Dask"), set("playerRole", "Both"), set("attackDomains", new[] { "Air" }), add(2), thisTurn));
 
         c.card("Crossing the T | Barrer le T", "PreNavalBattle", "Combats",
@@ -100,7 +101,7 @@ static partial class MarrowLine
             "One enemy unit fires on its own side. | Une unité ennemie tire sur les siens.",
             c.effect("FriendlyFire", set("targeSide", "SideOpponent"), thisBattle));
         c.card("Double or Nothing | Quitte ou double", "PreNavalBattle, PreGroundBattle", "VP",
-            "This battle is worth twice its victory points. | Cette bataille vaut deux fois ses points de victoire.",
+            "Whoever wins this battle gets twice the points for it. Those for ground and fallen units stay the same. | Le vainqueur de cette bataille en reçoit deux fois les points. Ceux du terrain et des unités détruites ne changent pas.",
             c.effect("MultiplyBattleVP", set("multiplier", 2), thisBattle));
         c.card("Back to the Boats | Aux canots", "PreGroundBattle", "Combats",
             "If transports wait, your army leaves before the battle. Whoever finds no room aboard is lost. | Si des transports attendent, votre armée part avant la bataille. Qui ne trouve pas de place à bord est perdu.",
@@ -138,7 +139,7 @@ static partial class MarrowLine
             "Three armies, perhaps your own, lose 2 steps each. | Trois armées, peut-être les vôtres, perdent 2 pas chacune.",
             c.effect("InflictLossesOutsideBattle", anyStacks("Land"), c.chance(3, 3), add(2), set("lossDitrib", "LowestMorale")));
         c.card("Talk in the Cafés | Bruits de café", "DrawCard", "TensionIndex",
-            "Everybody knows what Velmar is planning. The tension rises by 1. | Tout le monde sait ce que prépare Velmar. La tension monte de 1.",
-            c.effect("Null"), c.effect("TensionIndexChange", add(1)));
+            "Look at Velmar's cards. The tension rises by 1. | Regardez les cartes de Velmar. La tension monte de 1.",
+            c.effect("SeeOpponentsHand", c.onSides("sideIds", "Velmar")), c.effect("TensionIndexChange", add(1)));
     }
 }

@@ -14,7 +14,7 @@ static partial class MarrowLine
             "Up to 2 of your armies dig deep trenches. They hold for 4 turns while the army stands still. | Jusqu'à 2 de vos armées creusent de profondes tranchées. Elles tiennent 4 tours, tant que l'armée ne bouge pas.", inHand,
             c.effect("StackEntrenchment", c.armies("Sorrin"), c.pick(1, 2), set("trenchLevel", "High"), turns(4)));
         c.card("Concrete | Béton", "Supply", "Sieges",
-            "Ansgate and your forts on the Marrow are 2 harder to take for 4 turns. | Ansgate et vos forts du Marrow sont plus durs à prendre de 2 pendant 4 tours.", inHand,
+            "Ansgate and your forts on the Marrow are 2 harder to take for 4 turns. | Pendant 4 tours, la force de siège contre Ansgate et vos forts du Marrow baisse de 2.", inHand,
             c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate"), c.everyone, add(-2), turns(4)));
         c.card("No Surrender | Pas de reddition", "Supply", "Sieges",
             "One of your fortresses cannot fall until Velmar and Dask have each had a turn. | Une de vos forteresses ne peut tomber avant que Velmar et Dask aient joué un tour.",
@@ -89,8 +89,8 @@ static partial class MarrowLine
         c.card("A Field at Tollen | Un terrain à Tollen", "Purchase", "Economy",
             "You lay out an airfield in Tollen, Grenmoor or Norholt, if the region is yours. | Vous aménagez un aérodrome à Tollen, Grenmoor ou Norholt, si la région est à vous.", once,
             c.effect("CreateStructure", set("structId", c.structure("Tollen Field")), set("destMustBeControlled", true), set("regionsSelection", c.regions("Tollen, Grenmoor, Norholt"))));
-        c.card("Burning Quays | Quais en flammes", "LandMovement", "Sieges",
-            "While a fortress of yours is besieged: you burn Vessary Quay, and your morale grows by 2 in every battle this turn. | Tant qu'une de vos forteresses est assiégée : vous brûlez le quai de Vessary, et votre moral augmente de 2 dans chaque bataille ce tour.",
+        c.card("Burning Quays | Quais en flammes", "NavalMovement", "Sieges",
+            "If a fortress of yours is besieged: you burn Vessary Quay, and your morale grows by 2 in every battle this turn. | Si une de vos forteresses est assiégée : vous brûlez le quai de Vessary, et votre moral augmente de 2 dans chaque bataille ce tour.",
             once.with(when(c.besieged("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light", "Velmar, Dask"))),
             c.effect("RemoveStructures", c.towns("Vessary Quay")),
             c.effect("SideMoraleChange", c.onSide("targetSide", "Sorrin"), set("playerRole", "Both"), add(2), thisTurn));
@@ -116,15 +116,18 @@ static partial class MarrowLine
             c.effect("ForbidCardPlay", c.onSides("targetSides", "Velmar"), c.nextTurnsOf("Velmar")));
         c.card("False Colours | Fausses couleurs", "LandMovement", "Movements",
             "From now on nobody can tell what your units are. | Désormais, nul ne sait ce que sont vos unités.", once,
-            c.effect("ChangeAnonymousUnitsStatus", c.onSide("sideId", "Sorrin"), set("anonymousStatus", "Enable"), thisTurn));
+            c.effect("ChangeAnonymousUnitsStatus", c.onSide("sideId", "Sorrin"), set("anonymousStatus", "Enable"), forGood));
         c.card("Treaty of the Passes | Traité des cols", "DrawCard", "TensionIndex",
             "At a tension of 6 or more: Velmar may not enter the free lands for 4 turns, and the tension falls by 1. | À une tension de 6 ou plus : Velmar ne peut entrer dans les pays libres pendant 4 tours, et la tension baisse de 1.",
             when(tensionFrom(6)),
             c.effect("ForbidMovesDiplomacy", c.onSide("side", "Velmar"), c.onSide("target", "Free Lands"), set("type", "ForeignRegions"), turns(4)),
             c.effect("TensionIndexChange", add(-1)));
         c.card("The Duke Turns His Coat | Le duc retourne sa veste", "DrawCard", "TensionIndex",
-            "If you are ahead of Velmar, the duchy of Tarn joins you. | Si vous devancez Velmar, le duché de Tarn vous rejoint.", once.with(fromTurn(8)).with(when(c.leading("Velmar"), c.notHolding("Dask", "Tarnwater"))),
+            "If you have more victory points than Velmar, and Dask does not hold Tarnwater: the duchy of Tarn joins you. Velmar gets 8 of your points. | Si vous avez plus de points de victoire que Velmar, et si Dask ne tient pas Tarnwater : le duché de Tarn vous rejoint. Velmar reçoit 8 de vos points.", once.with(fromTurn(8)).with(when(c.leading("Velmar"), c.notHolding("Dask", "Tarnwater"))),
             c.effect("NationSideChange", set("nationId", c.nation("Tarn")), c.onSide("targetSideId", "Sorrin")),
+            // The duchy brings land and men, but must not win the war by its points alone.
+            c.effect("VPChange", c.onSide("targetSideId", "Sorrin"), add(-8)),
+            c.effect("VPChange", c.onSide("targetSideId", "Velmar"), add(8)),
             c.effect("DisplayMessage", set("title", "Story_Tarn"), set("content", "Story_Tarn_Text"), set("picture", "story-tarn.png")));
     }
 }

@@ -11,10 +11,10 @@ static partial class MarrowLine
             "One of your armies has 2 more moves this turn. | Une de vos armées gagne 2 points de mouvement ce tour.", inHand,
             c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisPlayerTurn, add(2), set("moveDomains", new[] { "Land" }), set("mustNotBeLocked", true)));
         c.card("Night Train | Train de nuit", "Supply", "Movements",
-            "One of your armies, 10 units at most, arrives by morning in any region of Velmar that is yours and free of enemies. It has fewer moves left there, as after a march. | Une de vos armées (10 unités au plus) est au matin où vous voulez en Velmar, chez vous et sans ennemi. Son mouvement baisse comme en marche.",
+            "One of your armies, 10 units at most, arrives by morning in any region of Velmar that is yours and free of enemies. It has fewer moves left there, as after a march. | Une de vos armées (10 unités au plus) gagne dans la nuit une région de Velmar qui est à vous et sans ennemi. Son mouvement baisse comme en marche.",
             c.effect("TeleportUnits", c.stacks("Velmar", "Land", most: 10), c.pick(1, 1),
                 set("destination", inRegions(areas("Heartland, Ambry Coast, Velmar Bank, Eastern Plains"), held: true, free: true))));
-        c.card("All Lights Green | Tous feux au vert", "LandMovement", "Movements",
+        c.card("All Lights Green | Tous les feux au vert", "LandMovement", "Movements",
             "Your armoured trains move without limit this turn. | Vos trains blindés se déplacent sans limite ce tour.",
             when(c.onMap(c.all("Velmar", "train"))),
             c.effect("UnlimitedMoves", c.unitsOf("Velmar", "train"), c.everyone, thisPlayerTurn));
@@ -79,7 +79,7 @@ static partial class MarrowLine
             c.effect("UnitsEnterPlay", c.unitsNamed("Harvest Boys, Mill Hands, Night Shift"), set("destinationType", "OnSpecifiedRegion"),
                 set("destRegionId", c.region("Velm")), set("ifRegionOwned", true)));
         c.card("Old Regiments, New Men | Vieux régiments, sang neuf", "DrawCard, Reinforcements", "Reinforcements",
-            "Up to 3 destroyed regiments return to Velm or Tarn Keep at half strength. | Jusqu'à 3 régiments détruits reviennent à Velm ou au donjon de Tarn, à demi-effectif.",
+            "Up to 3 destroyed regiments of infantry or levies return to Velm or Tarn Keep at half strength. | Jusqu'à 3 régiments détruits d'infanterie ou de conscrits reviennent à Velm ou au donjon de Tarn, à demi-effectif.",
             c.effect("ReviveUnits", c.unitsOf("Velmar", "levy, infantry"), c.pick(1, 3), c.onSide("sideId", "Velmar"), set("reduced", true),
                 set("destination", c.inTowns("Velm, Tarn Keep", held: true)), thisTurn));
         c.card("New Rifles | Fusils neufs", "Supply", "Reinforcements",
@@ -103,13 +103,13 @@ static partial class MarrowLine
             "Look at Sorrin's cards. | Regardez les cartes de Sorrin.",
             c.effect("SeeOpponentsHand", c.onSides("sideIds", "Sorrin")));
         c.card("The Marshal's Map | La carte du maréchal", "DrawCard", "CardsPlay",
-            "Look at your next 4 cards and put them in order. | Regardez vos 4 prochaines cartes et mettez-les dans l'ordre voulu.",
+            "Look at the top 4 cards of your draw pile and put them in order. | Regardez les 4 cartes du dessus de votre pioche et mettez-les dans l'ordre voulu.",
             c.effect("ExamineDeck", set("numCards", 4), set("canReorder", true)));
         c.card("Staff College | École de guerre", "DrawCard", "CardsPlay",
             "Draw 2 cards. | Piochez 2 cartes.",
             c.effect("DrawExtraCards", set("numToDraw", 2)));
 
-        c.card("Parade in Velm | Parade à Velm", "LandMovement", "Combats",
+        c.card("Parade in Velm | Parade à Velm", "NavalMovement", "Combats",
             "If you hold Velm: your morale grows by 1 in every battle this turn. | Si vous tenez Velm : votre moral augmente de 1 dans chaque bataille ce tour.",
             when(c.holding("Velm")),
             c.effect("SideMoraleChange", c.onSide("targetSide", "Velmar"), set("playerRole", "Both"), add(1), thisTurn));
@@ -118,7 +118,7 @@ static partial class MarrowLine
             c.effect("TensionIndexChange", add(2)),
             c.effect("VPChange", c.onSide("targetSideId", "Velmar"), add(3)));
         c.card("Uhl Rides With Us | Uhl chevauche avec nous", "DrawCard", "TensionIndex",
-            "At a tension of 10 or less: the horsemen of Uhl join Velmar. The tension rises by 1 for every region that they bring. | À une tension de 10 ou moins : les cavaliers d'Uhl rejoignent Velmar. La tension monte de 1 par région qu'ils apportent.",
+            "At a tension of 10 or less, if no enemy holds Uhlgrad: the horsemen of Uhl join Velmar. The tension rises by 1 for every region that they bring. | À une tension de 10 ou moins, si nul ennemi ne tient Uhlgrad : les cavaliers d'Uhl rejoignent Velmar. La tension monte de 1 par région qu'ils apportent.",
             once.with(atTension(6, 10)).with(when(tensionUpTo(10), c.notHolding("Sorrin", "Uhlgrad"), c.notHolding("Dask", "Uhlgrad"))),
             c.effect("NationSideChange", set("nationId", c.nation("Uhl")), c.onSide("targetSideId", "Velmar")),
             c.effect("DisplayMessage", set("title", "Story_Uhl"), set("content", "Story_Uhl_Text"), set("picture", "story-uhl.png")));

@@ -37,6 +37,12 @@ static class TownPage
     /// <summary>The walls' worth with that of the ground.</summary>
     public static int defence(QV_Structure town, QV_Region? region) => town.baseSurrenderValue + (region?.terrain?.siegeModifier ?? 0);
 
+    /// <summary>What its garrison adds to the strength of a siege, with those who are about to enter. Empty when that is nothing.</summary>
+    public static string crowding(QV_Structure town, QV_UnitStack? entering = null) =>
+        town.isFortification && ZUN_PhaseSiege.crowding(new QV_UnitStack(town.toStack).addUnit(entering)) is (var steps, > 0 and var bonus)
+            ? L.str("Town_Crowding", steps, bonus)
+            : "";
+
     /// <summary>Those that protect it, close it or do anything else to it.</summary>
     public static IEnumerable<QV_Card> cardsOver(QV_Structure town, ScenarioController sc) =>
         town.getModificators().Select(mod => sc.cards.cardWithEffectId(mod.originObjectId)).OfType<QV_Card>().Distinct();
@@ -55,12 +61,11 @@ static class TownPage
             foreach (var card in cardsOver(town, sc))
                 yield return new("card", L.str("Structure_Prop_Card"), L.str(card.name));
         if (town.isPort && mainOf(nation => nation.mainPort) is { } sailors)
-            yield return new("port", L.str("Structure_Prop_Main_Port"), InfoPage.flag(sailors));
+            yield return new("port", L.str("Structure_Prop_Main_Port"), InfoPage.nation(sailors, sc));
         if (town.isAirport && mainOf(nation => nation.mainAirport) is { } flyers)
-            yield return new("airport", L.str("Structure_Prop_Main_Airport"), InfoPage.flag(flyers));
+            yield return new("airport", L.str("Structure_Prop_Main_Airport"), InfoPage.nation(flyers, sc));
 
         string inside(DomainType domain) => town.toStack.withMainMoveDomain(domain).count.ToString();
-        QV_NationSide? mainOf(Func<QV_Nation, QV_Structure?> home) =>
-            sc.nationSides.FirstOrDefault(side => side.nations.Any(nation => home(nation) == town));
+        QV_Nation? mainOf(Func<QV_Nation, QV_Structure?> home) => sc.nationSides.toNationList.Find(nation => home(nation) == town);
     }
 }

@@ -6,7 +6,10 @@ sealed class StackCycleButton : Button
 {
     readonly GameScene scene;
     readonly HashSet<Guid> held = [];
-    Guid shown;
+
+    // As they were when one of them was shown last, and its place among them: it may have marched away since.
+    List<QV_UnitStack> tour = [];
+    int place = -1;
 
     public StackCycleButton(GameScene scene)
         : base(Icons.path("next-stack"), "")
@@ -33,7 +36,7 @@ sealed class StackCycleButton : Button
     public void init()
     {
         held.Clear();
-        shown = default;
+        (tour, place) = ([], -1);
         update();
     }
 
@@ -52,7 +55,11 @@ sealed class StackCycleButton : Button
         if (!visible)
             return;
         if (scene.map.selectedUnitView is { } current)
+        {
+            if (stacks.Contains(current))
+                remember(current);
             hold(current.units);
+        }
         showNext();
     }
 
@@ -63,7 +70,7 @@ sealed class StackCycleButton : Button
         // A lesson waits until everybody has marched or was told to stay.
         scene.war.order(() =>
         {
-            (scene.sc.phases.current as ZUN_MovementPhase)?.onMoveEnded(units, scene.sc);
+            (scene.sc.phases.current as ZUN_MovementPhase)?.putAside(units, scene.sc);
             scene.hud.updateMovement();
             return Task.CompletedTask;
         });
@@ -82,12 +89,18 @@ sealed class StackCycleButton : Button
         var all = stacks;
         if (all.Count == 0)
             return;
-        // From the stack shown last, also when it has marched on since.
-        int last = all.FindIndex(view => view.shows(scene.sc.units[shown]));
-        var next = all[(last + 1) % all.Count];
-        shown = next.units[0]!.id;
+        var next = tour[(place + 1)..].Concat(tour[..(place + 1)]).Select(stackOf).FirstOrDefault(view => view != null) ?? all[0];
+        remember(next);
         scene.map.moveTo(next.position, Map.zoomMapExamineRegion).unawaited();
         scene.map.selectUnit(next);
         next.setFlashing(6);
+
+        RegionAnchorUnitView? stackOf(QV_UnitStack known) => all.Find(view => view.units.containsAtLeastOne(known));
+    }
+
+    void remember(RegionAnchorUnitView shown)
+    {
+        var all = stacks;
+        (tour, place) = ([.. all.Select(view => view.units)], all.IndexOf(shown));
     }
 }

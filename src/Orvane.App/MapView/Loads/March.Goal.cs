@@ -41,7 +41,7 @@ partial class March
         if (isHome && plate?.structure?.contains(plan.movingStack[0]) == true)
             return new(L.str("Unit_Drop_Already_In_Structure"), null);
         if (isHome && (others?.units.containsAtLeastOne(plan.movingStack) == true || !plan.path!.lastItemIsValid()))
-            return new(L.str("March_Stays"), null);
+            return new(L.str("March_Stays"), map.sc.isLesson ? stay : null);
         if (under == null || !plan.canEndIn(under.region))
             return new("", null);
         // Who has to fight for the region gets no farther than its fields.
@@ -71,7 +71,7 @@ partial class March
                     loads ? "Movement_Load_In_Unit"
                     : others.host is QV_Structure ? "Movement_Load_In_Structure"
                     : "Movement_Join"
-                ),
+                ) + (!loads && others.host is QV_Structure fort ? risk(fort) : ""),
                 () => plan.carryOut(others.units),
                 others
             )
@@ -96,9 +96,12 @@ partial class March
         if (plan.isShutOffBySiege(town))
             return new("", null) { refusal = L.str("Movement_Structure_Besieged", L.str(town.shortName)) };
         return town.acceptPhysical(plan.movingStack)
-            ? new(L.str("Movement_Load_In_Structure"), () => plan.carryOut(town), plate) { cursor = CursorType.Enter }
+            ? new(L.str("Movement_Load_In_Structure") + risk(town), () => plan.carryOut(town), plate) { cursor = CursorType.Enter }
             : null;
     }
+
+    /// <summary>Whoever besieges a crowded fortress has an easier game.</summary>
+    string risk(QV_Structure town) => TownPage.crowding(town, plan.movingStack) is { Length: > 0 } crowding ? $"\n{crowding}" : "";
 
     /// <summary>Over a town that a card has closed.</summary>
     Goal? closingOf(QV_Structure town)
@@ -117,13 +120,17 @@ partial class March
         };
     }
 
+    Task stay()
+    {
+        (map.sc.phases.current as ZUN_MovementPhase)?.putBack(plan.unit, map.sc);
+        return Task.CompletedTask;
+    }
+
     /// <summary>Somewhere in the region, where they are let go.</summary>
     Goal inField()
     {
         var region = under!.region;
-        return new(under == start ? homeWords() : "", () =>
-            plan.carryOut(region, new(last.X, -last.Y, RegionAnchorUnit.regionAnchorUnitViewDepthLevel))
-        );
+        return new(under == start ? homeWords() : "", () => plan.carryOut(region, Map.groundAt(last)));
     }
 
     string homeWords() =>

@@ -34,7 +34,7 @@ sealed partial class March : MapLoad
         && map.takeOrder != null
         && map.allowedMovingDomain != DomainType.None
         && map.sc.phases.current is ZUN_MovementPhase phase
-        && phase.planMove(units, map.sc) is { path: not null } plan
+        && phase.planMove(units, map.sc, new(map.sc.seenBy(map.watcher))) is { path: not null } plan
             ? plan
             : null;
 

@@ -21,6 +21,8 @@ static class MarchWords
             yield return $"{groundOf(under)} {priceOf(plan)}".TrimEnd();
             if (plan.state == MoveSelectedBattle)
                 yield return defenceOf(plan, under.region) ?? "";
+            if (plan.state == MoveSelectedBattle)
+                yield return BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, seenIn(under, plan.movingStack), GM.sc));
         }
         yield return end;
         bool tellsAll =
@@ -31,10 +33,15 @@ static class MarchWords
             yield return L.str("Movement_Engage_Battle");
         if (plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack))
             yield return L.str("Movement_Conquer_Region");
+        if (under.isUnderFOW)
+            yield return L.str("March_IntoFog");
         yield return fortress(plan, under.region);
         if (plan.unitsWillBeLeftBehind)
             yield return L.str("Movement_Stack_SomeUnitsImmobile");
     }
+
+    static QV_UnitStack seenIn(RegionView under, QV_UnitStack own) =>
+        under.isUnderFOW ? new() : under.region.unitsEnemy(GM.nationSides.sideFor(own), false).withoutHidden();
 
     /// <summary>Whoever gets through attacks what stands there.</summary>
     static bool fightsBelow(MovementManager plan, QV_Region goal) =>

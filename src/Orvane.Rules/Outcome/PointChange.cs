@@ -1,0 +1,20 @@
+namespace Orvane.Rules;
+
+/// <summary>Victory points that a side won or lost with a region or a town, and not by a fight.</summary>
+public sealed record PointChange(Guid place, Guid side, int points)
+{
+    public Dictionary<string, object?> toDictionary() =>
+        new()
+        {
+            ["placeId"] = place.ToString(),
+            ["sideId"] = side.ToString(),
+            ["points"] = points,
+        };
+
+    public static PointChange fromDictionary(Dictionary<string, object?> record) =>
+        new(
+            ParserUtil.getGuidFromDict(record, "placeId", Guid.Empty),
+            ParserUtil.getGuidFromDict(record, "sideId", Guid.Empty),
+            ParserUtil.getInt32FromDict(record, "points", 0)
+        );
+}

@@ -1,0 +1,47 @@
+using System.Runtime.InteropServices;
+using System.Runtime.Versioning;
+
+namespace Orvane.Stage;
+
+/// <summary>What only Windows wants to be told, or tells.</summary>
+[SupportedOSPlatform("windows")]
+static partial class WindowsDesktop
+{
+    const int ofProgram = 32512, // where the build puts the program's icon
+        isIcon = 1,
+        setIcon = 0x80,
+        largeWidth = 11,
+        smallWidth = 49,
+        usualDpi = 96;
+
+    /// <summary>How much larger than usual the user wants everything to be.</summary>
+    public static float scale => GetDpiForSystem() / (float)usualDpi;
+
+    /// <summary>The frame and the task bar ask for different sizes, and each has its own drawing in the program's file. The window library
+    /// would shrink one for both.</summary>
+    public static void bringIcon(nint window)
+    {
+        for (int kind = 0; kind < 2; kind++)
+        {
+            int size = GetSystemMetrics(kind == 0 ? smallWidth : largeWidth);
+            nint icon = LoadImageW(GetModuleHandleW(0), ofProgram, isIcon, size, size, 0);
+            if (icon != 0)
+                SendMessageW(window, setIcon, kind, icon);
+        }
+    }
+
+    [LibraryImport("user32.dll")]
+    private static partial uint GetDpiForSystem();
+
+    [LibraryImport("user32.dll")]
+    private static partial int GetSystemMetrics(int what);
+
+    [LibraryImport("kernel32.dll")]
+    private static partial nint GetModuleHandleW(nint name);
+
+    [LibraryImport("user32.dll")]
+    private static partial nint LoadImageW(nint module, nint name, uint kind, int width, int height, uint how);
+
+    [LibraryImport("user32.dll")]
+    private static partial nint SendMessageW(nint window, uint message, nint kind, nint icon);
+}

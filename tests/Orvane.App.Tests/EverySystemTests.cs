@@ -1,0 +1,17 @@
+namespace Orvane.App.Tests;
+
+public class EverySystemTests
+{
+    /// <summary>A new version of the package may name its files differently, and only that system's players would notice.</summary>
+    [Theory]
+    [InlineData("win-x64", Sdl.windowsFile)]
+    [InlineData("win-arm64", Sdl.windowsFile)]
+    [InlineData("osx", Sdl.macFile)]
+    [InlineData("linux-x64", Sdl.linuxFile)]
+    [InlineData("linux-arm64", Sdl.linuxFile)]
+    public void theGameBringsItsWindowForEverySystem(string system, string file) =>
+        Assert.Contains(
+            $"\"runtimes/{system}/native/{file}\"",
+            File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "BannersOfOrvane.deps.json"))
+        );
+}

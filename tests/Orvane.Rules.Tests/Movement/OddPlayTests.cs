@@ -1,0 +1,207 @@
+using static Orvane.Rules.RegionState;
+
+namespace Orvane.Rules.Tests.Movement;
+
+/// <summary>Computers leave no town half empty, wait aboard no ship in port and do not come by land and air at once. People do, and nobody
+/// may die or vanish of it without a battle.</summary>
+public class OddPlayTests
+{
+    readonly Chronicle seen = new();
+    readonly ScenarioController sc;
+    readonly QV_NationSide red,
+        blue;
+    readonly QV_Region camp,
+        town,
+        home;
+
+    // Camp - Town - Home: Red's army stands before an open town with a port, and Blue's capital lies behind.
+    public OddPlayTests()
+    {
+        sc = Some.war(Some.passingTable(seen), "Red", "Blue");
+        (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        camp = Some.region(sc, "Camp", red);
+        town = Some.region(sc, "Town", blue);
+        home = Some.region(sc, "Home", blue);
+        blue.mainNation!.capital = home;
+        Some.structure(sc, town, port: true);
+        Some.connection(sc, camp, town);
+        Some.connection(sc, town, home);
+        sc.phases.setPhase(GamePhaseType.LandMovement);
+    }
+
+    /// <summary>An L leads, an m marches.</summary>
+    static QV_Unit[] men(QV_NationSide side, string who) =>
+        [
+            .. who.Select(one =>
+            {
+                var unit = one == 'L' ? Some.leader(nation: side[0]) : Some.unit(nation: side[0]);
+                unit.addTransportableInDomain(DomainType.Sea);
+                return unit;
+            }),
+        ];
+
+    /// <summary>In the town, and aboard the ship that lies in its port.</summary>
+    QV_UnitStack garrison(string who, string aboard = "")
+    {
+        var ship = Some.transport(nation: blue[0]);
+        QV_Unit[] inside = men(blue, who),
+            passengers = men(blue, aboard);
+        foreach (var unit in (QV_Unit[])[ship, .. inside, .. passengers])
+            sc.units.add(unit);
+        town.structure!.addStack(Some.stack([ship, .. inside]));
+        ship.addTransportedUnit(Some.stack(passengers));
+        return Some.stack([.. inside, .. passengers]);
+    }
+
+    MovementManager plan(QV_UnitStack army, out RegionState state)
+    {
+        var plan = new MovementManager(sc);
+        Assert.True(plan.startPlanningMove(army, army.mainMoveDomain, ignoreImmobileUnits: true));
+        state = plan.add(town);
+        return plan;
+    }
+
+    QV_UnitStack attack(string who = "Lmm")
+    {
+        var army = Some.army(sc, camp, men(red, who));
+        Assert.True(plan(army, out _).endPlanningMove(town));
+        return army;
+    }
+
+    [Theory]
+    [InlineData("L", "mmm", "", "m", MoveSelectedNoLeader)]
+    [InlineData("m", "Lmmm", "", "Lmmmmmmmm", MoveSelectedBattle)]
+    [InlineData("", "mmm", "L", "Lmm", MoveSelectedBattle)]
+    public void Whoever_marches_on_an_open_town_meets_its_whole_garrison(
+        string before,
+        string inside,
+        string aboard,
+        string attackers,
+        RegionState state
+    )
+    {
+        var defenders = garrison(inside, aboard).addUnit(Some.army(sc, town, men(blue, before)));
+        var march = plan(Some.army(sc, camp, men(red, attackers)), out var met);
+
+        Assert.Equal((state, state == MoveSelectedBattle), (met, march.endPlanningMove(town)));
+        Assert.Equal((blue, state == MoveSelectedBattle), (town.nationSide, town.isInBattle));
+        if (town.isInBattle)
+            Assert.Equal(defenders.ToHashSet(), town.unitsEnemy(red, false).ToHashSet());
+        Assert.DoesNotContain(defenders, unit => unit.isDead);
+        Assert.Empty(sc.checkPlaces());
+    }
+
+    [Fact]
+    public void No_army_passes_another_because_aircraft_fight_behind_it()
+    {
+        Some.army(sc, town, men(blue, "Lmm"));
+        Some.army(sc, home, men(blue, "m"));
+        Some.army(sc, home, Some.unit(nation: red[0], domain: DomainType.Air));
+        home.setInBattle(true);
+
+        var march = plan(Some.army(sc, camp, men(red, "Lmm")), out _);
+
+        Assert.Equal((MoveSelectedCrossedEnemy, false), (march.add(home), march.endPlanningMove(home)));
+    }
+
+    sealed record Deed(string what, Func<OddPlayTests, object> done, object expected);
+
+    static readonly Deed[] deeds =
+    [
+        new(
+            "The attackers are gone before the battle: the garrison goes in again",
+            war =>
+            {
+                war.garrison("Lmmm");
+                war.sc.units.killStack(war.attack(), UnitDamageCause.Card, Guid.Empty);
+                war.sc.removeDeadUnits();
+                war.sc.lookAgainAt(war.town);
+                return (war.town.isInBattle, war.town.units(false).count, war.town.structure!.unitCount);
+            },
+            (false, 0, 5)
+        ),
+        new(
+            "Bombers attack an army before their own town, and then only drop bombs: its garrison goes in again",
+            war =>
+            {
+                war.garrison("mm");
+                Some.army(war.sc, war.town, men(war.red, "m"));
+                var bombers = Some.army(war.sc, war.town, Some.unit(nation: war.blue[0], domain: DomainType.Air));
+                war.sc.regions.startBattle(war.town, bombers);
+                war.sc.regions.cancelBattle(war.town, bombers);
+                return (war.town.isInBattle, war.town.units(false).count);
+            },
+            (false, 2)
+        ),
+        new(
+            "A card puts an army beside one regiment and its open town: the garrison fights too",
+            war =>
+            {
+                war.garrison("mm");
+                Some.army(war.sc, war.town, men(war.blue, "m"));
+                Some.army(war.sc, war.town, men(war.red, "Lmm"));
+                war.sc.lookAgainAt(war.town);
+                return (war.town.isInBattle, war.town.unitsEnemy(war.red, false).count);
+            },
+            (true, 3)
+        ),
+        new(
+            "One regiment is disbanded under a wounded general: the battle is fought all the same",
+            war =>
+            {
+                war.garrison("mm");
+                var army = war.attack();
+                army.leader()!.setSteps(1);
+                war.order<DisbandOrder>(army, new(army.last));
+                return war.town.isInBattle;
+            },
+            true
+        ),
+        new(
+            "Somebody shows himself in a town that he has slipped into: its garrison fights",
+            war =>
+            {
+                war.garrison("mm");
+                var spies = Some.army(war.sc, war.town, men(war.red, "Lm"));
+                foreach (var spy in spies)
+                    (spy.hasCamouflage, spy.hidden) = (true, true);
+                war.order<CamouflageOrder>(spies, new());
+                return (war.town.isInBattle, war.town.unitsEnemy(war.red, false).count);
+            },
+            (true, 2)
+        ),
+        new(
+            "A port falls while the general waits aboard: he has an heir",
+            war =>
+            {
+                var chief = war.garrison("", aboard: "L")[0]!;
+                var heir = Some.leader(nation: war.blue[0]);
+                (heir.name, heir.poolStatus, chief.convertInto) = ("heir", UnitStatusType.Not_Available, heir);
+                war.sc.units.add(heir);
+                war.attack("m");
+                war.sc.table.show().Wait();
+                var replaced = war.seen.events.OfType<LeaderReplaced>().Single();
+                return (replaced.successor.name, replaced.asReinforcement);
+            },
+            ("heir", true)
+        ),
+    ];
+
+    void order<T>(QV_UnitStack army, QV_UnitStack chosen)
+        where T : StackOrder
+    {
+        var order = StackOrder.offered(new OrderedUnits(sc, army, chosen)).OfType<T>().Single();
+        Assert.Null(order.refusal);
+        Assert.True(order.carryOut().Result);
+    }
+
+    public static TheoryData<string> allDeeds() => [.. deeds.Select(deed => deed.what)];
+
+    [Theory, MemberData(nameof(allDeeds))]
+    public void What_is_odd_ends_well(string what)
+    {
+        var deed = deeds.Single(deed => deed.what == what);
+        Assert.Equal(deed.expected, deed.done(this));
+        Assert.Empty(sc.checkPlaces());
+    }
+}
