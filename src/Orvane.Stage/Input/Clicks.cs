@@ -7,9 +7,10 @@ sealed class Clicks(StageRoot stage)
     const float doubleClick = .5f,
         sway = 6;
 
-    // All that the control lay on is known also when it has gone.
+    // What it lay on, as far as that is still there.
     readonly List<Node> below = [];
     Node? first;
+    Type? kind;
     PointerButton button;
     Vector2 place;
     double since = double.NegativeInfinity;
@@ -17,11 +18,19 @@ sealed class Clicks(StageRoot stage)
     /// <summary>The next press is a new one, however soon it comes.</summary>
     public void forget() => since = double.NegativeInfinity;
 
+    /// <summary>Nothing that has left the stage is held on to: a whole war may hang on it.</summary>
+    public void forget(Node gone)
+    {
+        below.Remove(gone);
+        if (gone == first)
+            first = null;
+    }
+
     public bool isMeant(Node? taker, PointerButton pressed)
     {
-        if (isSecond(pressed) && taker != first && !isSuccessor(taker))
+        if (isSecond(pressed) && (taker == null || taker != first && !isSuccessor(taker)))
             return false;
-        (first, button, place, since) = (taker, pressed, stage.pointer.at, stage.seconds);
+        (first, kind, button, place, since) = (taker, taker?.GetType(), pressed, stage.pointer.at, stage.seconds);
         below.Clear();
         for (var node = taker?.parent; node is not (null or Screen or Popup); node = node.parent)
             below.Add(node);
@@ -32,9 +41,6 @@ sealed class Clicks(StageRoot stage)
         pressed == button && stage.seconds - since < doubleClick && Vector2.Distance(stage.pointer.at, place) <= sway * stage.scale;
 
     /// <summary>A list that was built anew has the same control there again, or the next row in place of one that was moved away.</summary>
-    bool isSuccessor(Node? taker) =>
-        first is { stage: null }
-        && taker?.GetType() == first.GetType()
-        && below.Find(node => node.stage != null) is var list and (Line or Grid)
-        && taker.isInside(list);
+    bool isSuccessor(Node taker) =>
+        first == null && taker.GetType() == kind && below is [var list and (Line or Grid), ..] && taker.isInside(list);
 }

@@ -205,6 +205,7 @@ public sealed class Pointer
 
     internal void forget(Node node)
     {
+        clicks.forget(node);
         if (held == node && drag == null)
             held = null;
         if (drag != null && drag.source == node)
