@@ -247,6 +247,66 @@ public class MenuTests
         }
     }
 
+    /// <summary>Each is clicked once, then twice, on its page as it opens: the same war and the same screens stand there afterwards.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void noButtonOfAMenuMeansMoreClickedTwice(bool isPause) =>
+        play(play =>
+        {
+            var (hand, program) = (play.hand, play.program);
+            play.start("new", "Tutorial");
+            play.playUntil(GamePhaseType.LandMovement);
+            hand.play(() => program.backToMainMenu(withSave: true));
+            int tried = 0;
+            for (int entry = -1; open(entry); entry++)
+            for (int place = 0; outcome(entry, place, isDouble: false) is { } once; place++, tried++)
+                Assert.Equal(once, outcome(entry, place, isDouble: true));
+            Assert.InRange(tried, 30, 300);
+
+            string? outcome(int entry, int place, bool isDouble)
+            {
+                open(entry);
+                if (controls().ElementAtOrDefault(place) is not { } control)
+                    return null;
+                string name = $"{control} {entry} {place}: ";
+                hand.click(control);
+                // From one press to the next 80 to 450 ms.
+                hand.run((30 + 61 * place % 370) / 1000f);
+                if (isDouble)
+                    hand.stage.pointer.press();
+                hand.run();
+                hand.stage.pointer.release();
+                hand.run(2);
+                // What the war itself has opened meanwhile is its own business.
+                var screens = hand.stage.screens.all.Where(one => one is not (GUIScene or PhaseScreenTitle or InGameStaticMessageCanvas));
+                return name + string.Join(" > ", screens.Select(screen => screen.GetType().Name)) + $" {program.war?.sc.currentTurn}";
+            }
+
+            List<Control> controls() =>
+                [.. hand.all<Control>(one => one.screen is MainMenu or InGameMenu && one.isSeen && one.isEnabled && one is not Toggle)];
+
+            // With the page of that entry, if it has one. The war goes on from where it was saved.
+            bool open(int entry)
+            {
+                if (isPause == (program.war == null))
+                    hand.play(isPause ? program.continueWar : () => program.backToMainMenu());
+                while (isPause && hand.stage.screens.top is not GameScene)
+                    hand.stage.screens.top!.close();
+                using (hand.stage.loop.hold())
+                    if (isPause)
+                        program.showInGameOptions();
+                    else
+                        program.showMainMenu();
+                hand.run(1);
+                var entries = controls();
+                if (entry >= entries.Count)
+                    return false;
+                if (entry >= 0)
+                    hand.click(entries[entry]);
+                hand.run(1);
+                return true;
+            }
+        });
+
     /// <summary>What is read beside the window takes its time, in which the first click shows nothing yet.</summary>
     [Fact]
     public void aWarIsLaunchedOnceHoweverOftenItIsAskedFor()
