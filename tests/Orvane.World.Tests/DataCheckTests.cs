@@ -5,27 +5,8 @@ using Orvane.World.Checks;
 
 namespace Orvane.World.Tests;
 
-public sealed class DataCheckTests : IDisposable
+public sealed class DataCheckTests : ScenarioCopy
 {
-    readonly string folder = Directory.CreateTempSubdirectory("orvane").FullName;
-    string scenario => Path.Combine(folder, "Scenarios", "Tutorial");
-
-    public DataCheckTests()
-    {
-        copy(Path.Combine("Data", "Config"), "*.*");
-        copy(Path.Combine("Data", "Config", "AI"), "*.*");
-        copy(Path.Combine("Scenarios", "Tutorial"), "*.*");
-    }
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
-
-    void copy(string place, string pattern)
-    {
-        Directory.CreateDirectory(Path.Combine(folder, place));
-        foreach (string file in Directory.GetFiles(Path.Combine(Commands.assets, place), pattern))
-            File.Copy(file, Path.Combine(folder, place, Path.GetFileName(file)));
-    }
-
     List<string> complaints() =>
         [
             .. Checker
@@ -46,7 +27,6 @@ public sealed class DataCheckTests : IDisposable
             named(units, "Velm Guard")["steps"] = 0;
             named(units, "1st Velmar Infantry")["description"] = "Unit_unheard_of";
             named(units, "2nd Velmar Infantry")["unitMoveDomains"] = new JsonArray("Mud");
-            named(units, "3rd Velmar Infantry")["canBeBought"] = false;
             named(units, "5th Sorrin Militia")["id"] = named(units, "1st Sorrin Fighters")["id"]!.DeepClone();
         });
         edit("regions.json", map =>
@@ -110,7 +90,6 @@ public sealed class DataCheckTests : IDisposable
                 "units.json: 1st Sorrin Fighters",
                 "units.json: 1st Velmar Infantry",
                 "units.json: 2nd Velmar Infantry",
-                "units.json: 3rd Velmar Infantry",
                 "units.json: Oster Rifles",
                 "units.json: Velm Guard",
             ],
@@ -186,52 +165,4 @@ public sealed class DataCheckTests : IDisposable
         Assert.Contains("regions.json: Brask", found);
         Assert.Contains("units.json: Velm Guard", found);
     }
-
-    public static TheoryData<string, string, Action<JsonNode>> breakers =>
-        new()
-        {
-            {
-                "two units aboard each other",
-                "units.json",
-                units =>
-                {
-                    named(units, "Velm Guard")["unitLoadedUnits"] = new JsonArray(named(units, "Oster Rifles")["id"]!.DeepClone());
-                    named(units, "Oster Rifles")["unitLoadedUnits"] = new JsonArray(named(units, "Velm Guard")["id"]!.DeepClone());
-                }
-            },
-            { "more gold than can be counted", "nations.json", nations => nations[0]!["treasury"] = int.MaxValue },
-            { "the same in words", "nations.json", nations => nations[0]!["treasury"] = "2147483647" },
-            { "a victory that nobody can win", "scenario.json", war => war["victoryConditions"]![0]!["type"] = "OccupiedZones" },
-            { "a shot that never ends", "units.json", units => named(units, "Velm Guard")["damagePerHit"] = 1_000_000 },
-            { "a border without end", "regions.json", map => named(map["regions"]!, "Iskerry")["zone"]![3]!["x"] = 1e300 },
-            {
-                "a garrison in two towns",
-                "regions.json",
-                map =>
-                    named(map["regions"]!, "Iskerry")["anchors"]!
-                        .AsArray()
-                        .Add(
-                            named(map["regions"]!, "Corran")["anchors"]!.AsArray().First(slot => slot!["structureId"] != null)!.DeepClone()
-                        )
-            },
-        };
-
-    [Theory]
-    [MemberData(nameof(breakers))]
-    public void what_would_break_a_war_is_not_installed(string fault, string file, Action<JsonNode> plant)
-    {
-        Assert.Null(ScenarioCheck.whatBreaks(scenario, folder));
-        edit(file, plant);
-        Assert.True(ScenarioCheck.whatBreaks(scenario, folder) != null, fault);
-    }
-
-    void edit(string file, Action<JsonNode> change)
-    {
-        string path = Path.Combine(scenario, file);
-        JsonNode root = JsonNode.Parse(File.ReadAllText(path))!;
-        change(root.AsObject().Count == 1 ? root.AsObject().First().Value! : root);
-        File.WriteAllText(path, root.ToJsonString());
-    }
-
-    static JsonNode named(JsonNode list, string name) => list.AsArray().First(item => (string?)item!["name"] == name)!;
 }

@@ -229,7 +229,7 @@ sealed class GUIPhasePurchase : GUIScene
             $"{L.str(unit.name)}  <size=15>{L.str("Purchase_Where")}</size>",
             sc.regions.regions.Where(region => phase.canBeDropped(region, units))
                 .Select(region => (PlaceWords.of(region), false, (Action)(() => produce(region, units)))),
-            L.str("Purchase_Drop_Not_Enough_Treasury")
+            L.str(unit.productionCost.income > phase.projectedTreasury() ? "Purchase_Drop_Not_Enough_Treasury" : "Purchase_NoPlace")
         );
     }
 

@@ -14,8 +14,23 @@ public partial class AI_Behaviour
             ofWholeSide();
     }
 
+    /// <summary>All of it at once, whatever the turn, to see whether it can be read.</summary>
+    internal static void readWhole(ScenarioController sc)
+    {
+        foreach (var side in records(AI.read(sc.current?.fullPathScenarioAIFile), "scenarioai"))
+        {
+            ParserUtil.getGuidFromDict(side, "side", Guid.Empty);
+            foreach (var turn in records(side, "turns"))
+            {
+                isDue(turn);
+                ParserUtil.getEnumFromDict(turn, "trigger", AIScenarioTrigger.None);
+                new AI_Profile().loadFromDictionary(turn, out _);
+            }
+        }
+    }
+
     static IEnumerable<Dictionary<string, object?>> records(Dictionary<string, object?>? parser, string key) =>
-        (parser?.GetValueOrDefault(key) as List<object?> ?? []).OfType<Dictionary<string, object?>>();
+        (ParserUtil.getFromDict<List<object?>>(parser, key) ?? []).OfType<Dictionary<string, object?>>();
 
     public void loadTurnsFromDictionary(Dictionary<string, object?> parser)
     {

@@ -20,7 +20,7 @@ public sealed class AllowUnitsInZoneEffect : CardEffect
     {
         action = getEnumFromDict(record, "action", ForbidAction.None);
         allUnits = getBooleanFromDict(record, "allUnits", false);
-        if (record.ContainsKey("zone"))
+        if (has(record, "zone"))
             zone = MapZone.from(record, "zone");
         if (forbids)
             destinations = SetLocationControlEffect.destinationsIn(record);

@@ -53,7 +53,7 @@ public sealed class DisplayMessageEffect : CardEffect
     {
         title = getStringFromDict(record, "title", "");
         content = getStringFromDict(record, "content", "");
-        picturePath = record.ContainsKey("picture") ? getStringFromDict(record, "picture", "") : null;
+        picturePath = has(record, "picture") ? getStringFromDict(record, "picture", "") : null;
         blockUI = getBooleanFromDict(record, "blockUI", false);
         battlePhase = getEnumFromDict(record, "battlePhase", BattlePhaseType.Start);
         showPhase = getEnumFromDict(record, "showPhase", GamePhaseType.None);

@@ -16,7 +16,7 @@ public sealed class ExtraRegionIncomeEffect : CardEffect
 
     protected override void define(Dictionary<string, object?> record)
     {
-        if (record.ContainsKey("zone"))
+        if (has(record, "zone"))
             zone = MapZone.from(record, "zone");
         extraIncome = getInt32FromDict(record, "extraIncome", 0);
         everyNRegions = getInt32FromDict(record, "everyNRegions", 0);

@@ -15,7 +15,7 @@ public sealed class HealUnitsEffect : ZoneEffect
         allUnitsInZone = getBooleanFromDict(record, "allUnitsInZone", false);
         unitsMustBeSupplied = getBooleanFromDict(record, "mustBeSupplied", false);
         restrictedToZone = getBooleanFromDict(record, "restrZone", false);
-        if (record.ContainsKey("zone"))
+        if (has(record, "zone"))
             restrictionZone = MapZone.from(record, "zone");
     }
 

@@ -18,7 +18,7 @@ public sealed class InflictLossesOutsideBattleEffect : CardEffect
     protected override void define(Dictionary<string, object?> record)
     {
         restrictToLocation = getBooleanFromDict(record, "restrLocation", false);
-        if (restrictToLocation && record.ContainsKey("location") && record.ContainsKey("locationChoice"))
+        if (restrictToLocation && has(record, "location") && has(record, "locationChoice"))
         {
             location = LocationSelection.from(record, "location");
             (locationChoice = new()).fromDictionary(getFromDict<Dictionary<string, object?>>(record, "locationChoice"));

@@ -30,7 +30,7 @@ public sealed class UnitsEnterPlayEffect : CardEffect
     protected override void define(Dictionary<string, object?> record)
     {
         initiallyAltered = flag("initiallyReduced");
-        targetUnit = Placeholder.from<QV_Unit>(record, record.ContainsKey("withUnit") ? "withUnit" : "withLeader");
+        targetUnit = Placeholder.from<QV_Unit>(record, has(record, "withUnit") ? "withUnit" : "withLeader");
         if (targetUnit != null)
             (onlyWithTarget, replaceUnit) = (flag("onlyWithUnit"), flag("replaceUnit"));
         if (onlyWithTarget)

@@ -19,7 +19,7 @@ public abstract class ZoneEffect : CardEffect
     protected void defineZone(Dictionary<string, object?> record, string restrictionKey)
     {
         restrictedToZone = getBooleanFromDict(record, restrictionKey, false);
-        if (restrictedToZone && record.ContainsKey("zone"))
+        if (restrictedToZone && has(record, "zone"))
             restrictionZone = MapZone.from(record, "zone");
     }
 

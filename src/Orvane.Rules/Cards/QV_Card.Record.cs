@@ -139,7 +139,7 @@ public sealed partial class QV_Card
 
     IEnumerable<Dictionary<string, object?>> records(Dictionary<string, object?> dict, string key)
     {
-        if (!dict.TryGetValue(key, out object? value) || value == null)
+        if (!ParserUtil.find(dict, key, out object? value) || value == null)
             yield break;
         if (value is not IList list)
         {
@@ -158,7 +158,7 @@ public sealed partial class QV_Card
         canBeDrawn = ParserUtil.getBooleanFromDict(dict, "canBeDrawn", canBeDrawn);
         isRemovedFromGame = ParserUtil.getBooleanFromDict(dict, "removedFromGame", isRemovedFromGame);
         hasNoEffect = ParserUtil.getBooleanFromDict(dict, "hasNoEffect", hasNoEffect);
-        if (dict.ContainsKey("phaseLastPlayed"))
+        if (ParserUtil.has(dict, "phaseLastPlayed"))
             phaseLastPlayed = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dict, "phaseLastPlayed", ""), GamePhaseType.None);
         playTurns = ParserUtil.getIntListFromDict(dict, "playTurns", playTurns!);
         playTurnsCurrentPlayer = ParserUtil.createModelListFromDict(dict, "playTurnsCurPlayers", playTurnsCurrentPlayer);

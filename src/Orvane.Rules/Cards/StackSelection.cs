@@ -24,7 +24,7 @@ public sealed partial class StackSelection
     {
         if (dictionary == null)
             return false;
-        if (dictionary.ContainsKey("stacksSide"))
+        if (ParserUtil.has(dictionary, "stacksSide"))
             stacksSide = Placeholder.from<QV_NationSide>(dictionary, "stacksSide");
         minSize = ParserUtil.getInt32FromDict(dictionary, "minSize", minSize);
         maxSize = ParserUtil.getInt32FromDict(dictionary, "maxSize", maxSize);
@@ -42,7 +42,7 @@ public sealed partial class StackSelection
             ?? restrictedToDomains;
         if (leaderNationCondition)
             stacksLeaderNations = ParserUtil.createModelListFromDict(dictionary, "stacksLeaderNations", stacksLeaderNations);
-        if (dictionary.ContainsKey("unitsToContain"))
+        if (ParserUtil.has(dictionary, "unitsToContain"))
         {
             unitsToContain = ParserUtil.createModelListFromDict(dictionary, "unitsToContain", unitsToContain);
             unitsToContainOption = EnumTypes.str2EnumType(

@@ -17,15 +17,13 @@ sealed class PlayableCards : ScenarioQuestion
         select new Complaint("cards.json", card.name, fault);
 }
 
-/// <summary>Does every effect say what its kind needs to work?</summary>
+/// <summary>Does every effect say what its kind needs to work? Without it the card can never be played, or does nothing.</summary>
 sealed class WholeEffects : ScenarioQuestion
 {
-    public override bool breaksWar => true;
-
     static readonly ILookup<string, string> needs = """
-        duration: AttackChange MoraleChange SideAttackChange SideMoraleChange MPChange UnlimitedMoves ImmobilizeUnits AllowUnitsInZone ForbidDomainMoves ForbidMovesDiplomacy SetConnectionLocomotionType
+        duration: AttackChange MoraleChange SideAttackChange SideMoraleChange MPChange UnlimitedMoves ImmobilizeUnits AllowUnitsInZone ForbidDomainMoves ForbidMovesDiplomacy
         valueChange: AttackChange MoraleChange SideAttackChange SideMoraleChange MPChange SideIncomeChange SetRegionIncome SetStructureIncome SetUnitCost SiegeRollModifier PursuitModifier TensionIndexChange VPChange
-        targetChoice: MPChange UnlimitedMoves ImmobilizeUnits ReviveUnits HealUnits SetStructureIncome
+        targetChoice: MPChange UnlimitedMoves ImmobilizeUnits ReviveUnits SetStructureIncome
         moveDomains: MPChange
         zone: AllowUnitsInZone ExtraRegionIncome
         content: DisplayMessage
@@ -35,10 +33,13 @@ sealed class WholeEffects : ScenarioQuestion
 
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from effect in war.all("effect")
+        let kind = effect.record.word<CardEffectType>("type")
         let parameters = effect.record.GetValueOrDefault("effectParameters") as Record ?? []
-        from need in needs[effect.record.text("type") ?? ""]
+        from need in needs[$"{kind}"]
         where !parameters.ContainsKey(need)
-        select new Complaint("cards.json", effect.name, $"{effect.record.text("type")} has no {need}");
+        // Who has been chosen by the effect before needs no choice.
+        where need != "targetChoice" || parameters.text("targetType")?.EndsWith("PreviousTarget", StringComparison.Ordinal) != true
+        select new Complaint("cards.json", effect.name, $"{kind} has no {need}");
 }
 
 /// <summary>Do the ways that messages point out lead from neighbour to neighbour?</summary>
@@ -64,14 +65,33 @@ sealed class Aims : ScenarioQuestion
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from aim in war.all("condition")
         let r = aim.record
-        let fault = r.text("type") switch
+        let fault = r.word<VictoryConditionType>("type") switch
         {
-            "OccupiedZone" when !r.ContainsKey("occupyingSideId") => "does not say who has to hold it",
-            "OccupiedZone" when !r.texts("occupiedStructures").Any() && !r.ContainsKey("occupiedZone") => "names no place to hold",
-            "EliminatedUnits" when !r.texts("eliminatedUnits").Any() && !r.texts("eliminatedNations").Any() => "names nobody to destroy",
-            "TensionIndex" when !war.scenario.yes("usesTensionIndex") => "waits for a tension that this war does not know",
+            VictoryConditionType.OccupiedZone when !r.ContainsKey("occupyingSideId") => "does not say who has to hold it",
+            VictoryConditionType.OccupiedZone when !r.texts("occupiedStructures").Any() && !r.ContainsKey("occupiedZone") =>
+                "names no place to hold",
+            VictoryConditionType.EliminatedUnits when !r.texts("eliminatedUnits").Any() && !r.texts("eliminatedNations").Any() =>
+                "names nobody to destroy",
+            VictoryConditionType.TensionIndex when !war.scenario.yes("usesTensionIndex") =>
+                "waits for a tension that this war does not know",
             _ => null,
         }
         where fault != null
         select new Complaint("scenario.json", aim.name, fault);
+}
+
+/// <summary>Is every victory of a kind that exists? Nobody could win or lose by another.</summary>
+sealed class KnownVictories : ScenarioQuestion
+{
+    public override bool breaksWar => true;
+
+    public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
+        from aim in war.all("condition")
+        where VictoryCondition.create(aim.record.word<VictoryConditionType>("type")) == null
+        let said = aim.record.text("type") ?? ""
+        select new Complaint(
+            "scenario.json",
+            aim.name,
+            $"type says {said}, which is no kind of victory{Spelling.hint(said, Enum.GetNames<VictoryConditionType>())}"
+        );
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Checks;
 
-/// <summary>Does every unit stand in one place at most, and on ground where it can move?</summary>
+/// <summary>Does every unit stand in one place at most?</summary>
 sealed class Positions : ScenarioQuestion
 {
     public override bool breaksWar => true;
@@ -8,37 +8,67 @@ sealed class Positions : ScenarioQuestion
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
         HashSet<string> placed = [];
-        foreach (Thing region in war.all("region"))
-        {
-            string? ground = war.find("terrain", region.record.text("terrainId"))?.record.text("domain");
-            foreach (string id in region.record.records("anchors").SelectMany(slot => slot.texts("units")))
-            {
-                if (war.find("unit", id) is not { } unit)
-                    continue;
-                if (!placed.Add(id))
-                    yield return new("regions.json", unit.name, $"stands in {region.name} and somewhere else");
-                else if (unit.record.texts("unitMoveDomains").All(domain => domain != "Air" && domain != ground))
-                    yield return new("regions.json", unit.name, $"cannot stand in {region.name}");
-            }
-        }
-        foreach (Thing structure in war.all("structure"))
-        foreach (string id in structure.record.texts("unitsId"))
-            if (!placed.Add(id))
-                yield return new("structures.json", war.find("unit", id)?.name ?? id, $"stands in {structure.name} and somewhere else");
+        return from place in war.all("region").Concat(war.all("structure"))
+            from id in place.kind == "region"
+                ? place.record.records("anchors").SelectMany(slot => slot.texts("units"))
+                : place.record.texts("unitsId")
+            where war.find("unit", id) != null && !placed.Add(id)
+            select new Complaint(place.file, war.find("unit", id)!.name, $"stands in {place.name} and somewhere else");
     }
 }
 
-/// <summary>Can every unit do something: fight, lead or carry supplies, with steps to lose?</summary>
+/// <summary>Does everybody stand on ground where he can move, and among friends?</summary>
+sealed class FitPlaces : ScenarioQuestion
+{
+    public override IEnumerable<Complaint> ask(ScenarioFiles war)
+    {
+        foreach (Thing region in war.all("region"))
+        foreach (var stack in region.record.records("anchors").SelectMany(stacksIn))
+        {
+            var units = stack.Select(id => war.find("unit", id)).OfType<Thing>().ToList();
+            foreach (Thing unit in units)
+                if (!canStand(war, unit, region))
+                    yield return new("regions.json", unit.name, $"cannot stand in {region.name}");
+            var sides = units.Select(unit => war.sideOf(unit.record.text("nationId"))).OfType<Thing>().Distinct().ToList();
+            if (sides.Count > 1)
+                yield return new(
+                    "regions.json",
+                    region.name,
+                    $"units of {string.Join(" and ", sides.Select(side => side.name))} stand in one stack"
+                );
+        }
+        foreach (var arrival in war.all("phase").SelectMany(phase => phase.record.records("reinforcements")))
+            if (war.find("region", arrival.text("destinationRegion")) is { } region)
+                foreach (var unit in arrival.texts("units").Select(id => war.find("unit", id)).OfType<Thing>())
+                    if (!canStand(war, unit, region))
+                        yield return new("phases.json", unit.name, $"would arrive in {region.name}, where it cannot stand");
+
+        static IEnumerable<List<string>> stacksIn(Dictionary<string, object?> slot) =>
+            (slot.GetValueOrDefault("units") as List<object?> ?? [])
+                .OfType<List<object?>>()
+                .Select(stack => stack.OfType<string>().ToList());
+    }
+
+    /// <summary>Who cannot move at all may stand anywhere.</summary>
+    static bool canStand(ScenarioFiles war, Thing unit, Thing region)
+    {
+        var domains = ParserUtil.createEnumListFromDict(unit.record, "unitMoveDomains", DomainType.None) ?? [];
+        var ground = war.groundOf(region);
+        return domains.Count == 0 || ground == DomainType.None || domains.Any(domain => domain == DomainType.Air || domain == ground);
+    }
+}
+
+/// <summary>Can every unit do something: fight, lead, carry or bring supplies, with steps to lose?</summary>
 sealed class UsefulUnits : ScenarioQuestion
 {
-    public override bool breaksWar => true;
-
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from unit in war.all("unit")
-        let fault = unit.record.number("steps") < 1 ? "has no steps"
-        : unit.record.number("stepsCurrent") > unit.record.number("steps") ? "has more steps than it can have"
-        : !unit.record.records("attackDomains").Any() ? "can fight nowhere"
-        : unit.record.yes("availableAtStart") && !unit.record.yes("canBeBought") ? "waits to be bought, but cannot be"
+        let r = unit.record
+        // A leader has two steps, whatever his record says.
+        let isLeader = r.word<UnitCategoryType>("category") == UnitCategoryType.Leader
+        let fault = r.number("steps") < 1 && !isLeader ? "has no steps"
+        : r.number("stepsCurrent") > Math.Max(r.number("steps"), isLeader ? 2 : 0) ? "has more steps than it can have"
+        : !r.records("attackDomains").Any() && !isLeader && !r.yes("isSupply") && r.number("transportCapacity") < 1 ? "can fight nowhere"
         : null
         where fault != null
         select new Complaint("units.json", unit.name, fault);

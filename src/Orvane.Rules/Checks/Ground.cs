@@ -84,30 +84,30 @@ sealed class Connections : ScenarioQuestion
                 continue;
             string name = $"{a.name} - {b.name}";
             string? fault =
-                !joined.Add(string.Join(' ', new[] { a.id, b.id }.Order())) ? "the two are connected twice"
-                : connection.text("naturalType") != "Strait" && !corners[a.id].Overlaps(corners[b.id]) ? "the two do not touch"
-                : misfit(connection, seaAt(a), seaAt(b));
+                a == b ? "a way leads from the region to itself"
+                : !joined.Add(string.Join(' ', new[] { a.id, b.id }.Order())) ? "the two are connected twice"
+                : connection.word<NaturalType>("naturalType") != NaturalType.Strait && !corners[a.id].Overlaps(corners[b.id])
+                    ? "the two do not touch"
+                : misfit(connection, war.groundOf(a) == DomainType.Sea, war.groundOf(b) == DomainType.Sea);
             if (fault != null)
                 yield return new("regions.json", name, fault);
         }
-
-        bool seaAt(Thing region) => war.find("terrain", region.record.text("terrainId"))?.record.text("domain") == "Sea";
     }
 
     static string? misfit(Record connection, bool seaA, bool seaB)
     {
-        string nature = connection.text("naturalType") ?? "",
-            way = connection.text("locomotionType") ?? "";
-        bool river = nature is "LittleRiver" or "BigRiver" or "Strait";
-        if (way == "Port" && seaA == seaB)
+        var nature = connection.word<NaturalType>("naturalType");
+        var way = connection.word<LocomotionType>("locomotionType");
+        bool river = nature is NaturalType.LittleRiver or NaturalType.BigRiver or NaturalType.Strait;
+        if (way == LocomotionType.Port && seaA == seaB)
             return "a port joins land and sea";
-        if (way is not ("Port" or "None") && (seaA || seaB))
+        if (way is not (LocomotionType.Port or LocomotionType.None) && (seaA || seaB))
             return $"{way} leads into the sea";
-        if (way.EndsWith("Bridge") && !river)
+        if ($"{way}".EndsWith("Bridge", StringComparison.Ordinal) && !river)
             return $"{way} crosses no water";
-        if (way is "Road" or "RailRoad" && river)
+        if (way is LocomotionType.Road or LocomotionType.RailRoad && river)
             return $"{way} crosses {nature} without a bridge";
-        if (nature == "Beach" && seaA == seaB)
+        if (nature == NaturalType.Beach && seaA == seaB)
             return "a beach lies between land and sea";
         return null;
     }
@@ -118,7 +118,7 @@ sealed class WaysEverywhere : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
-        var seas = war.all("region").Where(region => isSea(war, region)).Select(region => region.id).ToHashSet();
+        var seas = war.all("region").Where(region => war.groundOf(region) == DomainType.Sea).Select(region => region.id).ToHashSet();
         var ways = war.all("connection").Select(connection => connection.record).ToList();
         var reached = largestWhole(ways);
         var marched = largestWhole(ways.Where(way => armiesPass(way, seas)));
@@ -129,18 +129,17 @@ sealed class WaysEverywhere : ScenarioQuestion
                 yield return new("regions.json", region.name, "no army can get there, by land or aboard a ship");
     }
 
-    static bool isSea(ScenarioFiles war, Thing region) =>
-        war.find("terrain", region.record.text("terrainId"))?.record.text("domain") == "Sea";
-
     /// <summary>Troops board and land over a beach or in a port, unless the way is marked as open water.</summary>
     static bool armiesPass(Record way, HashSet<string> seas)
     {
-        string? nature = way.text("naturalType");
+        var nature = way.word<NaturalType>("naturalType");
         return (seas.Contains(way.text("regionA")!), seas.Contains(way.text("regionB")!)) switch
         {
-            (true, true) => nature == "Sea",
-            (false, false) => nature is not ("Sea" or "Aerial"),
-            _ => nature == "Beach" || way.text("locomotionType") == "Port" && nature is not ("Sea" or "Aerial"),
+            (true, true) => nature == NaturalType.Sea,
+            (false, false) => nature is not (NaturalType.Sea or NaturalType.Aerial),
+            _ => nature == NaturalType.Beach
+                || way.word<LocomotionType>("locomotionType") == LocomotionType.Port
+                    && nature is not (NaturalType.Sea or NaturalType.Aerial),
         };
     }
 
@@ -177,6 +176,8 @@ sealed class Areas : ScenarioQuestion
         foreach (Entry entry in war.entries.Where(entry => entry.key is "areas" or "area" or "destArea" or "destinationArea"))
             if (!onMap.Contains(entry.text))
                 yield return new(entry.file, entry.owner, $"no region belongs to the area {entry.text}");
+        if (!war.all("theatre").Any())
+            yield break;
         var planned = war.all("theatre").SelectMany(theatre => theatre.record.texts("areas")).ToHashSet();
         foreach (
             Thing region in war.all("region")

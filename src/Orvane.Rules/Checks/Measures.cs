@@ -19,9 +19,11 @@ sealed class CountableNumbers : ScenarioQuestion
         where Math.Abs(figure.number) > (oneByOne.Contains(figure.key) ? largestOneByOne : largest) && !isLimit(figure.key)
         select new Complaint(figure.file, figure.owner, $"{figure.key} says {figure.number}, which is beyond all measure");
 
-    // There the largest number stands for "without end".
+    // There the largest number stands for "without end"; a seed is any number.
     static bool isLimit(string key) =>
-        key.StartsWith("max", StringComparison.Ordinal) || key.StartsWith("movementFactor", StringComparison.Ordinal);
+        key.EndsWith("RandomSeed", StringComparison.Ordinal)
+        || key.StartsWith("max", StringComparison.Ordinal)
+        || key.StartsWith("movementFactor", StringComparison.Ordinal);
 }
 
 /// <summary>Is the map one that can be drawn?</summary>

@@ -1,19 +1,18 @@
 namespace Orvane.Rules.Checks;
 
-/// <summary>Does every id name something, and something of the right kind?</summary>
-sealed class References : ScenarioQuestion
+/// <summary>Does every id name something, and something of the right kind? What names nothing is passed over in play, so the
+/// war goes on; it is nearly always a slip all the same.</summary>
+class References : ScenarioQuestion
 {
-    public override bool breaksWar => true;
-
     static readonly Dictionary<string, string> kindOfKey = new Dictionary<string, string>
     {
         ["side"] = "sideId sideIds stacksSide compSideIds occupyingSideId suppliedSides sideOrder besiegerIds targetSideId targetSides",
-        ["nation"] = "nationId mainNation destinationNation",
+        ["nation"] = "nationId mainNation destinationNation originNationId",
         ["unit"] =
             "combatUnits units unitsId highlightedUnit leader loadedUnits tempLeader transportId triggerUnits eliminatedUnits convertInto",
         ["region"] =
             "arrivalRegion regionA regionB region1Id region2Id destRegionId highlightRegion highlightPath regions regionsToFrame destinationRegion capitalRegion",
-        ["structure"] = "structureId structuresIds structId destStructIds destinationStructure occupiedStructures",
+        ["structure"] = "structureId structuresIds structId destStructIds destinationStructure occupiedStructures mainPort mainAirport",
         ["terrain"] = "terrainId",
         ["card"] = "cardIds triggerCards neededCards",
         ["condition"] = "vcId",
@@ -21,12 +20,25 @@ sealed class References : ScenarioQuestion
         .SelectMany(pair => pair.Value.Split(' ').Select(key => (key, kind: pair.Key)))
         .ToDictionary(pair => pair.key, pair => pair.kind);
 
-    public override IEnumerable<Complaint> ask(ScenarioFiles war)
+    /// <summary>Without ground there is no region, and without ends no way.</summary>
+    protected static bool isNeeded(string key) => key is "terrainId" or "regionA" or "regionB";
+
+    protected virtual bool concerns(string key) => !isNeeded(key);
+
+    public sealed override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
-        var known = war.things.Where(thing => thing.id != "").ToLookup(thing => thing.id, thing => thing.kind);
+        var known = war
+            .things.Where(thing => thing.id != "")
+            .ToLookup(thing => thing.id, thing => thing.kind, StringComparer.OrdinalIgnoreCase);
         foreach (Entry entry in war.entries)
         {
-            if (entry.key == "id" || !Guid.TryParse(entry.text, out _))
+            // The empty id says that there is none. Matches are kept elsewhere.
+            if (
+                entry.key is "id" or "scenarioId"
+                || !concerns(entry.key)
+                || !Guid.TryParse(entry.text, out var id)
+                || id == Guid.Empty && !isNeeded(entry.key)
+            )
                 continue;
             if (!known[entry.text].Any())
                 yield return new(entry.file, entry.owner, $"{entry.key} names nothing that exists ({entry.text})");
@@ -34,6 +46,14 @@ sealed class References : ScenarioQuestion
                 yield return new(entry.file, entry.owner, $"{entry.key} should name a {kind}, but names a {known[entry.text].First()}");
         }
     }
+}
+
+/// <summary>Has every region its ground, and every way its two ends?</summary>
+sealed class NeededReferences : References
+{
+    public override bool breaksWar => true;
+
+    protected override bool concerns(string key) => isNeeded(key);
 }
 
 /// <summary>Does every id belong to one thing alone?</summary>

@@ -9,35 +9,58 @@ static class Rehearsal
     public static List<Complaint> ask(ScenarioFiles war, string data, string assets, bool onlyFailures = false)
     {
         List<Complaint> complaints = [];
-        void hear(LogType type, string text)
+        apart(() =>
         {
-            // Who plays is asked when a game begins: scenarios need no file of players.
-            if (type != LogType.Log && !(onlyFailures && type == LogType.Warning) && !text.Contains(PathGameData.playersDataFileName))
-                complaints.Add(new("the game", "its readers", text));
-        }
-
-        // The caller's own game, folders and log are his again afterwards.
-        ExecutionContext.Run(
-            ExecutionContext.Capture()!,
-            _ =>
+            PathGameData.useFolders(data, assets);
+            Debugger.divert(
+                (type, text) =>
+                {
+                    if (type != LogType.Log && !(onlyFailures && type == LogType.Warning))
+                        complaints.Add(new("the game", "its readers", text));
+                }
+            );
+            try
             {
-                PathGameData.useFolders(data, assets);
-                Debugger.divert(hear);
-                try
-                {
-                    complaints.AddRange(play(war));
-                }
-                catch (Exception failure) when (failure is not OutOfMemoryException)
-                {
-                    complaints.Add(new("the game", war.name, $"fails in its first turn: {failure.Message}"));
-                }
-            },
-            null
-        );
+                complaints.AddRange(play(war, onlyFailures));
+            }
+            catch (Exception failure) when (failure is not OutOfMemoryException)
+            {
+                complaints.Add(new("the game", war.name, $"fails in its first turn: {failure.Message}"));
+            }
+        });
         return complaints;
     }
 
-    static IEnumerable<Complaint> play(ScenarioFiles war)
+    /// <summary>Reads the files as the game does, without a word.</summary>
+    /// <returns>What was asked for, and what has stopped the readers.</returns>
+    public static (ReadingNotes notes, Complaint? problem) read(ScenarioFiles war)
+    {
+        ReadingNotes notes = new();
+        Complaint? problem = null;
+        apart(() =>
+        {
+            ReadingNotes.current = notes;
+            Debugger.divert((_, _) => { });
+            ScenarioController sc = new();
+            GM.seat(sc);
+            try
+            {
+                if (!sc.loadNewScenario(war.folder) || !sc.loadNewPlayersSides(createPlayer: true) || !sc.loadNewGame())
+                    problem = new("the files", war.name, $"cannot be read: {sc.contradiction}");
+                AI_Behaviour.readWhole(sc);
+            }
+            catch (Exception failure) when (failure is not OutOfMemoryException)
+            {
+                problem = new("the files", war.name, $"cannot be read: {failure.Message}");
+            }
+        });
+        return (notes, problem);
+    }
+
+    /// <summary>The caller's own game, folders and log are his again afterwards.</summary>
+    static void apart(Action action) => ExecutionContext.Run(ExecutionContext.Capture()!, _ => action(), null);
+
+    static IEnumerable<Complaint> play(ScenarioFiles war, bool onlyFailures)
     {
         FirstTurn audience = new();
         ScenarioController sc = null!;
@@ -56,7 +79,8 @@ static class Rehearsal
             .. count("cards.json", "card", sc.cards.Count()),
             .. count("cards.json", "effect", sc.cards.Sum(card => (card.mainEffects?.Count ?? 0) + (card.altEffects?.Count ?? 0))),
         ];
-        if (complaints.Count > 0)
+        // An effect less is the author's business, not the player's.
+        if (complaints.Count > 0 && !onlyFailures)
             return complaints;
         foreach (var player in sc.players)
             player.playerType = PlayerType.Computer;

@@ -8,7 +8,7 @@ public static class ScenarioCheck
     [
         .. typeof(ScenarioQuestion)
             .Assembly.GetTypes()
-            .Where(type => type.IsSubclassOf(typeof(ScenarioQuestion)))
+            .Where(type => type.IsSubclassOf(typeof(ScenarioQuestion)) && !type.IsAbstract)
             .OrderBy(type => type.Name, StringComparer.Ordinal)
             .Select(type => (ScenarioQuestion)Activator.CreateInstance(type)!),
     ];
@@ -16,10 +16,9 @@ public static class ScenarioCheck
     /// <summary>The answers to one question after the other.</summary>
     public static IEnumerable<List<Complaint>> answers(ScenarioFiles war, string assets)
     {
-        List<Complaint> unreadable = [.. war.unreadable.Select(file => new Complaint(file, "the file", "is missing or no JSON"))];
-        yield return unreadable;
+        yield return war.unreadable;
         // Half a scenario would only raise questions about the other half.
-        if (unreadable.Count > 0)
+        if (war.unreadable.Count > 0)
             yield break;
         bool isSound = true;
         foreach (var question in questions)
@@ -46,7 +45,7 @@ public static class ScenarioCheck
         {
             return new("the files", Path.GetFileName(folder), problem.Message);
         }
-        return war.unreadable.Select(file => new Complaint(file, "the file", "is missing or no JSON")).FirstOrDefault()
+        return war.unreadable.FirstOrDefault()
             ?? questions
                 .Where(question => question.breaksWar)
                 .SelectMany(question => heard(() => question.ask(war), question.GetType().Name))

@@ -16,45 +16,45 @@ public sealed class ScenarioFiles
 {
     public string folder { get; }
     public string name => Path.GetFileName(folder);
-    public List<string> unreadable { get; } = [];
+    public List<Complaint> unreadable { get; } = [];
     public List<Thing> things { get; } = [];
     public List<Entry> entries { get; } = [];
     public List<Figure> figures { get; } = [];
 
-    static readonly string[] files =
-    [
-        "scenario",
-        "nations",
-        "regions",
-        "structures",
-        "units",
-        "theatres",
-        "terrainTypes",
-        "cards",
-        "phases",
-    ];
-
-    // Not every scenario has them.
-    static readonly string[] more = ["players", "scenarioAI"];
+    // The others may be left out.
+    static readonly string[] needed = ["scenario", "nations", "regions", "units", "terrainTypes", "phases"];
 
     public ScenarioFiles(string folder)
     {
         this.folder = folder;
-        foreach (string file in files.Select(name => name + ".json"))
+        foreach (string name in needed.Concat(["structures", "theatres", "cards", "players", "scenarioAI"]))
         {
-            if (ParserUtil.load(Path.Combine(folder, file)) is { } content)
-                walk(file, "", content);
+            string file = name + ".json",
+                path = Path.Combine(folder, file);
+            if (!File.Exists(path))
+            {
+                if (needed.Contains(name))
+                    unreadable.Add(new(file, "the file", "is missing"));
+            }
+            else if (ParserUtil.load(path) is not { } content)
+                unreadable.Add(new(file, "the file", ParserUtil.faultIn(path)));
+            else if (name == "scenario" && !content.ContainsKey("scenario"))
+                step(file, "", "scenario", content);
             else
-                unreadable.Add(file);
-        }
-        foreach (string file in more.Select(name => name + ".json"))
-            if (ParserUtil.load(Path.Combine(folder, file)) is { } content)
                 walk(file, "", content);
+        }
     }
 
     public IEnumerable<Thing> all(string kind) => things.Where(thing => thing.kind == kind);
 
     public Thing? find(string kind, string? id) => things.Find(thing => thing.id == id && thing.kind == kind);
+
+    /// <summary>The side to which a unit, a nation or a region belongs.</summary>
+    public Thing? sideOf(string? nation) =>
+        all("side").FirstOrDefault(side => side.record.records("nations").Any(one => one.text("id") == nation));
+
+    public DomainType groundOf(Thing? region) =>
+        find("terrain", region?.record.text("terrainId"))?.record.word<DomainType>("domain") ?? DomainType.None;
 
     public Record scenario => all("scenario").First().record;
 
@@ -103,7 +103,11 @@ public sealed class ScenarioFiles
                 break;
             case Record record:
                 string? own = record.text("name") ?? (key == "phaseList" ? record.text("type") : null);
-                if (kinds.TryGetValue(key, out string? kind) && (record.ContainsKey("id") || kind == "phase"))
+                // Nobody refers to these by their ids, so they may go without.
+                if (
+                    kinds.TryGetValue(key, out string? kind)
+                    && (record.ContainsKey("id") || kind is "scenario" or "phase" or "effect" or "condition" or "slot")
+                )
                     things.Add(new(file, kind, record.text("id") ?? "", own ?? owner, record));
                 walk(file, own ?? owner, record);
                 break;
@@ -117,6 +121,10 @@ public static class Reading
 
     public static double number(this Record record, string key) =>
         Convert.ToDouble(record.GetValueOrDefault(key) ?? 0, System.Globalization.CultureInfo.InvariantCulture);
+
+    /// <summary>As the game reads it: the word with blanks around it, or its number.</summary>
+    public static E word<E>(this Record record, string key)
+        where E : struct, Enum => ParserUtil.getEnumFromDict<E>(record, key, default);
 
     public static bool yes(this Record record, string key) => record.GetValueOrDefault(key) is true;
 

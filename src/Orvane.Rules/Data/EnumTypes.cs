@@ -7,7 +7,13 @@ public static class EnumTypes
 {
     /// <summary>A member's exact name, or its number. A comma would be read as a set of members, which none of ours is.</summary>
     public static T str2EnumType<T>(string? v, T defaultVal)
-        where T : struct, Enum => v != null && !v.Contains(',') && Enum.TryParse(v, ignoreCase: false, out T value) ? value : defaultVal;
+        where T : struct, Enum
+    {
+        bool isKnown = Enum.TryParse(v, ignoreCase: false, out T value) && !v!.Contains(',');
+        if (ReadingNotes.current is { } notes && !string.IsNullOrWhiteSpace(v) && !(isKnown && Enum.IsDefined(value)))
+            notes.misread(v, "which the game does not know" + Spelling.hint(v, Enum.GetNames<T>()));
+        return isKnown ? value : defaultVal;
+    }
 
     public static List<string> toString<T>(bool excludeNone)
         where T : struct, Enum => Enum.GetValues<T>().Skip(excludeNone ? 1 : 0).Select(value => value.ToString()).ToList();

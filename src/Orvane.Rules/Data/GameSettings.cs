@@ -6,13 +6,16 @@ public sealed class GameSettings
 {
     public static GameSettings ofTheProgram { get; } = new();
 
-    public int nbPlayers = 6;
     public int defaultWinningScore = 500;
     public int playingTurnDuration = 300;
+
+    // Only kept for the file: nothing in the game goes by them.
+    public int nbPlayers = 6;
     public int turnBetweenAutoSave = 1;
     public int turnBetweenStatSave = 1;
     public int sfxVolume = 50;
     public int maxSoundVolume = 100;
+
     public float zoomMouseSensibility = 10;
     public float zoomKeySensibility = 3;
     public bool inverseMapZoom;

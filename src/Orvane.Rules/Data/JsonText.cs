@@ -32,6 +32,12 @@ static class JsonText
         }
     }
 
+    /// <summary>Why the text is no record.</summary>
+    public static string faultIn(string text) =>
+        read(text, out long line) != null || string.IsNullOrWhiteSpace(text)
+            ? "holds no record: it has to begin with { and to end with }"
+            : $"cannot be read from line {line} on: before or in it a comma, a quotation mark or a bracket is missing, or one too many";
+
     static object? readValue(ref Utf8JsonReader reader)
     {
         switch (reader.TokenType)

@@ -5,11 +5,20 @@ namespace Orvane.Rules;
 // A getter never fails: what is missing or cannot be converted gives the default. That is how a save lies over its scenario.
 public static partial class ParserUtil
 {
-    static bool find(Dictionary<string, object?>? dict, string? key, out object? value)
+    /// <summary>The one door to what a file says: whoever writes a scenario hears of all for which nobody has asked here.</summary>
+    public static bool find(Dictionary<string, object?>? dict, string? key, out object? value)
     {
         value = null;
-        return dict != null && !string.IsNullOrEmpty(key) && dict.TryGetValue(key, out value);
+        if (dict == null || string.IsNullOrEmpty(key))
+            return false;
+        ReadingNotes.current?.asked(dict, key);
+        return dict.TryGetValue(key, out value);
     }
+
+    const string noWhole = "which is no whole number";
+    const string noId = "which is no id such as 0b5a6d0e-3f7c-4c52-9f43-8f1f2b7f7a10";
+
+    public static bool has(Dictionary<string, object?>? dict, string key) => find(dict, key, out _);
 
     static string text(object? value) => value as string ?? Convert.ToString(value, invariant) ?? "";
 
@@ -26,8 +35,14 @@ public static partial class ParserUtil
         }
         catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
         {
-            return defaultValue;
+            return misread(value, typeof(T) == typeof(bool) ? "which is neither true nor false" : "which is no number", defaultValue);
         }
+    }
+
+    static T misread<T>(object? value, string fault, T instead)
+    {
+        ReadingNotes.current?.misread(value, fault);
+        return instead;
     }
 
     public static string getStringFromDict(Dictionary<string, object?>? dict, string? key, string defaultValue) =>
@@ -37,7 +52,10 @@ public static partial class ParserUtil
         PathGameData.convertPath(getStringFromDict(dict, key, defaultValue));
 
     public static int getInt32FromDict(Dictionary<string, object?>? dict, string? key, int defaultValue) =>
-        convert(dict, key, defaultValue, value => Convert.ToInt32(value, invariant));
+        convert(dict, key, defaultValue, value => Convert.ToInt32(whole(value), invariant));
+
+    // Rounded all the same.
+    static object whole(object value) => value is double number && number % 1 != 0 ? misread(value, noWhole, value) : value;
 
     public static long getInt64FromDict(Dictionary<string, object?>? dict, string? key, long defaultValue) =>
         convert(dict, key, defaultValue, value => Convert.ToInt64(value, invariant));
@@ -57,7 +75,7 @@ public static partial class ParserUtil
         convert(dict, key, defaultValue, value => Convert.ToBoolean(value, invariant));
 
     public static Guid getGuidFromDict(Dictionary<string, object?>? dict, string? key, Guid defaultValue) =>
-        find(dict, key, out object? value) ? value as Guid? ?? readGuid(text(value)) ?? defaultValue : defaultValue;
+        find(dict, key, out object? value) ? value as Guid? ?? readGuid(text(value)) ?? misread(value, noId, defaultValue) : defaultValue;
 
     public static E getEnumFromDict<E>(Dictionary<string, object?>? dict, string? key, E defaultValue)
         where E : struct, Enum =>
@@ -66,23 +84,28 @@ public static partial class ParserUtil
     /// <summary>The value itself when it is of the type asked for: a nested dictionary, a list.</summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
     public static T? getFromDict<T>(Dictionary<string, object?>? dict, string? key, T? defaultValue = default) =>
-        find(dict, key, out object? value) && value is T found ? found : defaultValue;
+        !find(dict, key, out object? value) ? defaultValue
+        : value is T found ? found
+        : value == null ? defaultValue
+        : misread(value, "which does not belong there", defaultValue);
 
-    static List<T>? list<T>(object? value, Func<object?, T?> item)
+    const string noList = "which is no list";
+
+    static List<T>? list<T>(object? value, string fault, Func<object?, T?> item)
         where T : struct
     {
         if (value is not IList items)
-            return null;
+            return misread<List<T>?>(value, noList, null);
         var result = new List<T>(items.Count);
         foreach (object? one in items)
             if (item(one) is { } good)
                 result.Add(good);
             else
-                return null;
+                return misread<List<T>?>(one, fault, null);
         return result;
     }
 
-    static List<int>? intList(object? value) => list<int>(value, item => item switch
+    static List<int>? intList(object? value) => list<int>(value, noWhole, item => item switch
             {
                 long whole => unchecked((int)whole),
                 int whole => whole,
@@ -92,8 +115,10 @@ public static partial class ParserUtil
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
     public static List<string>? getStringListFromDict(Dictionary<string, object?>? dict, string? key, List<string>? defaultValue = null)
     {
-        if (!find(dict, key, out object? value) || value is not IList items)
+        if (!find(dict, key, out object? value))
             return defaultValue;
+        if (value is not IList items)
+            return misread(value, noList, defaultValue);
         var result = new List<string>(items.Count);
         foreach (object? item in items)
             if (item == null)
@@ -109,7 +134,9 @@ public static partial class ParserUtil
 
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
     public static List<Guid>? getGuidListFromDict(Dictionary<string, object?>? dict, string? key, List<Guid>? defaultValue = null) =>
-        find(dict, key, out object? value) ? list(value, item => item as Guid? ?? readGuid(text(item))) ?? defaultValue : defaultValue;
+        find(dict, key, out object? value)
+            ? list(value, noId, item => item as Guid? ?? readGuid(text(item))) ?? defaultValue
+            : defaultValue;
 
     public static Vector3 getVector3FromDict(Dictionary<string, object?>? dict, string? key, Vector3 defaultValue) =>
         find(dict, key, out object? value) ? getVector3FromDict(value as Dictionary<string, object?>, Vector3.Zero) : defaultValue;

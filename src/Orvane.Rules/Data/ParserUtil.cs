@@ -10,7 +10,13 @@ public static partial class ParserUtil
     static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
     /// <summary>None when there is no file or its text forms no object. Errors of reading an existing file are the caller's.</summary>
-    public static Dictionary<string, object?>? load(string? path) => File.Exists(path) ? load(File.ReadAllBytes(path)) : null;
+    public static Dictionary<string, object?>? load(string? path)
+    {
+        var file = File.Exists(path) ? load(File.ReadAllBytes(path)) : null;
+        if (file != null)
+            ReadingNotes.current?.files.Add((path!, file));
+        return file;
+    }
 
     public static Dictionary<string, object?>? load(byte[]? bytes)
     {
@@ -33,6 +39,9 @@ public static partial class ParserUtil
             return null;
         return JsonText.read(File.ReadAllText(path), out long line) is Dictionary<string, object?> ? null : line;
     }
+
+    /// <summary>Why a file that is there gives nothing, for whoever has written it.</summary>
+    public static string faultIn(string path) => JsonText.faultIn(File.ReadAllText(path));
 
     /// <summary>The old file stays whole until the new one stands beside it: a full disk costs nothing.</summary>
     public static bool save(Dictionary<string, object?> data, string path, bool force)

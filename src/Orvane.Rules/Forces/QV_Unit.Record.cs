@@ -62,17 +62,17 @@ public partial class QV_Unit
     void readReferences(Dictionary<string, object?> record)
     {
         nation = new QV_Nation(ParserUtil.getGuidFromDict(record, "nationId", Guid.Empty));
-        if (record.ContainsKey("convertInto"))
+        if (ParserUtil.has(record, "convertInto"))
             convertInto = new QV_Unit(ParserUtil.getGuidFromDict(record, "convertInto", Guid.Empty));
         // A save is laid over the scenario, in which the unit may have had a host.
-        lastHost = record.ContainsKey("TransporterId")
+        lastHost = ParserUtil.has(record, "TransporterId")
             ? new QV_CoreModel(ParserUtil.getGuidFromDict(record, "TransporterId", Guid.Empty))
             : null;
 
         if (ParserUtil.getGuidListFromDict(record, "lastMovementPath") is { Count: > 0 } path)
             lastMovementPath = new QV_RegionList(path.ConvertAll(id => new QV_Region(id)));
 
-        if (killerSideGains == null && record.GetValueOrDefault("killerSideGains") is List<object?> gains)
+        if (killerSideGains == null && ParserUtil.getFromDict<List<object?>>(record, "killerSideGains") is { } gains)
         {
             killerSideGains = [];
             foreach (var one in gains)
@@ -118,7 +118,7 @@ public partial class QV_Unit
         onKilledVPLoss = read("onKillSideVPLoss", onKilledVPLoss);
         onKilledGoldLoss = read("onKillSideGoldLoss", onKilledGoldLoss);
         onSurvivalVPGain = read("onSurvivalVPGain", onSurvivalVPGain);
-        if (record.GetValueOrDefault("productionCost") is Dictionary<string, object?> cost)
+        if (ParserUtil.getFromDict<Dictionary<string, object?>>(record, "productionCost") is { } cost)
         {
             pProductionCost = new BasicResources();
             pProductionCost.fromDictionary(cost);
@@ -175,7 +175,7 @@ public partial class QV_Unit
     {
         if (readBefore)
             modificatorList.clear(force: true);
-        modificatorList.fromDictionary(record.GetValueOrDefault("bonus") as Dictionary<string, object?>);
+        modificatorList.fromDictionary(ParserUtil.getFromDict<Dictionary<string, object?>>(record, "bonus"));
 
         if (ParserUtil.getBooleanFromDict(record, "isHidden", hidden) is var isHidden && isHidden != hidden)
             hidden = isHidden;
@@ -254,13 +254,13 @@ public partial class QV_Unit
     }
 
     static IEnumerable<Dictionary<string, object?>> entries(Dictionary<string, object?> record, string key) =>
-        (record.GetValueOrDefault(key) as List<object?> ?? []).OfType<Dictionary<string, object?>>();
+        (ParserUtil.getFromDict<List<object?>>(record, key) ?? []).OfType<Dictionary<string, object?>>();
 
     /// <summary>Null without the key. Anything but a list there spoils the whole file, which is then refused.</summary>
     static List<E>? listOf<E>(Dictionary<string, object?> record, string key, E unknown)
         where E : struct, Enum
     {
-        if (!record.TryGetValue(key, out var value))
+        if (!ParserUtil.find(record, key, out var value))
             return null;
         if (value is not List<object?> names)
             throw new FormatException($"\"{key}\" is no list");
@@ -269,11 +269,11 @@ public partial class QV_Unit
 
     void readLoad(Dictionary<string, object?> record)
     {
-        if (record.TryGetValue("unitUntransportableUnits", out var refused))
+        if (ParserUtil.find(record, "unitUntransportableUnits", out var refused))
             readStack(pUntransportableUnits ??= new(), refused);
 
         unloadTransportedUnits();
-        if (record.TryGetValue("unitLoadedUnits", out var loaded))
+        if (ParserUtil.find(record, "unitLoadedUnits", out var loaded))
             readStack(transportedUnits ??= new(), loaded);
     }
 
@@ -288,7 +288,7 @@ public partial class QV_Unit
     void readCategory(Dictionary<string, object?> record)
     {
         poolStatus = ParserUtil.getEnumFromDict(record, "poolStatus", poolStatus);
-        if (!record.ContainsKey("poolStatus"))
+        if (!ParserUtil.has(record, "poolStatus"))
             poolStatus = ParserUtil.getBooleanFromDict(record, "availableAtStart", false)
                 ? UnitStatusType.In_Force_Pool
                 : UnitStatusType.Not_Available;

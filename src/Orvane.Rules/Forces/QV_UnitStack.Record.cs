@@ -19,7 +19,7 @@ public partial class QV_UnitStack
 
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary == null || !dictionary.TryGetValue("unitsId", out var ids))
+        if (dictionary == null || !ParserUtil.find(dictionary, "unitsId", out var ids))
             return false;
         return fromList(ids as IEnumerable<object?> ?? throw new FormatException("\"unitsId\" is no list"));
     }

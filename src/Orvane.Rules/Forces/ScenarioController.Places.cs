@@ -67,6 +67,10 @@ public partial class ScenarioController
                 placeInPool(new QV_UnitStack(unit));
     }
 
+    /// <summary>Units whose nation nobody knows take no part: on the map they would stand about without a master.</summary>
+    void removeMasterless() =>
+        placeInPool(new QV_UnitStack(units.Where(unit => unit.nation == null && regions.regionWith(unit, true, true) != null)));
+
     /// <summary>Takes all the dead off the map. Those who died in a structure or aboard lie in no stack, and would never come back
     /// to their pool otherwise.</summary>
     public void removeDeadUnits()

@@ -41,13 +41,13 @@ public partial class QV_Region
         yearConquest = ParserUtil.getInt32FromDict(dictionary, "yearConquest", yearConquest);
         strategicImportance = ParserUtil.getInt32FromDict(dictionary, "strategicImportance", strategicImportance);
         readOwners(dictionary, isOverlay);
-        if (dictionary.ContainsKey("terrainId"))
+        if (ParserUtil.has(dictionary, "terrainId"))
             terrain = new QV_Terrain(ParserUtil.getGuidFromDict(dictionary, "terrainId", Guid.Empty));
         areas = ParserUtil.getStringListFromDict(dictionary, "areas", areas);
         readModificators(dictionary, isOverlay);
         selection = ParserUtil.getEnumFromDict(dictionary, "selection", selection);
         description = ParserUtil.getStringFromDict(dictionary, "description", description);
-        if (dictionary.ContainsKey("position"))
+        if (ParserUtil.has(dictionary, "position"))
             position = ParserUtil.getVector2FromDict(dictionary["position"] as Dictionary<string, object?>, Vector2.Zero);
         enabled = ParserUtil.getBooleanFromDict(dictionary, "enabled", enabled);
         isTrench = ParserUtil.getBooleanFromDict(dictionary, "isTrench", isTrench);
@@ -60,9 +60,9 @@ public partial class QV_Region
         anchors.reset();
         anchors.fromDictionary(dictionary);
         unitsBeforeStructure = ParserUtil.getGuidListFromDict(dictionary, "unitsBeforeStructure");
-        if (dictionary.GetValueOrDefault("zone") is List<object?> points)
+        if (ParserUtil.getFromDict<List<object?>>(dictionary, "zone") is { } points)
             zone = [.. points.Select(point => ParserUtil.getVector2FromDict(point as Dictionary<string, object?>, Vector2.Zero))];
-        if (dictionary.GetValueOrDefault("forbiddenUnits") is List<object?> units)
+        if (ParserUtil.getFromDict<List<object?>>(dictionary, "forbiddenUnits") is { } units)
             (pForbiddenUnits ??= new QV_UnitStack()).fromList(units);
         conquestResourcesTension = conquestResourcesTension.read(dictionary, "sideGains", SideResourcesTensionType.Region);
         lossResourcesTension = lossResourcesTension.read(dictionary, "sideLosses", SideResourcesTensionType.Region);
@@ -90,7 +90,7 @@ public partial class QV_Region
         if (!isOverlay && originNation?.hasValidID() != true)
             originNation = nation is { } owner ? new QV_Nation(owner.id) : null;
 
-        Guid? id(string key) => dictionary.ContainsKey(key) ? ParserUtil.getGuidFromDict(dictionary, key, Guid.Empty) : null;
+        Guid? id(string key) => ParserUtil.has(dictionary, key) ? ParserUtil.getGuidFromDict(dictionary, key, Guid.Empty) : null;
     }
 
     internal void updateIdModels(ScenarioController sc, List<RegionConnection>? touching)

@@ -30,6 +30,7 @@ public partial class QV_RegionController() : ModelRegistry<QV_Region>("regions")
 
     public override void updateIdModels(ScenarioController sc)
     {
+        sc.regionsConnections.updateIdModels(sc);
         var touching = sc.regionsConnections.byRegion();
         foreach (var region in this)
             region.updateIdModels(sc, touching.GetValueOrDefault(region.id));

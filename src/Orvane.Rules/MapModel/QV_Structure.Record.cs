@@ -45,7 +45,7 @@ public partial class QV_Structure
         baseSurrenderValue = number("maxDefensePoints", baseSurrenderValue);
         price = number("structurePrice", price);
         structureSize = ParserUtil.getEnumFromDict(dictionary, "citySize", structureSize);
-        if (dictionary.TryGetValue("unitsId", out object? units))
+        if (ParserUtil.find(dictionary, "unitsId", out object? units))
         {
             stacks.resetUnits();
             stacks.fromStringList(units as List<object?>);

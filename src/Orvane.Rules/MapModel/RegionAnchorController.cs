@@ -117,7 +117,7 @@ public class RegionAnchorController
 
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary == null || !dictionary.TryGetValue("anchors", out object? list))
+        if (dictionary == null || !ParserUtil.find(dictionary, "anchors", out object? list))
             return false;
         foreach (var record in (list as List<object?> ?? []).OfType<Dictionary<string, object?>>())
             read(record);

@@ -63,7 +63,7 @@ public class RegionAnchorProduction : RegionAnchor
 
         QV_UnitStack? read(string key)
         {
-            if (dictionary.GetValueOrDefault(key) is not List<object?> ids)
+            if (ParserUtil.getFromDict<List<object?>>(dictionary, key) is not { } ids)
                 return null;
             var units = new QV_UnitStack();
             units.fromList(ids);

@@ -28,7 +28,7 @@ public class RegionAnchorSupply : RegionAnchor
     {
         if (dictionary == null || !base.fromDictionary(dictionary))
             return false;
-        if (!dictionary.TryGetValue("suppliedSides", out object? sides))
+        if (!ParserUtil.find(dictionary, "suppliedSides", out object? sides))
             return false;
         foreach (object? side in sides as List<object?> ?? [])
             if (ParserUtil.toGuid(side as string, Guid.Empty) is var id && id != Guid.Empty)

@@ -72,7 +72,7 @@ public partial class RegionAnchorUnit
     {
         if (dictionary == null || !base.fromDictionary(dictionary))
             return false;
-        stacks.fromStringList(dictionary.GetValueOrDefault("units") as List<object?>);
+        stacks.fromStringList(ParserUtil.getFromDict<List<object?>>(dictionary, "units"));
         return true;
     }
 

@@ -2,6 +2,10 @@ namespace Orvane.Rules;
 
 public partial class RegionConnection
 {
+    // The ends in the scenario. They hold where a save names regions that it no longer has.
+    QV_Region? ownA,
+        ownB;
+
     /// <summary>The one-way flag belongs to the scenario alone.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
@@ -27,9 +31,10 @@ public partial class RegionConnection
         pLocomotionType = ParserUtil.getEnumFromDict(dictionary, "locomotionType", pLocomotionType);
         connectionDirection = ParserUtil.getEnumFromDict(dictionary, "direction", connectionDirection);
         pIsOneWay = ParserUtil.getBooleanFromDict(dictionary, "isOneWay", pIsOneWay);
-        if (dictionary.ContainsKey("regionA"))
+        (ownA, ownB) = (regionA, regionB);
+        if (ParserUtil.has(dictionary, "regionA"))
             regionA = new QV_Region(ParserUtil.getGuidFromDict(dictionary, "regionA", Guid.Empty));
-        if (dictionary.ContainsKey("regionB"))
+        if (ParserUtil.has(dictionary, "regionB"))
             regionB = new QV_Region(ParserUtil.getGuidFromDict(dictionary, "regionB", Guid.Empty));
         readModificators(dictionary, isOverlay);
         return true;
@@ -37,7 +42,7 @@ public partial class RegionConnection
 
     public void updateIdModels(ScenarioController sc)
     {
-        regionA = sc.regions.registered(regionA);
-        regionB = sc.regions.registered(regionB);
+        regionA = sc.regions.registered(regionA) ?? sc.regions.registered(ownA);
+        regionB = sc.regions.registered(regionB) ?? sc.regions.registered(ownB);
     }
 }

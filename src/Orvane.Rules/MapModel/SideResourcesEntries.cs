@@ -41,7 +41,7 @@ static class SideResourcesEntries
         SideResourcesTensionType type
     )
     {
-        if (dictionary.GetValueOrDefault(key) is not List<object?> records)
+        if (ParserUtil.getFromDict<List<object?>>(dictionary, key) is not { } records)
             return known;
 
         var entries = records.ConvertAll(record =>

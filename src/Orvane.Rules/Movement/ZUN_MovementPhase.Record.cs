@@ -19,7 +19,7 @@ public abstract partial class ZUN_MovementPhase
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary?.ContainsKey("waitingUnits") == true)
+        if (ParserUtil.has(dictionary, "waitingUnits"))
             leftWaiting = ParserUtil.getGuidListFromDict(dictionary, "waitingUnits") ?? [];
         leftInitialCount = ParserUtil.getInt32FromDict(dictionary, "waitingAtFirst", 0);
         hasMoved = ParserUtil.getBooleanFromDict(dictionary, "hasMoved", leftWaiting?.Count < leftInitialCount);

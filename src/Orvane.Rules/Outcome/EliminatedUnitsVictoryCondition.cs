@@ -33,7 +33,7 @@ public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(Victory
             minEliminatedUnits = ParserUtil.getInt32FromDict(record, "minEliminatedUnits", minEliminatedUnits);
             maxEliminatedUnits = ParserUtil.getInt32FromDict(record, "maxEliminatedUnits", maxEliminatedUnits);
         }
-        if (ParserUtil.getBooleanFromDict(record, "inSpecifiedZone", false) && record.ContainsKey("eliminationZone"))
+        if (ParserUtil.getBooleanFromDict(record, "inSpecifiedZone", false) && ParserUtil.has(record, "eliminationZone"))
             eliminationZone = MapZone.from(record, "eliminationZone");
     }
 

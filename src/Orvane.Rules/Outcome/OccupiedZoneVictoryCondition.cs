@@ -24,7 +24,7 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
         numOccupiedPlaces = ParserUtil.getEnumFromDict(record, "numberOccupiedPlaces", numOccupiedPlaces);
         minOccupiedPlaces = ParserUtil.getInt32FromDict(record, "minOccupiedPlaces", minOccupiedPlaces);
         maxOccupiedPlaces = ParserUtil.getInt32FromDict(record, "maxOccupiedPlaces", maxOccupiedPlaces);
-        if (record.ContainsKey("occupiedZone"))
+        if (ParserUtil.has(record, "occupiedZone"))
             occupiedZone = MapZone.from(record, "occupiedZone");
         if (ParserUtil.getGuidListFromDict(record, "occupiedStructures") is { } structures)
             occupiedStructures = structures.ConvertAll(id => new QV_Structure(id));

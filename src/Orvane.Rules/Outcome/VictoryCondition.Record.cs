@@ -49,7 +49,7 @@ public abstract partial class VictoryCondition
         if (!base.fromDictionary(record))
             return false;
 
-        if (record.ContainsKey("sideId"))
+        if (ParserUtil.has(record, "sideId"))
             side = new QV_NationSide(ParserUtil.getGuidFromDict(record, "sideId", Guid.Empty));
         outcomeType = ParserUtil.getEnumFromDict(record, "outcome", outcomeType);
         description = ParserUtil.getStringFromDict(record, "description", description);

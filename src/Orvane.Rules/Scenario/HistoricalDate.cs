@@ -91,7 +91,7 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         // Beside a given year the rest begins anew: a scenario's start must not depend on the day on which it is read.
-        var known = dictionary?.ContainsKey("year") == true ? new DateTime(1, 1, 1) : date;
+        var known = ParserUtil.has(dictionary, "year") ? new DateTime(1, 1, 1) : date;
         setDateTime(
             ParserUtil.getInt32FromDict(dictionary, "hour", known.Hour),
             ParserUtil.getInt32FromDict(dictionary, "minute", known.Minute),

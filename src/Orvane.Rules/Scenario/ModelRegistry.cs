@@ -47,7 +47,7 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary == null || !dictionary.TryGetValue(fileKey, out var value))
+        if (dictionary == null || !ParserUtil.find(dictionary, fileKey, out var value))
             return false;
         if (value is not List<object?> entries)
             throw new FormatException($"\"{fileKey}\" is no list");
@@ -62,7 +62,10 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
 
             var id = QV_CoreModel.idFromDictionary(entry);
             if (id == Guid.Empty)
+            {
+                Debugger.LogWarning($"{fileKey}: {ParserUtil.getStringFromDict(entry, "name", "one")} has no id and is left out.");
                 continue;
+            }
             if (this[id] is { } known)
                 known.fromDictionary(entry);
             else if (create(id, entry) is { } model)

@@ -173,7 +173,7 @@ public class ModificatorList : IEnumerable<Modificator>
     /// <summary>Appends what the record lists; whoever lays a save over a scenario empties the list first.</summary>
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary == null || !dictionary.TryGetValue("bonusList", out var value))
+        if (dictionary == null || !ParserUtil.find(dictionary, "bonusList", out var value))
             return false;
         if (value is not List<object?> entries)
             throw new FormatException("\"bonusList\" is no list");

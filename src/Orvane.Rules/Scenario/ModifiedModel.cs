@@ -32,7 +32,7 @@ public abstract class ModifiedModel : QV_CoreModel, IModificator
     /// replaces the list, else a modifier would come back or count twice after each loading.</summary>
     protected void readModificators(Dictionary<string, object?> record, bool isLaidOver, string key = "bonus")
     {
-        bool given = record.TryGetValue(key, out object? listed);
+        bool given = ParserUtil.find(record, key, out object? listed);
         if (given || isLaidOver)
             modificators.clear(force: true);
         if (given)

@@ -126,7 +126,7 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
     {
         if (!base.fromDictionary(dictionary))
             return false;
-        if (dictionary!.ContainsKey("current"))
+        if (ParserUtil.has(dictionary, "current"))
             current = this[ParserUtil.getGuidFromDict(dictionary, "current", Guid.Empty)];
         current ??= first;
         return true;

@@ -33,11 +33,11 @@ public partial class QV_Nation
         victoryPointsIcon = text("victoryPointsIcon", victoryPointsIcon);
         hiddenUnitsTexture = text("hiddenUnitsTexture", hiddenUnitsTexture);
 
-        if (dictionary!.ContainsKey("capitalRegion"))
+        if (ParserUtil.has(dictionary, "capitalRegion"))
             capital = new QV_Region(reference("capitalRegion"));
-        if (dictionary.ContainsKey("mainPort"))
+        if (ParserUtil.has(dictionary, "mainPort"))
             mainPort = new QV_Structure(reference("mainPort"));
-        if (dictionary.ContainsKey("mainAirport"))
+        if (ParserUtil.has(dictionary, "mainAirport"))
             mainAirport = new QV_Structure(reference("mainAirport"));
 
         isRandom = ParserUtil.getBooleanFromDict(dictionary, "isRandom", isRandom);
@@ -47,7 +47,7 @@ public partial class QV_Nation
         nationDarkColor = colour("nationDarkColor", nationDarkColor);
         nationTextColor = colour("nationTextColor", nationTextColor);
 
-        readModificators(dictionary, isLaidOver);
+        readModificators(dictionary!, isLaidOver);
 
         initialRegionCount = ParserUtil.getInt32FromDict(dictionary, "initialRegionCount", initialRegionCount);
         navalManeuverModifier = ParserUtil.getInt32FromDict(dictionary, "navalManeuverModifier", navalManeuverModifier);

@@ -82,7 +82,7 @@ public partial class QV_ScenarioModel
     void readPictures(Dictionary<string, object?> record)
     {
         foreach (var (_, key) in pictureLines.Append(("", "siegeIcon")))
-            if (key != "" && record.ContainsKey(key))
+            if (key != "" && ParserUtil.has(record, key))
                 pictures[key] = ParserUtil.getStringFromDict(record, key, "");
     }
 

@@ -7,16 +7,13 @@ public partial class QV_ScenarioModel
 {
     const string dateFormat = "M/d/yyyy h:mm:ss tt";
 
-    /// <summary>Settings that the scenario makes for the whole program while it is the one being played.</summary>
-    readonly GameSettings settings = new();
-
     public override bool fromDictionary(Dictionary<string, object?>? parser)
     {
         if (!base.fromDictionary(parser))
             return false;
         var record = parser!;
 
-        match.fromDictionary(record.GetValueOrDefault("match") as Dictionary<string, object?>);
+        match.fromDictionary(ParserUtil.getFromDict<Dictionary<string, object?>>(record, "match"));
         currentTurn = number("turnCount", currentTurn);
         mapWidth = number("mapW", mapWidth);
         mapHeight = number("mapH", mapHeight);
@@ -34,18 +31,18 @@ public partial class QV_ScenarioModel
         sRule_retreatPriorToFortress = flag("retreatPriorToFortress", sRule_retreatPriorToFortress);
         sRule_navalBattleTwoRounds = flag("navalBattleTwoRounds", sRule_navalBattleTwoRounds);
 
-        lastDatePlayed = record.ContainsKey("lastDatePlayed") ? dateFrom(text("lastDatePlayed", ""), lastDatePlayed) : Clock.now;
+        lastDatePlayed = ParserUtil.has(record, "lastDatePlayed") ? dateFrom(text("lastDatePlayed", ""), lastDatePlayed) : Clock.now;
         playedTime = TimeSpan.TryParse(text("playedTime", ""), CultureInfo.InvariantCulture, out var played) ? played : TimeSpan.Zero;
         backgroundMap = text("backgroundMap", backgroundMap);
         loadingScreen = text("loadingScreen", loadingScreen);
 
-        if (record.TryGetValue("startDate", out var start))
+        if (ParserUtil.find(record, "startDate", out var start))
             startDate.fromDictionary(dictionary(start));
-        if (record.TryGetValue("currentDate", out var now))
+        if (ParserUtil.find(record, "currentDate", out var now))
             currentDate.fromDictionary(dictionary(now));
         else
             currentDate = new HistoricalDate { date = startDate.date, era = startDate.era };
-        if (record.TryGetValue("endDate", out var end))
+        if (ParserUtil.find(record, "endDate", out var end))
             endDate.fromDictionary(dictionary(end));
 
         longDescription = text("longDescription", longDescription);
@@ -54,7 +51,7 @@ public partial class QV_ScenarioModel
         foreach (string id in ParserUtil.getStringListFromDict(record, "sideOrder") ?? [])
             if (Guid.TryParse(id, out var side))
                 sideOrder.Add(side);
-        if (record.GetValueOrDefault("eraYears") is Dictionary<string, object?> years)
+        if (ParserUtil.getFromDict<Dictionary<string, object?>>(record, "eraYears") is { } years)
             readEraYears(years);
         readPictures(record);
 
@@ -75,7 +72,7 @@ public partial class QV_ScenarioModel
         versionNumber = number("versionNumber", versionNumber);
         saveSystemVersion = text("saveVersion", saveSystemVersion);
 
-        if (record.GetValueOrDefault("victoryConditions") is List<object?> entries)
+        if (ParserUtil.getFromDict<List<object?>>(record, "victoryConditions") is { } entries)
             readVictoryConditions(entries.OfType<Dictionary<string, object?>>());
         outcomeType = ParserUtil.getEnumFromDict(record, "outcomeType", GameOutcomeType.None);
         loosingConditions = withMet("loosingVCs", loosingConditions);
@@ -138,35 +135,6 @@ public partial class QV_ScenarioModel
             condition.setEnabled(false);
     }
 
-    void readSettings(Dictionary<string, object?> record)
-    {
-        settings.sfxVolume = ParserUtil.getInt32FromDict(record, "soundVolume", settings.sfxVolume);
-        settings.maxSoundVolume = ParserUtil.getInt32FromDict(record, "maxSoundVolume", settings.maxSoundVolume);
-        settings.nbPlayers = ParserUtil.getInt32FromDict(record, "nbPlayers", settings.nbPlayers);
-        settings.defaultWinningScore = ParserUtil.getInt32FromDict(record, "winningScore", settings.defaultWinningScore);
-        settings.playingTurnDuration = ParserUtil.getInt32FromDict(record, "playingTurnDuration", settings.playingTurnDuration);
-        settings.turnBetweenAutoSave = ParserUtil.getInt32FromDict(record, "turnBetweenAutoSave", settings.turnBetweenAutoSave);
-        settings.turnBetweenStatSave = ParserUtil.getInt32FromDict(record, "turnBetweenStatSave", settings.turnBetweenStatSave);
-        settings.zoomMouseSensibility = ParserUtil.getFloatFromDict(record, "zoomMouseSensibility", settings.zoomMouseSensibility);
-        settings.inverseMapZoom = ParserUtil.getBooleanFromDict(record, "inverseMapZoom", settings.inverseMapZoom);
-        settings.zoomKeySensibility = ParserUtil.getFloatFromDict(record, "zoomKeySensibility", settings.zoomKeySensibility);
-    }
-
-    /// <summary>The record becomes the one being played.</summary>
-    public void applySettings(GameSettings ofTheGame)
-    {
-        ofTheGame.sfxVolume = settings.sfxVolume;
-        ofTheGame.maxSoundVolume = settings.maxSoundVolume;
-        ofTheGame.nbPlayers = settings.nbPlayers;
-        ofTheGame.defaultWinningScore = settings.defaultWinningScore;
-        ofTheGame.playingTurnDuration = settings.playingTurnDuration;
-        ofTheGame.turnBetweenAutoSave = settings.turnBetweenAutoSave;
-        ofTheGame.turnBetweenStatSave = settings.turnBetweenStatSave;
-        ofTheGame.zoomMouseSensibility = settings.zoomMouseSensibility;
-        ofTheGame.inverseMapZoom = settings.inverseMapZoom;
-        ofTheGame.zoomKeySensibility = settings.zoomKeySensibility;
-    }
-
     /// <summary>What a save keeps. The record's own id is not in it: the scenario has it.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
@@ -207,27 +175,6 @@ public partial class QV_ScenarioModel
         return new() { ["scenario"] = record };
 
         static List<object?> idsOf(List<VictoryCondition> met) => [.. met.Select(condition => condition.id.ToString())];
-    }
-
-    static void writeSettings(Dictionary<string, object?> record)
-    {
-        record["soundVolume"] = SharedData.sfxVolume;
-        record["maxSoundVolume"] = SharedData.maxSoundVolume;
-        record["nbPlayers"] = SharedData.nbPlayers;
-        record["playingTurnDuration"] = SharedData.playingTurnDuration;
-        record["turnBetweenAutoSave"] = SharedData.turnBetweenAutoSave;
-        record["turnBetweenStatSave"] = SharedData.turnBetweenStatSave;
-        record["zoomMouseSensibility"] = SharedData.zoomMouseSensibility;
-        record["inverseMapZoom"] = SharedData.inverseMapZoom;
-        record["seaFrontierEnabled"] = false;
-        record["aiProvisionCenterGarrisonMultiplier"] = SharedData.aiProvisionCenterGarrisonMultiplier;
-        record["aiPresenceCountSameTheater"] = SharedData.aiPresenceCountSameTheater;
-        record["aiPresenceCountPredilectionTheaterPeace"] = SharedData.aiPresenceCountPredilectionTheaterPeace;
-        record["aiPresenceCountPredilectionTheaterWar"] = SharedData.aiPresenceCountPredilectionTheaterWar;
-        record["aiPresenceCountAboveAvgGarrison"] = SharedData.aiPresenceCountAboveAvgGarrison;
-        record["aiGarrisonSpyThreshold"] = SharedData.aiGarrisonSpyThreshold;
-        record["aiFortifiedDefBasedAttackMultiplier"] = SharedData.aiFortifiedDefBasedAttackMultiplier;
-        record["aiDefBasedAttackMultiplier"] = SharedData.aiDefBasedAttackMultiplier;
     }
 
     /// <param name="withDefaults">Not while a save is still to be laid over: its conditions would join twins.</param>

@@ -60,6 +60,7 @@ public partial class QV_UserProfile
     [Setting("showMoveWithoutArmyAlertHints")]
     public bool showMoveWithoutArmyAlertHints { get; set; } = true;
 
+    /// <summary>Only kept for the file: every turn is saved.</summary>
     [Setting("autoSave")]
     public bool autoSave { get; set; } = true;
 

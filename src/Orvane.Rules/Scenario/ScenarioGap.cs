@@ -4,22 +4,42 @@ namespace Orvane.Rules;
 /// thing: what its scenario lacks is lost with all that stood there, and without its sides nobody is left to play.</summary>
 public sealed record ScenarioGap(
     IReadOnlyList<Guid> sides,
+    IReadOnlyList<Guid> nations,
     IReadOnlyList<Guid> regions,
     IReadOnlyList<Guid> towns,
     IReadOnlyList<Guid> units
 )
 {
-    public bool isEmpty => sides.Count + regions.Count + towns.Count + units.Count == 0;
+    public bool isEmpty => sides.Count + nations.Count + regions.Count + towns.Count + units.Count == 0;
 
     /// <param name="scenario">The folder of that version.</param>
     public static ScenarioGap between(string save, string scenario)
     {
         return new(
             missing(PathGameData.nationsDataFileName, "nationSides"),
+            missingNations(),
             missing(PathGameData.regionsDataFilename, "regions"),
             missing(PathGameData.structuresDataFilename, "structures"),
             missing(PathGameData.unitsDataFileName, "units")
         );
+
+        // One that owns nothing any more leaves nothing behind.
+        List<Guid> missingNations()
+        {
+            var known = nationsOf(scenario).Select(QV_CoreModel.idFromDictionary).ToHashSet();
+            var owners = new[]
+            {
+                (PathGameData.regionsDataFilename, "regions"),
+                (PathGameData.structuresDataFilename, "structures"),
+                (PathGameData.unitsDataFileName, "units"),
+            }
+                .SelectMany(kind => living(save, kind.Item1, kind.Item2))
+                .Select(entry => ParserUtil.getGuidFromDict(entry, "nationId", Guid.Empty))
+                .ToHashSet();
+            return known.Count == 0
+                ? []
+                : [.. nationsOf(save).Select(QV_CoreModel.idFromDictionary).Where(id => !known.Contains(id) && owners.Contains(id))];
+        }
 
         List<Guid> missing(string file, string key)
         {
@@ -27,15 +47,17 @@ public sealed record ScenarioGap(
             // A version that cannot be read is refused for a better reason.
             return known.Count == 0
                 ? []
-                :
-                [
-                    .. entries(save, file, key)
-                        .Where(entry => !ParserUtil.getBooleanFromDict(entry, "isDead", false))
-                        .Select(QV_CoreModel.idFromDictionary)
-                        .Where(id => !known.Contains(id)),
-                ];
+                : [.. living(save, file, key).Select(QV_CoreModel.idFromDictionary).Where(id => !known.Contains(id))];
         }
     }
+
+    static IEnumerable<Dictionary<string, object?>> living(string folder, string file, string key) =>
+        entries(folder, file, key).Where(entry => !ParserUtil.getBooleanFromDict(entry, "isDead", false));
+
+    static IEnumerable<Dictionary<string, object?>> nationsOf(string folder) =>
+        entries(folder, PathGameData.nationsDataFileName, "nationSides")
+            .SelectMany(side => ParserUtil.getFromDict<List<object?>>(side, "nations") ?? [])
+            .OfType<Dictionary<string, object?>>();
 
     static IEnumerable<Dictionary<string, object?>> entries(string folder, string file, string key)
     {
@@ -58,6 +80,8 @@ public sealed record ScenarioGap(
     {
         var texts = LocalizeManager.Instance.localizedCSV2Dictionary(Path.Combine(scenario, PathGameData.localizationDataFilename));
         Dictionary<Guid, string> names = [];
+        foreach (var nation in nationsOf(scenario))
+            note(nation);
         foreach (
             var (file, key) in new[]
             {
@@ -68,8 +92,13 @@ public sealed record ScenarioGap(
             }
         )
         foreach (var entry in entries(scenario, file, key))
+            note(entry);
+        return names;
+
+        void note(Dictionary<string, object?> entry)
+        {
             if (ParserUtil.getStringFromDict(entry, "name", "") is { Length: > 0 } name)
                 names[QV_CoreModel.idFromDictionary(entry)] = texts?.GetValueOrDefault(name) ?? name;
-        return names;
+        }
     }
 }

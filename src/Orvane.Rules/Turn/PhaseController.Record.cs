@@ -40,9 +40,9 @@ public partial class PhaseController
     {
         if (dictionary == null)
             return false;
-        if (dictionary.TryGetValue("phases", out var inner))
+        if (ParserUtil.find(dictionary, "phases", out var inner))
             dictionary = inner as Dictionary<string, object?>;
-        if (dictionary == null || !dictionary.TryGetValue("phaseList", out var value))
+        if (dictionary == null || !ParserUtil.find(dictionary, "phaseList", out var value))
             return false;
 
         foreach (var record in (value as List<object?> ?? []).OfType<Dictionary<string, object?>>())

@@ -156,11 +156,11 @@ public abstract partial class QV_Phase : IModificator
         enabled = ParserUtil.getBooleanFromDict(dictionary, "enabled", enabled);
         showTutorial = ParserUtil.getBooleanFromDict(dictionary, "showTutorial", showTutorial);
         beginTurn = ParserUtil.getInt32FromDict(dictionary, "beginTurn", beginTurn);
-        if (dictionary.ContainsKey("type"))
+        if (ParserUtil.has(dictionary, "type"))
             type = ParserUtil.getEnumFromDict(dictionary, "type", GamePhaseType.None);
-        if (dictionary.TryGetValue("inactiveTurns", out var turns))
+        if (ParserUtil.find(dictionary, "inactiveTurns", out var turns))
             inactiveTurns = readTurns(turns);
-        if (dictionary.TryGetValue("modificators", out var list))
+        if (ParserUtil.find(dictionary, "modificators", out var list))
         {
             modificators = new ModificatorList();
             modificators.fromDictionary(list as Dictionary<string, object?>);

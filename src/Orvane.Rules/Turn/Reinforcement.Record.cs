@@ -101,21 +101,21 @@ public partial class Reinforcement
             return false;
         side = new QV_NationSide(idOf(dictionary, "sideId"));
         turnNumber = ParserUtil.getInt32FromDict(dictionary, "turnNumber", 0);
-        if (dictionary.ContainsKey("units"))
+        if (ParserUtil.has(dictionary, "units"))
             units = idsOf(dictionary, "units").ConvertAll(id => new QV_Unit(id));
         additional = flag(dictionary, "additional", additional);
         initiallyAltered = flag(dictionary, "initiallyReduced", initiallyAltered);
         destMustBeSupplied = flag(dictionary, "destSupplied", destMustBeSupplied);
         destMustBeEnnemyFree = flag(dictionary, "destFree", destMustBeEnnemyFree);
         teleport = flag(dictionary, "teleport", teleport);
-        if (dictionary.ContainsKey("card"))
+        if (ParserUtil.has(dictionary, "card"))
             card = new QV_Card(idOf(dictionary, "card"));
         cardEffectId = idOf(dictionary, "cardEffect");
         readTarget(dictionary);
         if (!onlyWithTarget && !readDestination(dictionary))
             return false;
         readConditions(dictionary);
-        if (dictionary.TryGetValue("unitRequest", out var request))
+        if (ParserUtil.find(dictionary, "unitRequest", out var request))
         {
             unitRequest = new UnitSelectionRequest();
             unitRequest.fromDictionary(request as Dictionary<string, object?>);
@@ -190,10 +190,10 @@ public partial class Reinforcement
 
         controllingSide = new QV_NationSide(idOf(dictionary, "controllingSide"));
         controllingNation = new QV_Nation(idOf(dictionary, "controllingNation"));
-        if (dictionary.ContainsKey("controlledStructures"))
+        if (ParserUtil.has(dictionary, "controlledStructures"))
             controlledStructures = idsOf(dictionary, "controlledStructures").ConvertAll(id => new QV_Structure(id));
         controlledZone = new MapZone();
-        controlledZone.fromDictionary(dictionary.GetValueOrDefault("controlledZone") as Dictionary<string, object?>);
+        controlledZone.fromDictionary(ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, "controlledZone"));
         (numRegionsToControl, minRegionsControlled, maxRegionsControlled) = readShare(dictionary, "Regions");
         (numStructuresToControl, minStructuresControlled, maxStructuresControlled) = readShare(dictionary, "Structures");
     }

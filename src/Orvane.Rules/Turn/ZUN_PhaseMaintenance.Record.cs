@@ -32,7 +32,7 @@ public partial class ZUN_PhaseMaintenance
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        leftPaid = dictionary?.ContainsKey("paidStacks") == true ? ParserUtil.getGuidListFromDict(dictionary, "paidStacks") ?? [] : null;
+        leftPaid = ParserUtil.has(dictionary, "paidStacks") ? ParserUtil.getGuidListFromDict(dictionary, "paidStacks") ?? [] : null;
         return base.fromDictionary(dictionary);
     }
 }

@@ -82,12 +82,12 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
     {
         if (!base.fromDictionary(dictionary))
             return false;
-        if (dictionary!.TryGetValue("reinforcements", out var ofScenario))
+        if (ParserUtil.find(dictionary, "reinforcements", out var ofScenario))
         {
             schedule.Clear();
             read(ofScenario);
         }
-        read(dictionary.GetValueOrDefault("addReinforcements"));
+        read(ParserUtil.getFromDict<List<object?>>(dictionary, "addReinforcements"));
         leftResults = [.. ParserUtil.getFromDict<List<object?>>(dictionary, "arrived")?.OfType<Dictionary<string, object?>>() ?? []];
         isDone = ParserUtil.getBooleanFromDict(dictionary, "allArrived", false);
         appliedEffects.UnionWith(ParserUtil.getGuidListFromDict(dictionary, "appliedEffects", null) ?? []);

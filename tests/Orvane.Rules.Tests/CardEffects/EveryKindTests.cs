@@ -1,3 +1,4 @@
+using Orvane.Rules.Checks;
 using static Orvane.Rules.Tests.CardWar;
 
 namespace Orvane.Rules.Tests;
@@ -176,6 +177,22 @@ public class EveryKindTests : IDisposable
         new("CE_UnlimitedMoves", "$redUnits"),
         new("CE_VPChange", """ "targetSideId": "@RedSide", $add2, "forRegionsOwned": true, "regionsToOwn": $north, "everyNRegions": 2 """),
     ];
+
+    /// <summary>Whoever writes a card looks here for what its effect may say.</summary>
+    [Fact]
+    public void The_deck_says_nothing_that_the_game_does_not_read()
+    {
+        CardWar.begin(
+            folder,
+            [
+                .. deck.Index()
+                    .Select(sample =>
+                        card($"Card{sample.Index}", "Red", "Income", effect(sample.Item.kind, sample.Item.parameters, "Permanent"))
+                    ),
+            ]
+        );
+        Assert.Empty(new ReadableRecords().ask(new(PathGameData.pathToScenario("CardWar"))));
+    }
 
     static readonly string[] neverApplied = ["CE_NoBattleRoll", "CE_NoLeaderBonus", "CE_SetSuppliedSides", "CE_StopIncome"];
 

@@ -68,6 +68,29 @@ public class SavedGameTests : IDisposable
         Assert.Equal(sc.cards.count, loaded.cards.count);
     }
 
+    /// <summary>The scenario has another one in its place: to the save that is as if it spoke of somebody unknown.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_stands_without_a_master_and_no_land_is_cut_off_when_the_scenario_has_exchanged_a_nation_or_a_region(bool isNation)
+    {
+        var sc = Some.newGame();
+        var army = sc.units.First(unit => unit.poolStatus == UnitStatusType.On_Map && !unit.insideHost);
+        var region = sc.regions.regionWith(army, false, false)!;
+        var gone = isNation ? army.nation!.id : region.id;
+        int ways = region.connections!.Length;
+        string saved = save(sc, "War");
+        foreach (string file in Directory.GetFiles(saved, "*.json"))
+            File.WriteAllText(file, File.ReadAllText(file).Replace($"{gone}", "12121212-3434-5656-7878-909090909090"));
+
+        var gap = ScenarioGap.between(saved, PathGameData.pathToScenario("Tutorial"));
+        Assert.Equal((isNation ? 1 : 0, isNation ? 0 : 1), (gap.nations.Count, gap.regions.Count));
+        var loaded = Some.savedGame(saved);
+        Assert.Empty(loaded.checkPlaces());
+        Assert.Equal(ways, loaded.regions[region.id]!.connections!.Length);
+        Assert.Null(loaded.regions.regionWith(loaded.units[army.id], true, true));
+    }
+
     [Fact]
     public async Task A_war_in_the_thick_of_the_fighting_is_loaded_as_it_was_saved()
     {

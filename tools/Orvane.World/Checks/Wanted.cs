@@ -5,7 +5,8 @@ using Orvane.Rules.Checks;
 namespace Orvane.World.Checks;
 
 /// <summary>A picture or a sound that the game asks for, and what it is to show or tell.</summary>
-sealed record WantedFile(string path, string subject);
+/// <param name="otherwise">Where else it may lie.</param>
+sealed record WantedFile(string path, string subject, string? otherwise = null);
 
 /// <summary>Everything that has to be drawn and recorded, read from the data that asks for it.</summary>
 static class Wanted
@@ -30,13 +31,31 @@ static class Wanted
                 yield return new($"Graphics/Battlefields/{entry.text}", $"behind battles: {entry.owner}");
             else if (entry.key.EndsWith("Sounds") || entry.key.EndsWith("Ambiences"))
                 yield return new($"Sounds/Default/{entry.text}.mp3", entry.key);
-            else if (entry.text.EndsWith(".png"))
+            else if (isPicture(entry.text))
                 yield return new(
                     $"Scenarios/{war.name}/Images/{folderOf(entry)}/{entry.text}",
-                    entry.file == "scenario.json" ? entry.key : $"{entry.owner}, {entry.key}"
+                    entry.file == "scenario.json" ? entry.key : $"{entry.owner}, {entry.key}",
+                    // They belong to the scenario as a whole, and lie beside the flags of nations just as well.
+                    entry.key
+                        is "sideFlag"
+                            or "iconAnonymousUnits"
+                        ? $"Scenarios/{war.name}/Images/{PathGameData.scenarioCustomResourcesDir}/{entry.text}"
+                        : null
                 );
         }
     }
+
+    static bool isPicture(string name) =>
+        Path.GetExtension(name).ToLowerInvariant()
+            is ".png"
+                or ".jpg"
+                or ".jpeg"
+                or ".tif"
+                or ".tiff"
+                or ".gif"
+                or ".bmp"
+                or ".webp"
+                or ".svg";
 
     static string folderOf(Entry entry) =>
         entry switch
@@ -88,26 +107,35 @@ static class Wanted
 /// <summary>Once the pictures and sounds of a scenario have been made: are they all there?</summary>
 sealed class Pictures : ShippedQuestion
 {
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
-        !Directory.Exists(Path.Combine(war.folder, PathGameData.gameLevelsImagesDir))
+    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
+    {
+        string own = $"Scenarios/{war.name}/";
+        return !Directory.Exists(Path.Combine(war.folder, PathGameData.gameLevelsImagesDir))
             ? []
             : from file in Wanted.ofScenario(war).DistinctBy(file => file.path)
-            let own = $"Scenarios/{war.name}/"
-            let isOwn = file.path.StartsWith(own)
-            let name = isOwn ? file.path[own.Length..] : file.path
-            let path = Path.Combine(isOwn ? war.folder : game.folder, name)
-            let fault = !File.Exists(path) ? "is missing"
-            : !isWhole(path) ? "is damaged"
-            : null
+            let path = fileOf(file.path)
+            let found = File.Exists(path) || file.otherwise == null ? path : fileOf(file.otherwise)
+            let fault = !File.Exists(found) ? "is missing"
+            : isReadable(found) ? null
+            : Path.GetExtension(found).ToLowerInvariant() is ".png" or ".jpg" or ".jpeg" or ".mp3" ? "is damaged"
+            : "is of a kind that the game cannot read: save it as .png or .jpg"
             where fault != null
-            select new Complaint(name, file.subject, fault);
+            select new Complaint(file.path[(file.path.StartsWith(own) ? own.Length : 0)..], file.subject, fault);
+
+        string fileOf(string path) => path.StartsWith(own) ? Path.Combine(war.folder, path[own.Length..]) : Path.Combine(game.folder, path);
+    }
 
     /// <summary>A picture begins and ends as pictures do: half of one would show nothing.</summary>
-    static bool isWhole(string path)
+    static bool isReadable(string path)
     {
         byte[] content = File.ReadAllBytes(path);
-        return path.EndsWith(".png")
-            ? content is [0x89, (byte)'P', (byte)'N', (byte)'G', .., (byte)'I', (byte)'E', (byte)'N', (byte)'D', _, _, _, _]
-            : content.Length > 0;
+        return Path.GetExtension(path).ToLowerInvariant() switch
+        {
+            ".png" => content is [0x89, (byte)'P', (byte)'N', (byte)'G', .., (byte)'I', (byte)'E', (byte)'N', (byte)'D', _, _, _, _],
+            // Cameras write more behind the end.
+            ".jpg" or ".jpeg" => content is [0xFF, 0xD8, ..] && content.AsSpan().LastIndexOf([(byte)0xFF, (byte)0xD9]) > content.Length / 2,
+            ".mp3" => content.Length > 0,
+            _ => false,
+        };
     }
 }

@@ -13,11 +13,20 @@ sealed class WrittenTexts : ShippedQuestion
         ),
     ];
 
+    const string notUnicode = "has letters that cannot be read: save the file as UTF-8";
+
+    // What is no UTF-8 is read as this.
+    static bool isGarbled(string text) => text.Contains('\uFFFD');
+
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
     {
         Texts texts = new(Path.Combine(war.folder, "localization.csv"));
         foreach (Complaint complaint in Languages.gaps(texts))
             yield return complaint;
+        if (texts.rows.Any(row => row.Value.Prepend(row.Key).Any(isGarbled)))
+            yield return new("localization.csv", texts.rows.First(row => row.Value.Prepend(row.Key).Any(isGarbled)).Key, notUnicode);
+        foreach (var entries in war.entries.Where(entry => isGarbled(entry.text)).GroupBy(entry => entry.file))
+            yield return new(entries.Key, entries.First().text, notUnicode);
         // An aim of the war has a name for the files; players read its description.
         HashSet<string> missing = [],
             unread = [.. war.all("condition").Select(aim => aim.name)];

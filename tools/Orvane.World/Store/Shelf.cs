@@ -10,7 +10,7 @@ namespace Orvane.World.Store;
 sealed class Shelf(string folder)
 {
     /// <summary>Lies in a scenario's folder if it needs to tell the catalogue something else than what follows from its files.</summary>
-    const string ownWords = "store.json";
+    public const string ownWords = "store.json";
 
     string catalogue => Path.Combine(folder, PathGameData.storeProductListFilename);
 

@@ -1,0 +1,27 @@
+namespace Orvane.Rules.Checks;
+
+/// <summary>Can every side play, and can it be told from the others?</summary>
+sealed class WholeSides : ScenarioQuestion
+{
+    public override IEnumerable<Complaint> ask(ScenarioFiles war)
+    {
+        var inOrder = war.scenario.texts("sideOrder").ToHashSet(StringComparer.OrdinalIgnoreCase);
+        return from side in war.all("side")
+            let fault = !side.record.yes("neutral") && !inOrder.Contains(side.id) ? "is missing in sideOrder and would never play"
+            : string.IsNullOrEmpty(side.record.text("sideColor")) ? "has no sideColor"
+            : null
+            where fault != null
+            select new Complaint("nations.json", side.name, fault);
+    }
+}
+
+/// <summary>Is every main port a port, and every main airport an airport?</summary>
+sealed class MainPorts : ScenarioQuestion
+{
+    public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
+        from nation in war.all("nation")
+        from pair in new[] { (key: "mainPort", mark: "isPort"), (key: "mainAirport", mark: "isAirport") }
+        let town = war.find("structure", nation.record.text(pair.key))
+        where town != null && !town.record.yes(pair.mark)
+        select new Complaint("nations.json", nation.name, $"{pair.key} names {town.name}, which does not say {pair.mark}");
+}

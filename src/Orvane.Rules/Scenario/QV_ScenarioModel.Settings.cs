@@ -1,0 +1,75 @@
+using System.Reflection;
+
+namespace Orvane.Rules;
+
+// Settings that the scenario makes for the whole program while it is the one being played.
+public partial class QV_ScenarioModel
+{
+    readonly GameSettings settings = new();
+
+    /// <summary>A key of the file and the field that it sets, or the number that is only written: files have always held it.</summary>
+    sealed record FileSetting(string key, string field = "", object? written = null, bool isWritten = true)
+    {
+        readonly FieldInfo? place = typeof(GameSettings).GetField(field);
+
+        public bool isRead => place != null;
+
+        public object? of(GameSettings settings) => place == null ? written : place.GetValue(settings);
+
+        public void give(GameSettings settings, object? value) => place?.SetValue(settings, value);
+    }
+
+    // In the order of the file.
+    static readonly FileSetting[] fileSettings =
+    [
+        new("soundVolume", nameof(GameSettings.sfxVolume)),
+        new("maxSoundVolume", nameof(GameSettings.maxSoundVolume)),
+        new("nbPlayers", nameof(GameSettings.nbPlayers)),
+        new("winningScore", nameof(GameSettings.defaultWinningScore), isWritten: false),
+        new("playingTurnDuration", nameof(GameSettings.playingTurnDuration)),
+        new("turnBetweenAutoSave", nameof(GameSettings.turnBetweenAutoSave)),
+        new("turnBetweenStatSave", nameof(GameSettings.turnBetweenStatSave)),
+        new("zoomMouseSensibility", nameof(GameSettings.zoomMouseSensibility)),
+        new("inverseMapZoom", nameof(GameSettings.inverseMapZoom)),
+        new("zoomKeySensibility", nameof(GameSettings.zoomKeySensibility), isWritten: false),
+        new("seaFrontierEnabled", written: false),
+        new("aiProvisionCenterGarrisonMultiplier", written: SharedData.aiProvisionCenterGarrisonMultiplier),
+        new("aiPresenceCountSameTheater", written: SharedData.aiPresenceCountSameTheater),
+        new("aiPresenceCountPredilectionTheaterPeace", written: SharedData.aiPresenceCountPredilectionTheaterPeace),
+        new("aiPresenceCountPredilectionTheaterWar", written: SharedData.aiPresenceCountPredilectionTheaterWar),
+        new("aiPresenceCountAboveAvgGarrison", written: SharedData.aiPresenceCountAboveAvgGarrison),
+        new("aiGarrisonSpyThreshold", written: SharedData.aiGarrisonSpyThreshold),
+        new("aiFortifiedDefBasedAttackMultiplier", written: SharedData.aiFortifiedDefBasedAttackMultiplier),
+        new("aiDefBasedAttackMultiplier", written: SharedData.aiDefBasedAttackMultiplier),
+    ];
+
+    internal static IEnumerable<string> settingsOnlyWritten => fileSettings.Where(one => !one.isRead).Select(one => one.key);
+
+    void readSettings(Dictionary<string, object?> record)
+    {
+        foreach (var one in fileSettings.Where(one => one.isRead))
+            one.give(
+                settings,
+                one.of(settings) switch
+                {
+                    int now => ParserUtil.getInt32FromDict(record, one.key, now),
+                    float now => ParserUtil.getFloatFromDict(record, one.key, now),
+                    bool now => ParserUtil.getBooleanFromDict(record, one.key, now),
+                    var other => throw new InvalidOperationException($"{one.key} holds {other}, which no reader reads"),
+                }
+            );
+    }
+
+    /// <summary>The record becomes the one being played.</summary>
+    public void applySettings(GameSettings ofTheGame)
+    {
+        foreach (var one in fileSettings)
+            one.give(ofTheGame, one.of(settings));
+    }
+
+    static void writeSettings(Dictionary<string, object?> record)
+    {
+        foreach (var one in fileSettings.Where(one => one.isWritten))
+            record[one.key] = one.of(SharedData.settings);
+    }
+}

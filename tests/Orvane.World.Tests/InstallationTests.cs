@@ -1,0 +1,343 @@
+using System.Text.Json.Nodes;
+using Orvane.Rules.Checks;
+
+namespace Orvane.World.Tests;
+
+/// <summary>Wars by others: what the formats allow is installed, what would break a war is not, and every slip is named to its author.</summary>
+public sealed class InstallationTests : ScenarioCopy
+{
+    const string nobody = "11111111-2222-3333-4444-555555555555",
+        empty = "00000000-0000-0000-0000-000000000000";
+
+    /// <summary>The last column is what its author hears of it: nothing, when it is no slip.</summary>
+    public static TheoryData<string, string, Action<JsonNode>, string> allowed =>
+        new()
+        {
+            { "a scenario without id", "scenario.json", war => war.AsObject().Remove("id"), "" },
+            {
+                "what a save has left in it",
+                "scenario.json",
+                war =>
+                {
+                    war["match"] = new JsonObject
+                    {
+                        ["id"] = nobody,
+                        ["type"] = "Local",
+                        ["scenarioId"] = nobody,
+                    };
+                    (war["currentRandomSeed"], war["initialRandomSeed"]) = (2_000_000_000, -2_000_000_000);
+                },
+                ""
+            },
+            { "an effect without id", "cards.json", cards => named(cards, "War Bonds")["effects"]![0]!.AsObject().Remove("id"), "" },
+            {
+                "a new road for good",
+                "cards.json",
+                cards =>
+                    effect(
+                        cards,
+                        "CE_SetConnectionLocomotionType",
+                        $$"""{ "region1Id": "{{empty}}", "region2Id": "{{empty}}", "newType": "RailRoad" }"""
+                    ),
+                ""
+            },
+            {
+                "everybody in reach is healed",
+                "cards.json",
+                cards => effect(cards, "CE_HealUnits", """{ "unitSelection": {}, "duration": { "type": "CED_ThisPlayerTurn" } }"""),
+                ""
+            },
+            {
+                "who was chosen before marches on",
+                "cards.json",
+                cards =>
+                    effect(
+                        cards,
+                        "CE_MPChange",
+                        """
+                        { "targetType": "CET_PreviousTarget", "duration": { "type": "CED_ThisPlayerTurn" }, "valueChange": { "type": "Add", "value": 1 }, "moveDomains": ["Land"] }
+                        """
+                    ),
+                ""
+            },
+            {
+                "a card for the victor",
+                "cards.json",
+                cards =>
+                    named(cards, "War Bonds")["conditions"] = JsonNode.Parse(
+                        """[{ "type": "CC_Victory", "conditionParameters": { "outcome": "Loss" } }]"""
+                    ),
+                ""
+            },
+            {
+                "a phase with modifiers",
+                "phases.json",
+                phases =>
+                    phases[0]!["modificators"] = JsonNode.Parse(
+                        """{ "bonusList": [{ "type": "Alteration", "effectType": "SkipPhase", "duration": "Permanent", "value": 1 }] }"""
+                    ),
+                ""
+            },
+            {
+                "words as numbers and with blanks",
+                "terrainTypes.json",
+                grounds =>
+                {
+                    foreach (JsonNode? ground in grounds.AsArray())
+                        ground!["domain"] = (string?)ground["domain"] == "Sea" ? "2" : " Land ";
+                },
+                ""
+            },
+            { "no main port", "nations.json", sides => sides[0]!["nations"]![0]!["mainPort"] = empty, "" },
+            {
+                "a main port that is gone",
+                "nations.json",
+                sides => sides[0]!["nations"]![0]!["mainPort"] = nobody,
+                $"nations.json: Velmar: mainPort names nothing that exists ({nobody})"
+            },
+            {
+                "a card that waits for others, one of them unknown",
+                "cards.json",
+                cards =>
+                {
+                    named(cards, "War Bonds")["drawIfOtherCards"] = true;
+                    named(cards, "War Bonds")["neededCards"] = new JsonArray(nobody);
+                },
+                $"cards.json: War Bonds: neededCards names nothing that exists ({nobody})"
+            },
+            {
+                "a leader, a supply column, a camp and a company for nobody",
+                "units.json",
+                units =>
+                {
+                    named(units, "Marshal Hale").AsObject().Remove("steps");
+                    named(units, "5th Sorrin Militia").AsObject().Remove("attackDomains");
+                    named(units, "5th Sorrin Militia")["isSupply"] = true;
+                    named(units, "4th Sorrin Militia").AsObject().Remove("unitMoveDomains");
+                    named(units, "Oster Rifles")["availableAtStart"] = true;
+                },
+                ""
+            },
+            {
+                "a range where none is wanted, a zone for nobody",
+                "cards.json",
+                cards =>
+                {
+                    (named(cards, "War Bonds")["minTI"], named(cards, "War Bonds")["firstTurn"]) = (1, 2);
+                    named(cards, "Forced March")["effects"]![0]!["effectParameters"]!["zone"] = new JsonObject { ["zoneType"] = "Regions" };
+                },
+                ""
+            },
+            {
+                "a card that costs an effect",
+                "cards.json",
+                cards => named(cards, "War Bonds")["effects"]![0]!["type"] = "CE_SideIncomChange",
+                "cards.json: War Bonds: type says CE_SideIncomChange, which the game does not know: did you mean CE_SideIncomeChange?"
+            },
+            {
+                "an extra that nobody reads",
+                "regions.json",
+                map => map["regions"]![0]!["descripton"] = "Region_Desc",
+                "regions.json: Stann Heights: descripton is no key that is read there: did you mean description?"
+            },
+            {
+                "a place of an unknown kind",
+                "regions.json",
+                map => slot(map, "Sallowfield", "units")["type"] = "UnitStackA",
+                "regions.json: Sallowfield: type says UnitStackA, which the game does not know: did you mean UnitsStackA?"
+            },
+            {
+                "a change of an unknown kind",
+                "cards.json",
+                cards => named(cards, "Forced March")["effects"]![0]!["effectParameters"]!["valueChange"]!["type"] = "Plus",
+                "cards.json: Forced March: type says Plus, which the game does not know"
+            },
+            {
+                "an unknown duty",
+                "units.json",
+                units => named(units, "Velm Guard")["role"] = "Calvary",
+                "units.json: Velm Guard: role says Calvary, which the game does not know: did you mean Cavalry?"
+            },
+            {
+                "a yes in words",
+                "structures.json",
+                towns => towns[0]!["isPort"] = "yes",
+                "structures.json: Corrant: isPort says yes, which is neither true nor false"
+            },
+            {
+                "half a version",
+                "scenario.json",
+                war => war["versionNumber"] = 1.5,
+                "scenario.json: Tutorial: versionNumber says 1.5, which is no whole number"
+            },
+            {
+                "enemies side by side",
+                "units.json",
+                units => named(units, "Oster Rifles")["nationId"] = named(units, "1st Sorrin Militia")["nationId"]!.DeepClone(),
+                "regions.json: Sallowfield: units of Velmar and Sorrin stand in one stack"
+            },
+            {
+                "troops sent into the sea",
+                "phases.json",
+                phases =>
+                {
+                    arrival(phases)["destinationRegion"] = idOfSea;
+                    arrival(phases)["units"]!.AsArray().RemoveAt(2);
+                    arrival(phases)["units"]!.AsArray().RemoveAt(1);
+                },
+                "phases.json: Colonel Tarn: would arrive in Ambry Gulf, where it cannot stand"
+            },
+            {
+                "a way back to where it begins",
+                "regions.json",
+                map => map["connections"]![0]!["regionB"] = map["connections"]![0]!["regionA"]!.DeepClone(),
+                "regions.json: Marrowford - Marrowford: a way leads from the region to itself"
+            },
+            {
+                "a town without id",
+                "structures.json",
+                towns => towns.AsArray().Add(new JsonObject { ["name"] = "Corran" }),
+                "the game: its readers: structures: Corran has no id and is left out."
+            },
+            {
+                "a side that never plays",
+                "scenario.json",
+                war => war["sideOrder"]!.AsArray().RemoveAt(1),
+                "nations.json: Sorrin: is missing in sideOrder and would never play"
+            },
+            {
+                "a port without a harbour",
+                "structures.json",
+                towns => named(towns, "Port Aldane")["isPort"] = false,
+                "nations.json: Velmar: mainPort names Port Aldane, which does not say isPort"
+            },
+            {
+                "a side without colour",
+                "nations.json",
+                sides => sides[0]!.AsObject().Remove("sideColor"),
+                "nations.json: Velmar: has no sideColor"
+            },
+        };
+
+    static readonly string idOfSea = (string)
+        named(
+            JsonNode.Parse(File.ReadAllText(Path.Combine(Commands.assets, "Scenarios", "Tutorial", "regions.json")))!["regions"]!,
+            "Ambry Gulf"
+        )["id"]!;
+
+    static JsonNode arrival(JsonNode phases) => phases.AsArray().First(phase => phase!["reinforcements"] != null)!["reinforcements"]![0]!;
+
+    static void effect(JsonNode cards, string kind, string parameters)
+    {
+        JsonNode changed = named(cards, "War Bonds")["effects"]![0]!;
+        (changed["type"], changed["effectParameters"]) = (kind, JsonNode.Parse(parameters));
+    }
+
+    static JsonNode slot(JsonNode map, string region, string with) =>
+        named(map["regions"]!, region)["anchors"]!.AsArray().First(slot => slot![with] != null)!;
+
+    /// <summary>Whole files, changed as text. Some of them may be left out.</summary>
+    public static TheoryData<string, string, Func<string, string>?, string> files =>
+        new()
+        {
+            { "no theatres", "theatres.json", null, "" },
+            { "a scenario without its frame", "scenario.json", text => text[text.IndexOf('{', 1)..text.LastIndexOf('}')], "" },
+            {
+                "letters of another time",
+                "nations.json",
+                text => text.Replace("\"VEL\"", "\"V\uFFFDL\""),
+                "nations.json: V\uFFFDL: has letters that cannot be read: save the file as UTF-8"
+            },
+            {
+                "an age that no page shows",
+                "store.json",
+                _ => """{ "category": "Product_Moderne" }""",
+                "store.json: category: says Product_Moderne, which is none: did you mean Product_Modern?"
+            },
+        };
+
+    [Theory]
+    [MemberData(nameof(files))]
+    public void files_may_be_missing_or_written_otherwise(string what, string file, Func<string, string>? change, string told)
+    {
+        string path = Path.Combine(scenario, file);
+        if (change == null)
+            File.Delete(path);
+        else
+            File.WriteAllText(path, change(File.Exists(path) ? File.ReadAllText(path) : ""));
+        Assert.True(ScenarioCheck.whatBreaks(scenario, folder) is null, $"{what}: {ScenarioCheck.whatBreaks(scenario, folder)}");
+        Assert.Equal(told == "" ? [] : [told], this.told());
+    }
+
+    [Theory]
+    [InlineData("cards.json")]
+    [InlineData("structures.json")]
+    public void what_a_war_can_do_without_may_be_missing(string file)
+    {
+        File.Delete(Path.Combine(scenario, file));
+        Assert.Null(ScenarioCheck.whatBreaks(scenario, folder));
+    }
+
+    [Fact]
+    public void a_comma_too_many_is_shown_in_its_line()
+    {
+        File.WriteAllText(Path.Combine(scenario, "cards.json"), "{\n\"cards\": [\n{},\n]\n}");
+        Assert.Contains("from line 4 on", Assert.Single(told()));
+        Assert.NotNull(ScenarioCheck.whatBreaks(scenario, folder));
+    }
+
+    [Theory]
+    [MemberData(nameof(allowed))]
+    public void what_the_formats_allow_is_installed_and_slips_are_named(string what, string file, Action<JsonNode> change, string told)
+    {
+        edit(file, change);
+        Assert.True(ScenarioCheck.whatBreaks(scenario, folder) is null, $"{what}: {ScenarioCheck.whatBreaks(scenario, folder)}");
+        Assert.Equal(told == "" ? [] : [told], this.told());
+    }
+
+    public static TheoryData<string, string, Action<JsonNode>> breakers =>
+        new()
+        {
+            {
+                "two units aboard each other",
+                "units.json",
+                units =>
+                {
+                    named(units, "Velm Guard")["unitLoadedUnits"] = new JsonArray(named(units, "Oster Rifles")["id"]!.DeepClone());
+                    named(units, "Oster Rifles")["unitLoadedUnits"] = new JsonArray(named(units, "Velm Guard")["id"]!.DeepClone());
+                }
+            },
+            { "more gold than can be counted", "nations.json", nations => nations[0]!["treasury"] = int.MaxValue },
+            { "the same in words", "nations.json", nations => nations[0]!["treasury"] = "2147483647" },
+            { "a victory that nobody can win", "scenario.json", war => war["victoryConditions"]![0]!["type"] = "OccupiedZones" },
+            { "a shot that never ends", "units.json", units => named(units, "Velm Guard")["damagePerHit"] = 1_000_000 },
+            { "a border without end", "regions.json", map => named(map["regions"]!, "Iskerry")["zone"]![3]!["x"] = 1e300 },
+            { "a region without ground", "regions.json", map => named(map["regions"]!, "Iskerry")["terrainId"] = nobody },
+            { "a way into nothing", "regions.json", map => map["connections"]![0]!["regionB"] = nobody },
+            {
+                "one id for two units",
+                "units.json",
+                units => named(units, "Velm Guard")["id"] = named(units, "Oster Rifles")["id"]!.DeepClone()
+            },
+            { "a war without end", "scenario.json", war => war["lastTurn"] = 100_000 },
+            {
+                "a garrison in two towns",
+                "regions.json",
+                map =>
+                    named(map["regions"]!, "Iskerry")["anchors"]!
+                        .AsArray()
+                        .Add(
+                            named(map["regions"]!, "Corran")["anchors"]!.AsArray().First(slot => slot!["structureId"] != null)!.DeepClone()
+                        )
+            },
+        };
+
+    [Theory]
+    [MemberData(nameof(breakers))]
+    public void what_would_break_a_war_is_not_installed(string fault, string file, Action<JsonNode> plant)
+    {
+        Assert.Null(ScenarioCheck.whatBreaks(scenario, folder));
+        edit(file, plant);
+        Assert.True(ScenarioCheck.whatBreaks(scenario, folder) != null, fault);
+    }
+}

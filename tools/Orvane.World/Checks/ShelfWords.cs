@@ -1,0 +1,23 @@
+using Orvane.Rules;
+using Orvane.Rules.Checks;
+
+namespace Orvane.World.Checks;
+
+/// <summary>Would the store show the scenario? One of an unknown age stands on no page.</summary>
+sealed class ShelfWords : ShippedQuestion
+{
+    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
+    {
+        string path = Path.Combine(war.folder, Store.Shelf.ownWords);
+        if (!File.Exists(path))
+            yield break;
+        if (ParserUtil.load(path) is not { } words)
+            yield return new(Store.Shelf.ownWords, "the file", ParserUtil.faultIn(path));
+        else if (words.text("category") is { } category && words.word<StoreProductCategory>("category") == default)
+            yield return new(
+                Store.Shelf.ownWords,
+                "category",
+                $"says {category}, which is none{Spelling.hint(category, Enum.GetNames<StoreProductCategory>())}"
+            );
+    }
+}
