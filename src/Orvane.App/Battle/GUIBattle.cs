@@ -158,7 +158,7 @@ sealed partial class GUIBattle : GUIScene
         // Beside the title of the cards at work.
         cardWindow.done.width = MathF.Min(300, cards.width - 164);
         foreach (var line in lines.all)
-            line.scale = new(Math.Clamp(beside, .4f, 1));
+            line.part = Math.Clamp(beside, .4f, 1);
         base.arrangeContent(room);
     }
 
@@ -204,7 +204,7 @@ sealed partial class GUIBattle : GUIScene
     void log(string text, int? die = null, string icon = "", bool isFaint = false, BattleRole of = BattleRole.None) =>
         logView.log(text, die, icon, isFaint, of == BattleRole.None ? null : battle[of].nationSide);
 
-    string nameOf(BattleRole role) => L.nameOf(battle[role].nationSide);
+    string nameOf(BattleRole role) => L.phraseOf(battle[role].nationSide);
 
     static string nameOf(QV_Unit unit) => L.str(unit.shortName is { Length: > 0 } name ? name : unit.name);
 }

@@ -60,14 +60,14 @@ sealed class GUIBattleLogViewer : Node
             return;
         isOpen = state;
         order = state ? 50 : 0;
-        sizeTo(new(wide, state ? opened : high), .3f).then(view.scrollToEnd);
+        sizeTo(new(wide, state ? opened : high), .3f).then(showEnd);
     }
 
     /// <summary>A step begins. Its title stands in the panel's head, and above its lines as soon as
     /// there are any. The first one waits there for the next: it would stand right below itself.</summary>
     public void logPhase(string text)
     {
-        title.text = text;
+        title.text = text = Sums.begun(text);
         // Nothing has happened in the step before.
         if (head != null && lines.children[^1] == head)
             head.remove();
@@ -86,6 +86,7 @@ sealed class GUIBattleLogViewer : Node
     public void log(string text, int? die = null, string icon = "", bool isFaint = false, QV_NationSide? side = null)
     {
         head?.visible = lines.children[0] != head;
+        text = Sums.begun(text);
         add(
             new Row
             {
@@ -116,7 +117,21 @@ sealed class GUIBattleLogViewer : Node
     void add(Node line)
     {
         lines.add(line);
+        showEnd();
+    }
+
+    /// <summary>The last lines, none of them in part: what is left of the room stays free below them.</summary>
+    void showEnd()
+    {
+        lines.padding = default;
         view.scrollToEnd();
+        float top = view.offset.Y;
+        if (lines.children.FirstOrDefault(line => line.visible && end(line) > top) is not { } cut || end(cut) - cut.size.Y >= top)
+            return;
+        lines.padding = new(0, 0, 0, end(cut) + lines.gap - top);
+        view.scrollToEnd();
+
+        static float end(Node line) => line.toParent.Translation.Y + line.size.Y;
     }
 
     static Node hoistOf(SideLook side) =>

@@ -14,8 +14,8 @@ static class StackFace
         face.side = SideLooks.of(side);
         face.shape = shapeOf(stack);
         face.figure = map.stage?.pictures.get(
-            isHidden && !isOwn ? Icons.path("hidden")
-            : isAnonymous ? Icons.path("info")
+            isHidden && !isOwn ? Icons.hidden(stack.nation)
+            : isAnonymous ? Icons.anonymous(side)
             : UnitFigures.of(shown(stack, domainOf(sc.phases.currentPhaseType)))
         );
         face.strength = isHidden && !isOwn ? "" : strengthOf(stack).ToString();
@@ -145,6 +145,9 @@ static class StackFace
             : MovesLeft.All;
     }
 
+    static bool isFull(QV_UnitStack stack) =>
+        stack.toUnit().Where(unit => unit.transportedCost > 0).All(unit => unit.transportedCost >= unit.transportCapacity);
+
     static IEnumerable<CounterTag> tagsOf(QV_UnitStack stack, bool isOwn, bool lies, bool showsLeader, bool knows)
     {
         if (stack.isInPanic())
@@ -158,7 +161,7 @@ static class StackFace
         if (isOwn && stack.hasBombing)
             yield return new(Icons.path("bombing"), Palette.paper);
         if (isOwn && stack.transportedUnits() is { isEmpty: false })
-            yield return new(Icons.path("load"), Palette.paper);
+            yield return new(Icons.ofScenario(isFull(stack) ? "transport-full" : "transport-half") ?? Icons.path("load"), Palette.paper);
         if ((knows || !stack.isHidden()) && stack.hasVPValue)
             yield return new(Icons.path("victory-points"), Palette.paper);
         if ((knows || !stack.isHidden()) && stack.hasTreasuryValue)

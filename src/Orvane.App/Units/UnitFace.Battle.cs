@@ -37,6 +37,19 @@ partial class UnitFace
     /// <summary>The defender stands on the right: the hoist runs along that edge.</summary>
     public bool isOnTheRight { get; init; }
 
+    /// <summary>Where letters come out small, the name takes two lines of large ones.</summary>
+    public bool isTall
+    {
+        set
+        {
+            const float letters = 20;
+            size = new(BattleUnitView.wide, value ? BattleUnitView.tall : BattleUnitView.high);
+            unitName.font = value ? names.sized(letters) : names;
+            unitName.height = value ? 2 * letters + 5 : nameHigh;
+            (unitName.wrap, unitName.lineHeight) = (value, value ? 1 : 0);
+        }
+    }
+
     /// <summary>Somebody chooses among such cards: what befell it stands in a mark then, and leaves its figures free.</summary>
     public bool isOnOffer
     {
@@ -89,7 +102,11 @@ partial class UnitFace
         if (unit.transportedUnits is { isEmpty: false } aboard)
             yield return aboard.hasLeader(true) ? "leader" : "load";
         if (unit.destroyAfterAttack)
-            yield return "hit";
+            yield return Icons.ofUnit(unit.unitSuicideIcon, "hit")!;
+        // Only those that the scenario brings along: there is little room.
+        foreach (string? own in new[] { unit.unitRoleIcon, unit.unitInfoIcon, unit.isHeavy ? unit.unitHeavyIcon : null })
+            if (Icons.ofUnit(own) is { } mark)
+                yield return mark;
         if (unit.isAltered)
             yield return "damaged";
         if (!unit.canBeHit)

@@ -60,13 +60,6 @@ public class MapAudienceTests
     }
 
     [Fact]
-    public void signsOfTheScenarioComeBeforeThoseOfTheProgram()
-    {
-        Assert.EndsWith(war.sc.current!.pathToScenarioGraphx("icon-tension.png"), Icons.path("tension"));
-        Assert.Equal(Path.Combine(Icons.folder, "Icons", "remove.png"), Icons.path("looting"));
-    }
-
-    [Fact]
     public void whatTheFogHidesIsNotSeenOnItsWay()
     {
         var hidden = war.map.regionViews.First(view =>

@@ -11,7 +11,7 @@ static class RegionPage
             side = side,
             place = L.nameOf(side),
             picture = ground == null ? null : sc.current?.pathToTerrainsGraphx(ground.stamp),
-            pictureTip = ground == null ? "" : $"{Sums.pair(L.str("General_Terrain"), L.str(ground.name))}\n{L.str(ground.description)}",
+            pictureTip = ground == null ? "" : $"{Sums.pair(L.str("General_Terrain"), L.str(ground.name))}\n{L.told(ground.description)}",
             badges = [.. badges(region, side, sc, reader)],
             rows = [.. rows(region, sc)],
             worth = region.isStrategic ? Worth.of(region) : null,
