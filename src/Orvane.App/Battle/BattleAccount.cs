@@ -16,7 +16,9 @@ sealed class BattleAccount
         strength = attacks ? battle.cfModifierAttacker : battle.cfModifierDefender;
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
         panics = attacks ? battle.panicCountAttacker : battle.panicCountDefender;
-        unitsLost = attacks ? battle.deathCountAttacker : battle.deathCountDefender;
+        // The record counts him, unless he was only aboard; here a line of his own tells of him.
+        bool isLeaderCounted = hasLostLeader && battle.engagedUnits?.contains(leader) == true;
+        unitsLost = (attacks ? battle.deathCountAttacker : battle.deathCountDefender) - (isLeaderCounted ? 1 : 0);
         ofBattle = side == battle.loserSide ? -battle.battleVP : battle.battleVP;
         // A third side, whom the attacker has met there too, stood against him.
         lostAboard = string.Join(

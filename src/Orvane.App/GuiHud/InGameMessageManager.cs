@@ -60,7 +60,7 @@ sealed class InGameMessageManager(GameScene scene)
             if (queue == mine && effect.showDelay > 0 && scene.stage is { } stage)
                 await stage.clock.wait(effect.showDelay, mine);
             await scene.rest();
-            if (queue == mine && scene.sc.userProfile.showCardMessages)
+            if (queue == mine && isWanted(effect))
             {
                 var read = display(effect);
                 tellWhenGone(effect, isOver).unawaited();
@@ -72,6 +72,9 @@ sealed class InGameMessageManager(GameScene scene)
         if (queue == mine)
             queue = null;
     }
+
+    bool isWanted(DisplayMessageEffect effect) =>
+        effect.card is { tutorial: true } ? scene.sc.userProfile.showTutorialCards : scene.sc.userProfile.showCardMessages;
 
     async Task tellWhenGone(DisplayMessageEffect effect, Action<DisplayMessageEffect> isOver)
     {

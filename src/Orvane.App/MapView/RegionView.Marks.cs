@@ -16,7 +16,18 @@ partial class RegionView
     Vector2 heart;
 
     Vector2 townPlace => heart + new Vector2(0, 19);
-    Vector2 namePlace => seaName?.place ?? heart + new Vector2(0, 17);
+    Vector2 namePlace => seaName?.place ?? heart + new Vector2(beside, 17);
+
+    /// <summary>How far the name of a region without a town gives way to a road or railway.</summary>
+    float beside;
+
+    float clearOfWays()
+    {
+        if (!isLand || structureView != null || nameNode == null)
+            return 0;
+        var room = new Rect(heart + new Vector2(0, 17) - nameNode.size * Terrain.pixel / 2, nameNode.size * Terrain.pixel);
+        return new[] { 0f, -4, 4, -8, 8, -12, 12 }.MinBy(x => map.waysUnder(room.moved(new(x, 0))));
+    }
 
     MapBlock? block,
         seaName;
@@ -66,6 +77,7 @@ partial class RegionView
     public void gather()
     {
         heart = block!.place;
+        beside = clearOfWays();
         if (structureView != null)
             structureView.position = townPlace;
         updateAnchorsView();

@@ -47,8 +47,13 @@ public partial class MovementManager
         }
         lookAgainAt(start, last);
         act(last);
-        if (!forceMove)
-            (sc.phases.current as ZUN_MovementPhase)?.onMoveEnded(moved, sc);
+        if (!forceMove && sc.phases.current is ZUN_MovementPhase phase)
+        {
+            if (way.moveInsideCurrentRegion && ending == None && !leavesHost)
+                phase.putBack(moved, sc);
+            else
+                phase.onMoveEnded(moved, sc);
+        }
         path = null;
         return true;
     }

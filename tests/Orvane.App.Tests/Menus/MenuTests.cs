@@ -79,7 +79,7 @@ public class MenuTests
             hand.click(hand.find<Label>(label => label.text == "turns"));
             hand.click(hand.find<Label>(label => label.text == "notes.txt"));
             Assert.Equal(["turns"], hand.all<Choice>(row => row.chosen).Select(row => row.children.OfType<Label>().First().text));
-            hand.click(hand.button(L.str("OptionsMenu_Ok")));
+            hand.click(hand.button(L.str("FileBrowser_Select")));
             hand.runUntil(() => answer.IsCompleted);
             Assert.Equal(Path.Combine(place, "turns"), answer.GetAwaiter().GetResult());
         });
@@ -107,10 +107,10 @@ public class MenuTests
 
             hand.click(hand.find<TextField>());
             hand.type(Path.Combine(place, "Nowhere"));
-            Assert.False(hand.button(L.str("OptionsMenu_Ok")).enabled);
+            Assert.False(hand.button(L.str("FileBrowser_Select")).enabled);
             hand.tap(Keys.A, control: true);
             hand.type(place + Path.DirectorySeparatorChar);
-            hand.click(hand.button(L.str("OptionsMenu_Ok")));
+            hand.click(hand.button(L.str("FileBrowser_Select")));
             hand.runUntil(() => answer.IsCompleted);
             Assert.Equal(place, answer.GetAwaiter().GetResult());
         });
@@ -128,7 +128,7 @@ public class MenuTests
                 answer = FileBrowserManager.choosePBEMSavesPath(play.program, PathGameData.dataRoot);
             hand.run(.2f);
             hand.click(hand.find<Label>(label => label.text == "temp"));
-            hand.click(hand.button(L.str("OptionsMenu_Ok")));
+            hand.click(hand.button(L.str("FileBrowser_Select")));
             hand.run(.2f);
             Assert.Equal(L.str("FileBrowser_GamesOwn"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
             Assert.False(answer.IsCompleted);
@@ -588,6 +588,27 @@ public class MenuTests
         hand.click(hand.button(L.str("OptionsMenu_Keep")));
         hand.runUntil(() => play.program.war != old, 10);
     }
+
+    [Fact]
+    public void everyLevelOfTheComputersCanBeChosen() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            openMenu(play);
+            hand.click(hand.button(L.str("MainMenu_Options")));
+            hand.run(.5f);
+            var levels = Enum.GetValues<DifficultyLevelType>();
+            HashSet<DifficultyLevelType> shown = [];
+            foreach (var _ in levels)
+            {
+                var level = hand.all<Stepper>().Single(one => levels.Any(level => one.shows(nameOf(level))));
+                shown.Add(levels.Single(one => level.shows(nameOf(one))));
+                hand.click(level.children[0]);
+            }
+            Assert.Equal(levels.Length, shown.Count);
+
+            static string nameOf(DifficultyLevelType level) => L.str($"Game_Difficulty_{level}");
+        });
 
     [Fact]
     public void filmsAreListedInThePlayersLanguageAndOpenNothingButPages() =>
