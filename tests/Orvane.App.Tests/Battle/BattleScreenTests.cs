@@ -596,7 +596,7 @@ public class BattleScreenTests
     [Fact]
     public void aFightWaitsForNoOtherThread()
     {
-        // Not disposed: the last ones have still to see that it is over.
+        // Never disposed: on a busy machine some of them begin to wait when all is over.
         var end = new ManualResetEventSlim();
         for (int i = 0; i < 2 * Environment.ProcessorCount; i++)
             _ = Task.Run(end.Wait);
