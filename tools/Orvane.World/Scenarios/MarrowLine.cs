@@ -49,7 +49,7 @@ static partial class MarrowLine
         book.addNation("Sorrin", "Ide", "Cape Ide", "Ide Light", "", new() { ["preferedDomain"] = "Sea" });
 
         // Dask has the fewest soldiers. It holds more cards and starts close to its goal: the others have to come for it.
-        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 39, ["goalVP"] = 56, ["maxCardsInHand"] = 7 }));
+        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 38, ["goalVP"] = 56, ["maxCardsInHand"] = 7 }));
         book.addNation("Dask", "Dask", "Daskar", "Daskar", "Daskar", new() { ["preferedDomain"] = "Sea", ["navalManeuverModifier"] = 2 });
 
         SharedWorld.neutrals(book, "Free Lands");
