@@ -6,9 +6,9 @@ sealed class GameSceneLoadingScreen : Screen
     const float fadeTime = .1f;
 
     readonly Image picture = new() { stretch = Stretch.Both, fit = Fit.Cover };
-    readonly Label title = new() { font = Cuts.title.sized(40) },
+    readonly Label title = new() { font = Cuts.title.sized(40), overflow = Overflow.Shrink },
         text = new() { font = Cuts.caption };
-    readonly Row sides = new() { gap = 20 };
+    readonly Row sides = new() { gap = 24, stretch = Stretch.Width };
     readonly ProgressBar bar = new();
 
     public GameSceneLoadingScreen()
@@ -18,15 +18,26 @@ sealed class GameSceneLoadingScreen : Screen
         setProgress(0);
         children.Add([
             picture,
-            new Column
+            // No higher than the ground on which the soldiers of the picture stand.
+            new Row
             {
-                anchor = Anchor.bottomLeft,
-                width = 620,
-                margin = 60,
-                padding = 28,
-                gap = 14,
-                surface = GameTheme.panel,
-                children = { title, sides, new Space(4), text, bar },
+                anchor = Anchor.bottom,
+                stretch = Stretch.Width,
+                height = 104,
+                padding = (60, 0),
+                gap = 44,
+                surface = new Drawn(GameTheme.paintFoot),
+                children =
+                {
+                    title,
+                    sides,
+                    new Column
+                    {
+                        width = 360,
+                        gap = 8,
+                        children = { text, bar },
+                    },
+                },
             },
         ]);
     }

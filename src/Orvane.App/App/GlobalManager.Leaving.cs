@@ -66,7 +66,7 @@ partial class GlobalManager
                         L.str("Alert_AutosaveFailed_Title"),
                         $"{L.str("Alert_ConfirmQuitGameWithoutSave_Msg")}\n{problem}",
                         MsBoxType.QUESTION,
-                        hasChoice: true
+                        act: "MainMenu_Leave"
                     )
                     .answer;
         }

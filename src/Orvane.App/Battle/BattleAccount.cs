@@ -16,7 +16,8 @@ sealed class BattleAccount
         strength = attacks ? battle.cfModifierAttacker : battle.cfModifierDefender;
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
         panics = attacks ? battle.panicCountAttacker : battle.panicCountDefender;
-        unitsLost = attacks ? battle.deathCountAttacker : battle.deathCountDefender;
+        // The record counts him; here a line of his own tells of him.
+        unitsLost = (attacks ? battle.deathCountAttacker : battle.deathCountDefender) - (hasLostLeader ? 1 : 0);
         sign = side == battle.loserSide ? -1 : 1;
         ofBattle = sign * battle.battleVP;
         parts = battle.pointsInParts;

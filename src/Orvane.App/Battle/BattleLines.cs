@@ -18,6 +18,8 @@ sealed class BattleLines : Node
     readonly List<BattleUnitView> views = [];
     readonly Node headings = new() { touchable = false };
     float row = leastRow;
+    bool isSmall,
+        isTall;
 
     public BattleLines(BattleController battle, BattleRole role)
     {
@@ -32,6 +34,21 @@ sealed class BattleLines : Node
     }
 
     public IReadOnlyList<BattleUnitView> all => views;
+
+    /// <summary>How large they stand in a narrow window. What it leaves free below them a crowd then takes, to be read all the same.</summary>
+    public float part
+    {
+        set
+        {
+            if (scale.X == value)
+                return;
+            scale = new(value);
+            isSmall = value < .95f;
+            arrangeLines(0);
+        }
+    }
+
+    float bottom => isSmall ? high / scale.Y : high;
 
     /// <summary>The right button tells all about a unit.</summary>
     public Func<object, bool>? infoWanted { get; init; }
@@ -86,7 +103,11 @@ sealed class BattleLines : Node
             ranks = behind == 0 ? 3 : 2,
             perLine = fighters.Count > 3 * ranks || behind > 3 ? 4 : 3;
         bool isCrowd = fighters.Count > ranks * perLine || behind > (aircraft.Count == 0 || support.Count == 0 ? perLine : perLine - 1);
-        row = isCrowd || perLine == 4 ? leastRow : usualRow;
+        isTall = isCrowd && isSmall;
+        row =
+            isTall ? leastRow + BattleUnitView.tall - BattleUnitView.high
+            : isCrowd || perLine == 4 ? leastRow
+            : usualRow;
         lendGuns(battle.numVirtualArtilleryUnits(role));
         if (isCrowd)
         {
@@ -110,7 +131,7 @@ sealed class BattleLines : Node
             new Row
             {
                 size = new(BattleUnitView.wide, 34),
-                position = new(edgeOf(2 * pitch, BattleUnitView.wide), row == usualRow ? high - 34 : high + 20),
+                position = new(edgeOf(2 * pitch, BattleUnitView.wide), row == usualRow ? high - 34 : bottom + 20),
                 gap = 8,
                 pack = .5f,
                 surface = new Framed(look.color, Palette.edge, 1.5f, 3),
@@ -168,7 +189,7 @@ sealed class BattleLines : Node
         {
             size -= .05f;
             columns = (int)((wide + pitch - BattleUnitView.wide) / (pitch * size));
-            rows = (int)((high - top + row - BattleUnitView.high) / (row * size));
+            rows = (int)((bottom - top + leastRow - BattleUnitView.high) / (row * size));
         } while (columns * rows < units.Count && size > .3f);
         for (int i = 0; i < units.Count; i++)
             stand(
@@ -188,7 +209,7 @@ sealed class BattleLines : Node
 
     void stand(BattleUnitView view, Vector2 at, float size, int place, float seconds)
     {
-        view.hasRoomBelow = row == usualRow;
+        view.lieIn(hasRoomBelow: row == usualRow, isTall);
         view.pivot = Anchor.topLeft;
         view.baseScale = size;
         // What is pinned to a card reaches over the one below it.

@@ -5,7 +5,8 @@ namespace Orvane.App;
 sealed class BattleUnitView : Control
 {
     public const float wide = 133,
-        high = 89;
+        high = 89,
+        tall = 113;
     const float pulse = 1.6f,
         step = .2f,
         keptOut = .2f;
@@ -16,7 +17,16 @@ sealed class BattleUnitView : Control
     readonly UnitFace face;
     readonly DieFace die = new() { size = new(33, 37) };
     readonly Label result = new() { font = words, anchor = Anchor.center };
-    readonly Node plate;
+    readonly Image sign = new()
+    {
+        isIcon = true,
+        size = new(18),
+        anchor = Anchor.center,
+        visible = false,
+    };
+    readonly Node plate,
+        card,
+        glow;
     readonly Row shot;
 
     public BattleUnitView(QV_Unit unit, BattleRole role, DomainType domain)
@@ -37,23 +47,30 @@ sealed class BattleUnitView : Control
             role = role,
             domain = domain,
         };
-        plate = new() { size = new(54, 22), children = { result } };
+        plate = new()
+        {
+            height = 22,
+            padding = (5, 0),
+            children = { result, sign },
+        };
         shot = new()
         {
             gap = 3,
             visible = false,
             touchable = false,
-            pivot = Anchor.topLeft,
+            anchor = Anchor.topRight,
+            pivot = Anchor.topRight,
             children = { plate, die },
         };
         // What it has thrown stays readable over the glow.
-        var glow = new Node
+        glow = new Node
         {
             size = new(wide, high),
             touchable = false,
             surface = new Drawn(paintGlow, 6),
         };
-        children.Add(new Node { size = new(wide, high), children = { face, glow, shot } });
+        card = new() { size = new(wide, high), children = { face, glow, shot } };
+        children.Add(card);
         tipContent = () => UnitTips.of(new(unit));
         tipDelay = .8f;
         entered = () => lift(true);
@@ -105,10 +122,20 @@ sealed class BattleUnitView : Control
     /// <summary>The field below it takes the clicks that hurry the battle on.</summary>
     protected override bool stopsPointer => true;
 
-    /// <summary>Its die lies below its name. Where the next card stands close, it lies over the strength, which has been used.</summary>
-    public bool hasRoomBelow
+    /// <summary>Its die lies below its name. Where the next card stands close, it lies over the strength, which has been used.
+    /// A tall card has large letters and a large die, and a sign in place of a word beside it.</summary>
+    public void lieIn(bool hasRoomBelow, bool isTall)
     {
-        set => (shot.position, shot.scale) = value ? (new Vector2(46, high - 8), Vector2.One) : (new(58, 0), new(.84f));
+        face.isTall = isTall;
+        size = card.size = glow.size = face.size;
+        (result.visible, sign.visible) = (!isTall, isTall);
+        plate.minWidth = isTall ? 25 : 54;
+        shot.scale = new(
+            isTall ? 1.3f
+            : hasRoomBelow ? 1
+            : .84f
+        );
+        shot.position = new(2, hasRoomBelow ? high - 8 : 0);
     }
 
     public void update()
@@ -123,12 +150,14 @@ sealed class BattleUnitView : Control
     public void showShot(int value, AttackResultType fell)
     {
         (die.value, shot.visible) = (value, true);
-        (result.text, plate.surface, result.color) = fell switch
+        (string text, string icon, plate.surface, plate.color) = fell switch
         {
-            AttackResultType.Hit => (L.str("Battle_Face_Hit"), framed(Palette.paper), Palette.ink),
-            AttackResultType.Panic => (L.str("Battle_Face_Panic"), framed(Palette.alarm), Palette.ink),
-            _ => (L.str("Battle_Face_Miss"), framed(Palette.hex(0x4A5F59)), Palette.paper),
+            AttackResultType.Hit => ("Battle_Face_Hit", "attack", framed(Palette.paper), Palette.ink),
+            AttackResultType.Panic => ("Battle_Face_Panic", "panic", framed(Palette.alarm), Palette.ink),
+            _ => ("Battle_Face_Miss", "close", framed(Palette.hex(0x4A5F59)), Palette.paper),
         };
+        result.text = L.str(text);
+        sign.show(Icons.path(icon));
     }
 
     public void hideShot() => shot.visible = false;

@@ -224,13 +224,34 @@ partial class GUIBattle
 
     async Task tell(ManeuverTested test)
     {
-        string totals = $"{nameOf(BattleRole.Attacker)} {test.attacker}, {nameOf(BattleRole.Defender)} {test.defender}";
+        string attacker = sumOf(BattleRole.Attacker, test.attackerDie, test.attacker),
+            defender = sumOf(BattleRole.Defender, test.defenderDie, test.defender);
         bool isDraw = test.winner == BattleRole.None;
         string title = isDraw ? L.str("Battle_ManeuverTest_Draw_Message") : L.str("Battle_ManeuverTest_Winner", nameOf(test.winner));
-        log(nameOf(BattleRole.Attacker), test.attackerDie, of: BattleRole.Attacker);
-        log(nameOf(BattleRole.Defender), test.defenderDie, of: BattleRole.Defender);
-        log($"{title} ({totals})");
-        await roundTitle.show(battle[test.winner].nationSide, title, isDraw ? L.str("Battle_ManeuverTest_Draw_Message_Desc") : totals);
+        log(attacker, test.attackerDie, of: BattleRole.Attacker);
+        log(defender, test.defenderDie, of: BattleRole.Defender);
+        log(title);
+        await roundTitle.show(
+            battle[test.winner].nationSide,
+            title,
+            isDraw ? L.str("Battle_ManeuverTest_Draw_Message_Desc") : $"{attacker}, {defender}"
+        );
+    }
+
+    /// <summary>What a fleet's place is worth, with all that counts for it, as for shots.</summary>
+    string sumOf(BattleRole role, int die, int total)
+    {
+        List<string> parts = [L.str("Battle_Maneuver_Die", die)];
+        void count(string cause, int value)
+        {
+            if (value != 0)
+                parts.Add($"{cause} {Sums.added(value)}");
+        }
+        count(L.nameOf(battle[role].leader), battle.maneuverTestLeaderFCDelta(role));
+        count(L.str("Battle_Maneuver_Skill"), battle[role].nationSide?.maneuverTestModifier ?? 0);
+        foreach (var card in battle.getModificators(role).list.Where(one => one.effect == ModificatorEffectType.BattleNavalManeuver))
+            count(GUIBattleHUDPlayer.causeOf(card), card.valueAsInt());
+        return $"{nameOf(role)} {total}" + (parts.Count == 1 ? "" : $" ({string.Join(" · ", parts)})");
     }
 
     async Task tell(LeaderTested test)

@@ -126,7 +126,8 @@ partial class GUIBattle
             L.str("Battle_Range_Text", -SharedData.combatNavalLongRangeModificatorValue),
             battle[question.role].nationSide,
             "Battle_Range_Short",
-            "Battle_Range_Long"
+            "Battle_Range_Long",
+            "away"
         );
         question.choose(longRange: !isNear);
     }

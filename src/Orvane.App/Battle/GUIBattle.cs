@@ -158,7 +158,7 @@ sealed partial class GUIBattle : GUIScene
         // Beside the title of the cards at work.
         cardWindow.done.width = MathF.Min(300, cards.width - 164);
         foreach (var line in lines.all)
-            line.scale = new(Math.Clamp(beside, .4f, 1));
+            line.part = Math.Clamp(beside, .4f, 1);
         base.arrangeContent(room);
     }
 

@@ -117,14 +117,14 @@ sealed class GUIBattleDiceButton : Node
     }
 
     /// <summary>Two ways to go on; the first one is the usual.</summary>
-    public async Task<bool> choose(string title, string text, QV_NationSide? asked, string usual, string other)
+    public async Task<bool> choose(string title, string text, QV_NationSide? asked, string usual, string other, string otherIcon)
     {
         tell(title, text, asked);
         height = 170;
-        return await ask(usual, "confirm", other);
+        return await ask(usual, "confirm", other, otherIcon);
     }
 
-    async Task<bool> ask(string usual, string icon, string? other)
+    async Task<bool> ask(string usual, string icon, string? other, string otherIcon = "next-phase")
     {
         if (stage == null)
             return true;
@@ -132,6 +132,7 @@ sealed class GUIBattleDiceButton : Node
         first.children.OfType<Image>().First().show(Icons.path(icon));
         second.visible = other != null;
         second.text = L.str(other);
+        second.children.OfType<Image>().First().show(Icons.path(otherIcon));
         buttons.visible = buttons.enabled = true;
         choice = new(TaskCreationOptions.RunContinuationsAsynchronously);
         bool answer = await choice.Task;

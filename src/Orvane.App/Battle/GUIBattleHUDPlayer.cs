@@ -104,6 +104,7 @@ sealed class GUIBattleHUDPlayer : Node
         var leader = battle[role].leader ?? battle[role].lastLeader;
         leaderName.text = L.nameOf(leader);
         portrait.show(leader);
+        portrait.hasFallen = leader is { isDead: true };
         int now = battle.unitMoral(role);
         (morale.text, morale.color) = (Sums.plain(now), now < 0 ? Palette.alarm : null);
     }

@@ -60,7 +60,7 @@ sealed class GUIBattleLogViewer : Node
             return;
         isOpen = state;
         order = state ? 50 : 0;
-        sizeTo(new(wide, state ? opened : high), .3f).then(view.scrollToEnd);
+        sizeTo(new(wide, state ? opened : high), .3f).then(showEnd);
     }
 
     /// <summary>A step begins. Its title stands in the panel's head, and above its lines as soon as
@@ -117,7 +117,21 @@ sealed class GUIBattleLogViewer : Node
     void add(Node line)
     {
         lines.add(line);
+        showEnd();
+    }
+
+    /// <summary>The last lines, none of them in part: what is left of the room stays free below them.</summary>
+    void showEnd()
+    {
+        lines.padding = default;
         view.scrollToEnd();
+        float top = view.offset.Y;
+        if (lines.children.FirstOrDefault(line => line.visible && end(line) > top) is not { } cut || end(cut) - cut.size.Y >= top)
+            return;
+        lines.padding = new(0, 0, 0, end(cut) + lines.gap - top);
+        view.scrollToEnd();
+
+        static float end(Node line) => line.toParent.Translation.Y + line.size.Y;
     }
 
     static Node hoistOf(SideLook side) =>

@@ -30,27 +30,51 @@ sealed class LeaderPortrait : Node
         if (account.isWinner)
             portrait.add(GUIBattleDetails.star(Anchor.topRight, new(10, -10), 26));
         if (account.isRouted)
-            portrait.add(
-                new Row
-                {
-                    anchor = Anchor.bottom,
-                    stretch = Stretch.Width,
-                    height = 26,
-                    pack = .5f,
-                    gap = 7,
-                    surface = new Framed(Palette.alarm, Palette.edge, 1.5f),
-                    color = Palette.ink,
-                    children =
-                    {
-                        // The word alone fills a small picture.
-                        size.X < 100
-                            ? Array.Empty<Node>()
-                            : [Icons.image("panic", 15)],
-                        new Label(L.str("General_Rout")) { font = Cuts.button },
-                    },
-                }
-            );
+            portrait.add(word("panic", "General_Rout", size.X));
         return portrait;
+    }
+
+    static Row word(string icon, string key, float wide) =>
+        new()
+        {
+            anchor = Anchor.bottom,
+            stretch = Stretch.Width,
+            height = 26,
+            pack = .5f,
+            gap = 7,
+            surface = new Framed(Palette.alarm, Palette.edge, 1.5f),
+            color = Palette.ink,
+            children =
+            {
+                // The word alone fills a small picture.
+                wide < 100
+                    ? Array.Empty<Node>()
+                    : [Icons.image(icon, 15)],
+                new Label(L.str(key)) { font = Cuts.button },
+            },
+        };
+
+    Node? fallen;
+
+    /// <summary>He will lead nobody any more.</summary>
+    public bool hasFallen
+    {
+        set
+        {
+            if (value == (fallen != null))
+                return;
+            fallen?.remove();
+            fallen = value
+                ? add(
+                    new Node
+                    {
+                        stretch = Stretch.Both,
+                        surface = new Flat(Palette.ink.faded(.4f)),
+                        children = { word("dead", "Battle_Leader_Fallen", size.X) },
+                    }
+                )
+                : null;
+        }
     }
 
     float hoist => MathF.Max(9, size.X * .1f);

@@ -48,10 +48,9 @@ sealed class CardView : Control
     /// <summary>Under the pointer, under the keys, or chosen.</summary>
     public bool isForward { get; set; }
 
-    /// <summary>How much of its width no other card covers.</summary>
-    public float seen
+    public HandTitles? titles
     {
-        set => face?.seen = value;
+        set => face?.titles = value;
     }
 
     /// <summary>Its place in an order that is being chosen.</summary>

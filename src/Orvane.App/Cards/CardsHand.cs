@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// <summary>Cards fanned along the lower edge of the screen. The one under the
-/// pointer or the keys stands upright before the others, which make room.</summary>
+/// pointer or the keys stands upright before the others, which stay where they are.</summary>
 sealed class CardsHand : Node
 {
     const float time = .2f,
@@ -156,7 +156,9 @@ sealed class CardsHand : Node
     /// <summary>The card in front changes at once, not only when the pointer rests.</summary>
     void follow()
     {
-        var now = cards.Find(one => one.isUnderPointer) ?? cards.Find(one => one.showsFocus);
+        var now = cards.Find(one => one.isUnderPointer);
+        // The card in front covers its neighbours: where they lie, they come forward all the same.
+        now = now == null ? cards.Find(one => one.showsFocus) : restingAt(ownPoint(stage!.pointer.at)) ?? now;
         if (now != null)
         {
             leftAt = stage!.clock.now;
@@ -172,6 +174,15 @@ sealed class CardsHand : Node
             bring(now);
     }
 
+    CardView? restingAt(Vector2 point) =>
+        cards.FindLast(one =>
+        {
+            var (at, turn, scale) = placeOf(cards.IndexOf(one), isForward: false);
+            var middle = new Vector2(size.X / 2, size.Y - CardFace.high / 2) + at;
+            var inside = Vector2.Transform(point - middle, Matrix3x2.CreateRotation(-turn * MathF.PI / 180)) / scale;
+            return MathF.Abs(inside.X) <= CardFace.wide / 2 && MathF.Abs(inside.Y) <= CardFace.high / 2;
+        });
+
     void bring(CardView? next)
     {
         front = next;
@@ -181,13 +192,18 @@ sealed class CardsHand : Node
     void lay(float seconds)
     {
         int forward = front == null ? -1 : cards.IndexOf(front);
+        var titles = titlesOfAll();
         for (int i = 0; i < cards.Count; i++)
         {
             var card = cards[i];
             card.isForward = i == forward;
             card.order = i == forward ? 100 : i;
-            var (at, turn, scale) = placeOf(i, forward);
-            card.seen = i == forward || i == cards.Count - 1 ? CardFace.wide : MathF.Min(CardFace.wide, step / scale);
+            // Nothing covers the last one.
+            card.titles =
+                i == forward ? null
+                : i == cards.Count - 1 && titles != null ? titles with { room = CardFace.titleWide }
+                : titles;
+            var (at, turn, scale) = placeOf(i, i == forward);
             if (seconds <= 0 || stage == null)
                 (card.position, card.rotation, card.scale) = (at, turn, new(scale));
             else
@@ -201,7 +217,7 @@ sealed class CardsHand : Node
         if (!reason.visible)
             return;
         reason.text = cards[forward].remark!;
-        reason.position = placeOf(forward, forward).at - new Vector2(0, CardFace.high * forwardScale - 4);
+        reason.position = placeOf(forward, isForward: true).at - new Vector2(0, CardFace.high * forwardScale - 4);
     }
 
     const float forwardScale = 1.1f;
@@ -216,39 +232,27 @@ sealed class CardsHand : Node
         }
     }
 
-    float placeInRow(int index) => (index - (cards.Count - 1) / 2f) * step;
+    HandTitles? titlesOfAll()
+    {
+        // The fan opens upwards: where the titles stand more is seen of each card than at its foot.
+        const float opening = 1.08f;
+        if (stage == null || cards.Count == 0)
+            return null;
+        float seen = cards.Count < 2 ? CardFace.wide : MathF.Min(CardFace.wide, step * opening / (isFolded ? folded : 1));
+        return HandTitles.of(
+            [.. cards.Select(card => L.str(card.card.name))],
+            seen - (CardFace.wide - CardFace.titleWide),
+            stage.fonts
+        );
+    }
 
     // Places are those of the card's foot, measured from the middle of the lower edge.
-    Place placeOf(int index, int forward)
+    Place placeOf(int index, bool isForward)
     {
-        float x = placeInRow(index);
-        if (forward >= 0 && !isFolded)
-            x = placeBeside(index, forward);
-        if (index == forward)
+        float x = (index - (cards.Count - 1) / 2f) * step;
+        if (isForward)
             return new(new(x, -8 - CardFace.high * (forwardScale - 1) / 2), 0, forwardScale);
         float bend = x / 480;
         return isFolded ? new(new(x, 222 + 22 * bend * bend), 6 * bend, folded) : new(new(x, 86 + 60 * bend * bend), 15 * bend, 1);
-    }
-
-    /// <summary>Beside the card in front something of every other one is seen, and none leaves the room of the hand.</summary>
-    float placeBeside(int index, int forward)
-    {
-        // From the middle of the card in front to that of one that begins where it ends.
-        const float clear = CardFace.wide * (1 + forwardScale) / 2,
-            least = 40;
-        int last = cards.Count - 1,
-            right = last - forward;
-        float edge = MathF.Max(placeInRow(last), (room - CardFace.wide) / 2),
-            // Those on the right lie above each other: where they need more room, it moves to the left.
-            front = placeInRow(forward) - (right < 2 ? 0 : MathF.Max(0, placeInRow(forward) + clear + least * (right - 1) - edge));
-        if (index == forward)
-            return front;
-        if (index > forward)
-        {
-            float apart = right < 2 ? 0 : Math.Clamp((edge - front - clear) / (right - 1), 0, step);
-            return MathF.Min(edge, MathF.Max(placeInRow(index), front + clear + apart * (index - forward - 1)));
-        }
-        float nearest = MathF.Max(-edge, MathF.Min(placeInRow(forward - 1), front - CardFace.wide * (forwardScale - 1) / 2 - least));
-        return forward == 1 ? nearest : float.Lerp(placeInRow(0), nearest, index / (forward - 1f));
     }
 }

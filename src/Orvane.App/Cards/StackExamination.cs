@@ -8,6 +8,7 @@ sealed class StackExamination : Column
     readonly ChoiceGroup group;
     readonly List<(Target target, Choice row)> rows = [];
     readonly HashSet<Choice> opened = [];
+    readonly TargetMarks marks;
     readonly UnitList inside = new(UnitForm.Line, columns: 1, gap: 6)
     {
         choice = UnitChoice.None,
@@ -22,6 +23,7 @@ sealed class StackExamination : Column
     public StackExamination(GameScene game, QV_NationSide side, int most)
     {
         (this.game, this.most) = (game, most);
+        marks = new(game.map);
         anchor = Anchor.topRight;
         margin = new(0, 76, 16, 0);
         width = 346;
@@ -108,6 +110,7 @@ sealed class StackExamination : Column
         base.appeared();
         game.map.onUnitStackClicked += choose;
         game.map.onStructureClicked += choose;
+        marks.show(rows.Select(one => one.target));
         update();
     }
 
@@ -116,6 +119,7 @@ sealed class StackExamination : Column
         base.vanished(stage);
         game.map.onUnitStackClicked -= choose;
         game.map.onStructureClicked -= choose;
+        marks.clear();
         foreach (var (target, _) in rows)
             counterOf(target)?.setSelectable(false);
         over.TrySetResult();

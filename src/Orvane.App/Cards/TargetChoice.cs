@@ -9,13 +9,14 @@ sealed class TargetChoice : Column
     readonly GameScene game;
     readonly ChoiceGroup group;
     readonly List<(Target target, Choice row)> rows = [];
-    readonly List<Node> marks = [];
+    readonly TargetMarks marks;
     readonly NextPhaseButton done;
     readonly TaskCompletionSource over = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public TargetChoice(GameScene game, UserSelectionRequest request)
     {
         (this.game, this.request) = (game, request);
+        marks = new(game.map);
         done = new("", confirm) { activateOnReturnKey = true, stretch = Stretch.Width };
         group = new()
         {
@@ -120,27 +121,12 @@ sealed class TargetChoice : Column
         map.onUnitStackClicked += choose;
         map.onRegionClicked += choose;
         map.onStructureClicked += choose;
-        // Of several in one place the first is marked: a click there chooses it.
-        for (int i = 0; i < rows.Count; i++)
-            if (
-                rows[i].target is var target
-                && map.regionViewFor(target.region) is { } view
-                && placeOf(target, view) is var place
-                && !marks.Exists(mark => Vector2.Distance(mark.position, place) < 2 * NumberDisc.radius * Terrain.pixel)
-            )
-                marks.Add(map.effects.add(new NumberDisc(i + 1) { position = place, touchable = false }));
+        marks.show(rows.Select(one => one.target));
         update();
         if (rows.Count == 0)
             return;
         look(rows[0].target).unawaited();
         stage!.keyboard.leadTo(rows[0].row);
-    }
-
-    /// <summary>At the corner of the counter or of the town's plate.</summary>
-    static Vector2 placeOf(Target target, RegionView view)
-    {
-        Node? thing = view.unitViews.FirstOrDefault(target.stands) ?? (target.isInTown ? view.structureView : (Node?)null);
-        return thing == null ? view.position : thing.position - thing.size * thing.scale * Terrain.pixel / 2;
     }
 
     protected override void vanished(StageRoot stage)
@@ -150,8 +136,7 @@ sealed class TargetChoice : Column
         map.onUnitStackClicked -= choose;
         map.onRegionClicked -= choose;
         map.onStructureClicked -= choose;
-        foreach (var mark in marks)
-            mark.remove();
+        marks.clear();
         foreach (var (target, _) in rows)
             map.regionViewFor(target.region)?.setSelectState(RegionState.None);
         over.TrySetResult();
@@ -205,29 +190,5 @@ sealed class TargetChoice : Column
             if (row.chosen)
                 request.selectItem(target.item);
         remove();
-    }
-}
-
-/// <summary>Links a line of a list with its place on the map.</summary>
-sealed class NumberDisc : Node
-{
-    public const float radius = 13;
-
-    static readonly Font numbers = new(16, FontWeight.Bold, FontWidth.Condensed);
-    readonly string text;
-
-    public NumberDisc(int number)
-    {
-        text = number.ToString();
-        size = new(2 * radius);
-    }
-
-    protected override bool isSingleShape => false;
-
-    protected override void paint(IPainter painter)
-    {
-        painter.disc(area.center, radius, Palette.ink);
-        painter.disc(area.center, 11.5f, Palette.signal);
-        painter.text(text, numbers, area.center + new Vector2(-stage!.fonts.width(text, numbers) / 2, 6), Palette.ink);
     }
 }

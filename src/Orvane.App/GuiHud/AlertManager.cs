@@ -6,9 +6,9 @@ sealed class AlertManager(StageRoot stage)
 {
     GUIMessageBox? open;
 
-    /// <summary>Without a choice the box has one button.</summary>
-    public GUIMessageBox showAlert(string title, string message, MsBoxType type, bool hasChoice = false, bool mayStayAway = false) =>
-        open = stage.screens.push(new GUIMessageBox(title, message, type, hasChoice, mayStayAway));
+    /// <param name="act">Names what the player agrees to: the text on the main button. Without it there is nothing to choose.</param>
+    public GUIMessageBox showAlert(string title, string message, MsBoxType type, string act = "", bool mayStayAway = false) =>
+        open = stage.screens.push(new GUIMessageBox(title, message, type, act, mayStayAway));
 
     /// <summary>Adds to the alert that is open.</summary>
     public void appendLine(string? line)
@@ -19,8 +19,8 @@ sealed class AlertManager(StageRoot stage)
 
     Task say(MsBoxType type, string message, string title = "") => showAlert(text(title), text(message), type).answer;
 
-    Task<bool> ask(string message, string title = "", MsBoxType type = MsBoxType.QUESTION) =>
-        showAlert(text(title), text(message), type, hasChoice: true).answer;
+    Task<bool> ask(string message, string act, string title = "", MsBoxType type = MsBoxType.QUESTION) =>
+        showAlert(text(title), text(message), type, act).answer;
 
     static string text(string key) => key == "" ? "" : L.str(key);
 
@@ -29,29 +29,29 @@ sealed class AlertManager(StageRoot stage)
     public Task<bool> alertDeleteSavedMatch(string name) => askAbout("Alert_DeleteSavedMatch_Msg", name);
 
     /// <summary>The box hides the list: only the name tells which one is meant.</summary>
-    Task<bool> askAbout(string question, string name) => showAlert("", L.str(question, name), MsBoxType.QUESTION, hasChoice: true).answer;
+    Task<bool> askAbout(string question, string name) => showAlert("", L.str(question, name), MsBoxType.QUESTION, "Saves_Delete").answer;
 
     public Task alertSaveNameNeeded() => say(MsBoxType.WARNING, "Alert_SaveNameNeeded_Msg");
 
-    public Task<bool> alertCancelUnitProduction() => ask("Alert_ConfirmCancelUnitProduction");
+    public Task<bool> alertCancelUnitProduction() => ask("Alert_ConfirmCancelUnitProduction", "Act_StopBuilding");
 
-    public Task<bool> alertDisbandUnit() => ask("Alert_DisbandUnit_Msg", type: MsBoxType.WARNING);
+    public Task<bool> alertDisbandUnit() => ask("Alert_DisbandUnit_Msg", "Act_Disband", type: MsBoxType.WARNING);
 
-    public Task<bool> alertReplacementRemaining() => ask("Alert_ReplacementRemaining_Msg");
+    public Task<bool> alertReplacementRemaining() => ask("Alert_ReplacementRemaining_Msg", "Act_EndPhase");
 
     public Task alertNoReplacementRemaining() => say(MsBoxType.WARNING, "Alert_NoReplacementRemaining_Msg");
 
-    public Task<bool> alertOverwriteSavedGame() => ask("Alert_OverwriteSavedGame_Msg");
+    public Task<bool> alertOverwriteSavedGame() => ask("Alert_OverwriteSavedGame_Msg", "Act_Replace");
 
     public Task alertNoConfigurationFileFound() => say(MsBoxType.ERROR, "Alert_NoConfigurationFileFound_Msg");
 
     /// <param name="fate">What becomes of the running war, in words.</param>
-    public Task<bool> alertConfirmQuitGame(string fate = "") => askToLeave("Alert_ConfirmQuitGame_Msg", fate);
+    public Task<bool> alertConfirmQuitGame(string fate = "") => askToLeave("Alert_ConfirmQuitGame_Msg", "MainMenu_Leave", fate);
 
-    Task<bool> askToLeave(string question, string fate) =>
-        showAlert("", $"{L.str(question)}\n{fate}".TrimEnd(), MsBoxType.QUESTION, hasChoice: true).answer;
+    Task<bool> askToLeave(string question, string act, string fate) =>
+        showAlert("", $"{L.str(question)}\n{fate}".TrimEnd(), MsBoxType.QUESTION, act).answer;
 
-    public Task<bool> alertConfirmReturnToMainMenu() => ask("Alert_ConfirmReturnToMainMenu_Msg");
+    public Task<bool> alertConfirmReturnToMainMenu() => ask("Alert_ConfirmReturnToMainMenu_Msg", "EndGamePanel_MainMenu");
 
     public Task alertScenarioFailedToLoad(string reason = "") =>
         showAlert("", $"{L.str("Alert_ScenarioFailedToLoad_Msg")}\n{reason}".TrimEnd(), MsBoxType.ERROR).answer;
@@ -64,7 +64,7 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertNoValidScenarioFound() => showAlert(L.str("Alert_NoValidScenarioFound_Msg"), "", MsBoxType.ERROR).answer;
 
-    public Task<bool> alertConfirmAbandonGame(string fate) => askToLeave("Alert_ConfirmReturnToMainMenu_Msg", fate);
+    public Task<bool> alertConfirmAbandonGame(string fate) => askToLeave("Alert_ConfirmReturnToMainMenu_Msg", "EndGamePanel_MainMenu", fate);
 
     public Task alertCannotDrawCard() => say(MsBoxType.INFO, "CardsGUI_NoCardToDraw", "CardsGUI_CannotDrawCard");
 
@@ -89,15 +89,15 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertCannotLoadSaveDistantPlayer() => say(MsBoxType.ERROR, "Alert_LoadSave_NotYourTurn");
 
-    public Task<bool> alertTurnSentAlready() => ask("Email_SentAlready");
+    public Task<bool> alertTurnSentAlready() => ask("Email_SentAlready", "Saves_Load");
 
-    public Task<bool> alertCannotSendPBEMSave() => ask("Email_StillToSend", "PBEM_CannotSendSave");
+    public Task<bool> alertCannotSendPBEMSave() => ask("Email_StillToSend", "Act_OpenFolder", "PBEM_CannotSendSave");
 
     /// <summary>Where the turn lies, and to whom it goes.</summary>
     public Task<bool> alertManualPBEMZipSend(TurnToSend turn)
     {
         string text = $"{turn.whoIsNext}\n\n{L.str("Email_FileAndFolder", turn.file, turn.folder)}\n\n{L.str("PBEM_OpenSaveDir")}";
-        var box = showAlert(L.str("PBEM_ManualSendSave"), text, MsBoxType.QUESTION, hasChoice: true);
+        var box = showAlert(L.str("PBEM_ManualSendSave"), text, MsBoxType.QUESTION, "Act_OpenFolder");
         box.widen();
         box.offer(L.str("Email_CopyPath"), () => stage.clipboard.text = turn.archive);
         return box.answer;
@@ -107,5 +107,5 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertNoScenarioInStoreCategory() => say(MsBoxType.INFO, "Store_NoScenarioInCategory");
 
-    public Task<bool> alertNoMove() => ask("Alert_ConfirmContinueWithoutMoving");
+    public Task<bool> alertNoMove() => ask("Alert_ConfirmContinueWithoutMoving", "Act_EndPhase");
 }

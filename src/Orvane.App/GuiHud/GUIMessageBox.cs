@@ -1,13 +1,14 @@
 namespace Orvane.App;
 
-/// <summary>The modal box of an alert. True is its "OK".</summary>
+/// <summary>The modal box of an alert. True is its main button.</summary>
 sealed class GUIMessageBox : Dialog<bool>
 {
     readonly Label body = new() { wrap = true, lineHeight = 1.4f };
     readonly Column box;
     readonly Row buttons = new() { gap = 8, anchor = Anchor.right };
 
-    public GUIMessageBox(string title, string message, MsBoxType type, bool hasChoice, bool mayStayAway)
+    /// <param name="act">What the player can agree to, or leave be. Empty: he only reads.</param>
+    public GUIMessageBox(string title, string message, MsBoxType type, string act, bool mayStayAway)
     {
         name = ScreenNames.sceneNameGUIMsBoxScene;
         this.message = message;
@@ -42,9 +43,9 @@ sealed class GUIMessageBox : Dialog<bool>
         if (type != MsBoxType.BLOCKING)
         {
             box.add(buttons);
-            if (hasChoice)
+            if (act != "")
                 buttons.add(new Button(L.str("OptionsMenu_Cancel"), () => choose(false)));
-            buttons.add(new Button(L.str("OptionsMenu_Ok"), () => choose(true)) { isMain = true, minWidth = 110 });
+            buttons.add(new Button(L.str(act == "" ? "OptionsMenu_Ok" : act), () => choose(true)) { isMain = true, minWidth = 110 });
         }
         children.Add(box);
     }

@@ -36,7 +36,20 @@ sealed partial class HUD : Node, IWarListener
                 margin = new(0, 0, 16, 16),
                 width = 347,
                 gap = 8,
-                children = { unsaved, mapTools(), stackCycleButton, nextPhaseButton, new HurryButton(scene) },
+                children =
+                {
+                    unsaved,
+                    mapTools(),
+                    // Nothing of the map shows between them.
+                    new Column
+                    {
+                        stretch = Stretch.Width,
+                        gap = 3,
+                        surface = new Flat(Palette.edge),
+                        children = { stackCycleButton, nextPhaseButton },
+                    },
+                    new HurryButton(scene),
+                },
             },
             stack,
             info,
@@ -206,7 +219,7 @@ sealed partial class HUD : Node, IWarListener
         stackCycleButton.update();
         // A march may have opened a battle, which then comes next.
         phaseLabel.update(sc);
-        if (phase.showNextPhaseButton && !nextPhaseButton.visible)
+        if ((phase.showNextPhaseButton || !sc.isLesson) && !nextPhaseButton.visible)
             showNextPhaseButton(true);
         nextPhaseButton.glow(phase.notMovedUnits is not { isEmpty: false });
     }

@@ -5,7 +5,9 @@ namespace Orvane.App;
 sealed class ArrivalChoice : Column
 {
     readonly Map map;
-    readonly PlaceButtons places = new();
+    const float wide = 950;
+
+    readonly PlaceButtons places = new() { width = wide };
     readonly Label title = new() { font = Cuts.heading },
         hint = new() { font = Cuts.caption.sized(16), color = Palette.secondary },
         goal =
@@ -58,7 +60,7 @@ sealed class ArrivalChoice : Column
             places,
             new Column
             {
-                width = 950,
+                width = wide,
                 padding = 20,
                 gap = 12,
                 surface = GameTheme.panel,
@@ -212,7 +214,9 @@ sealed class ArrivalChoice : Column
 
     void showPlaces(object? chosen)
     {
-        places.show("", offered.Select(item => (labelOf(item), item == chosen, (Action)(() => choosePlace(item)))));
+        // A region and its town lie side by side.
+        var near = offered.GroupBy(regionOf).SelectMany(region => region);
+        places.show("", near.Select(item => (labelOf(item), item == chosen, (Action)(() => choosePlace(item)))));
         var green = offered.Select(regionOf).ToHashSet();
         foreach (var view in map.views)
             view.setSelectState(

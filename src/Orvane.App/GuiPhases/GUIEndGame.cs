@@ -4,7 +4,7 @@ namespace Orvane.App;
 sealed class GUIEndGame : GUIScene
 {
     const float foot = 152,
-        raised = 116;
+        raised = 50;
 
     readonly List<SideBanner> banners = [];
 
@@ -63,7 +63,7 @@ sealed class GUIEndGame : GUIScene
             height = foot,
             padding = (64, 0),
             gap = 14,
-            surface = new Drawn(paintFoot),
+            surface = new Drawn(GameTheme.paintFoot),
             children =
             {
                 new Label(L.str(title))
@@ -113,13 +113,6 @@ sealed class GUIEndGame : GUIScene
                 },
             },
         };
-    }
-
-    static void paintFoot(IPainter painter, Rect area)
-    {
-        painter.fill(area, Palette.edge);
-        painter.fill(area with { y = area.y + 3, height = area.height - 3 }, Palette.panel);
-        painter.fill(new(area.x, area.y + 6, area.width, 1), Palette.keyline);
     }
 
     /// <summary>Banners drop in, the winner's last.</summary>

@@ -70,7 +70,7 @@ sealed partial class GUIPhaseMaintenance : GUIScene
         columns = new()
         {
             stretch = Stretch.Width,
-            padding = new(286, 0, 16, 0),
+            padding = new(278, 0, 16, 0),
             children = { caption("Upkeep_IfUnpaid"), new Space(), caption("General_Cost_Cap") },
         };
         unitsBox = new()

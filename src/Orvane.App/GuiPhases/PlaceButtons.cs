@@ -4,10 +4,17 @@ namespace Orvane.App;
 sealed class PlaceButtons : Column
 {
     // Beside what was bought.
-    const float room = 1170;
+    const float most = 1170;
+
+    static readonly ControlStyle narrow = GameTheme.button with { padding = (10, 0) };
 
     readonly Label title = new() { font = Cuts.heading };
-    readonly Grid places = new() { gap = new(8, 8), ownWidths = true };
+    readonly Grid places = new()
+    {
+        gap = new(8, 8),
+        stretch = Stretch.Width,
+        fillWidth = true,
+    };
 
     public PlaceButtons()
     {
@@ -18,14 +25,13 @@ sealed class PlaceButtons : Column
         children.Add([title, places]);
     }
 
-    /// <summary>The fewer rows, the more is seen of the map.</summary>
-    static int columnsFor(float[] widths)
+    /// <summary>The fewer rows, the more is seen of the map. None is much shorter than the others.</summary>
+    int columnsFor(int count, float widest)
     {
-        int columns = widths.Length;
-        while (columns > 1 && Enumerable.Range(0, columns).Sum(column => widths.Where((_, at) => at % columns == column).Max()) > room)
-            columns--;
-        int rows = (widths.Length + columns - 1) / columns;
-        return (widths.Length + rows - 1) / rows;
+        float room = (float.IsNaN(width) ? most : width) - padding.wide + places.gap.X;
+        int columns = Math.Max(1, (int)(room / (widest + places.gap.X))),
+            rows = (count + columns - 1) / columns;
+        return (count + rows - 1) / rows;
     }
 
     /// <summary>Where there is none, `nowhere` says why.</summary>
@@ -36,9 +42,16 @@ sealed class PlaceButtons : Column
         title.visible = text != "";
         places.children.clear();
         foreach (var (name, isChosen, choose) in offered)
-            places.add(new Button(name, choose) { chosen = isChosen });
+            places.add(
+                new Button(name, choose)
+                {
+                    look = narrow,
+                    chosen = isChosen,
+                    stretch = Stretch.Width,
+                }
+            );
         if (places.children.Count == 0)
             places.add(new Label(nowhere) { font = Cuts.caption.sized(16), color = Palette.alarm });
-        places.columns = columnsFor([.. places.children.Select(one => one.measure(new(room)).X + places.gap.X)]);
+        places.columns = columnsFor(places.children.Count, places.children.Max(one => one.measure(new(most)).X));
     }
 }

@@ -14,7 +14,7 @@ sealed class RegionEntry : Choice
         wrap = true,
         visible = false,
     };
-    readonly Label place = new() { font = Cuts.row.sized(19), overflow = Overflow.Shrink },
+    readonly Label place = new() { font = Cuts.row.sized(19), wrap = true },
         words =
             new()
             {

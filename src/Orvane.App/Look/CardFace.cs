@@ -10,13 +10,14 @@ sealed class CardFace : Node
         high = 320;
     const float hoist = 16;
     static readonly ConcurrentDictionary<SideLook, Sketch> papers = [];
-    static readonly Font titles = new(23, FontWeight.ExtraBold, FontWidth.Condensed),
-        narrowTitles = new(19, FontWeight.Bold, FontWidth.Condensed);
     static readonly Font effects = new(15.2f, FontWeight.SemiBold, FontWidth.SemiCondensed);
     static readonly Font footnotes = new(14, FontWeight.SemiBold, FontWidth.SemiCondensed);
     static readonly Font conditions = new(15, FontWeight.Regular, FontWidth.SemiCondensed, italic: true);
 
     const float titleHigh = 31;
+
+    /// <summary>The room for a title on a card that nothing covers.</summary>
+    public const float titleWide = wide - hoist - 20;
 
     static readonly Sketch grey = new(pen => pen.roundFill(new(0, 0, wide, high), 7, Palette.ink.faded(.2f))),
         darkPicture = new(pen => pen.fill(new(hoist + 10, 41, 184, 113), Palette.ink.faded(.4f)));
@@ -59,7 +60,7 @@ sealed class CardFace : Node
         this.side = side;
         this.title = new(title)
         {
-            font = titles,
+            font = HandTitles.large,
             overflow = Overflow.Shrink,
             minHeight = titleHigh,
             color = onceOnly ? Palette.onceOnly : null,
@@ -129,9 +130,8 @@ sealed class CardFace : Node
     /// <summary>Greyed, its picture darkened: it cannot be played now.</summary>
     public bool isGrey { get; set; }
 
-    /// <summary>How much of its width, from the left, no other card covers:
-    /// all of the title stands there, in several lines if need be.</summary>
-    public float seen
+    /// <summary>How its title is set among the others of a hand. Null: large, in one line.</summary>
+    public HandTitles? titles
     {
         get;
         set
@@ -139,26 +139,13 @@ sealed class CardFace : Node
             if (field == value)
                 return;
             field = value;
-            fitTitle();
+            bool isWrapped = value is { lines: > 1 };
+            title.font = value?.font ?? HandTitles.large;
+            title.maxWidth = value?.room ?? float.PositiveInfinity;
+            title.minHeight = isWrapped ? value!.lines * value.font.size + 5 : titleHigh;
+            (title.wrap, title.lineHeight) = (isWrapped, isWrapped ? 1 : 0);
         }
-    } = wide;
-
-    void fitTitle()
-    {
-        const float leastShare = .85f,
-            least = 12.5f;
-        if (stage == null)
-            return;
-        float room = seen - hoist - 20;
-        bool isNarrow = stage.fonts.width(title.text, titles) * leastShare > room;
-        float word = title.text.Split(' ').Max(word => stage.fonts.width(word, narrowTitles));
-        (title.wrap, title.lineHeight, title.padding) = (isNarrow, isNarrow ? 1 : 0, new(0, 0, 0, isNarrow ? 5 : 0));
-        title.font = isNarrow ? narrowTitles.sized(Math.Clamp(narrowTitles.size * room / word, least, narrowTitles.size)) : titles;
-        // Rather lies the end of a long word under the next card than that it breaks.
-        title.maxWidth = MathF.Max(room, word * least / narrowTitles.size + 1);
     }
-
-    protected override void appeared() => fitTitle();
 
     static string conditionOf(QV_Card card) =>
         card.conditionDescription is { Length: > 0 } key && L.str(key) is var text && text != key ? text : "";

@@ -158,7 +158,8 @@ static class GameTheme
         colors["teal"] = colors["cyan"] = Palette.hex(0x7FD0D0);
         colors["white"] = colors["black"] = Palette.paper;
         colors["yellow"] = Palette.hex(0xF0CF7A);
-        colors["olive"] = Palette.hex(0xD3CF8C);
+        // The rules write the name of whatever asks for a choice in it.
+        colors["olive"] = Palette.secondary;
         colors["brown"] = Palette.hex(0xD9B48A);
         colors["purple"] = colors["magenta"] = Palette.hex(0xD9AEE3);
         return colors;
@@ -196,6 +197,14 @@ static class GameTheme
         var cross = new Vector2(area.right - area.width / 4 - 1, area.center.Y);
         painter.line(cross - new Vector2(5), cross + new Vector2(5), 3, Palette.secondary);
         painter.line(cross + new Vector2(-5, 5), cross + new Vector2(5, -5), 3, Palette.secondary);
+    }
+
+    /// <summary>A plate that ends a picture: words stand on it.</summary>
+    public static void paintFoot(IPainter painter, Rect area)
+    {
+        painter.fill(area, Palette.edge);
+        painter.fill(area with { y = area.y + 3, height = area.height - 3 }, Palette.panel);
+        painter.fill(new(area.x, area.y + 6, area.width, 1), Palette.keyline);
     }
 
     static void paintKnob(IPainter painter, Rect area)

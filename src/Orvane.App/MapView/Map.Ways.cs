@@ -4,6 +4,10 @@ namespace Orvane.App;
 partial class Map
 {
     readonly List<BorderView> lines = [];
+    readonly List<Vector2[]> tracks = [];
+
+    /// <summary>How much of roads and railways runs there.</summary>
+    internal int waysUnder(Rect place) => tracks.Sum(way => way.Count(place.contains));
 
     internal RegionView? viewAt(int place) => (uint)place < (uint)pRegionViews.Length ? pRegionViews[place] : null;
 
@@ -43,6 +47,8 @@ partial class Map
             return;
         var over = crossing(from, to);
         Vector2[] way = Outline.curve([from.hub, bend(from.hub, over), over, bend(to.hub, over), to.hub], 3);
+        if (connection.hasRailRoad() || connection.hasRoad())
+            tracks.Add(way);
         if (connection.hasRailRoad())
             ground.add(new MapLine(way, MapBands.railway) { order = GroundOrder.railways });
         else if (connection.hasRoad())

@@ -29,6 +29,8 @@ static class StackFace
                 stack,
                 isOwn,
                 isHidden && isOwn,
+                // Where the generals are tells more than the kind that is kept secret.
+                isOwn || !isHidden && !isAnonymous,
                 isOwn && sc.players.current is { isHuman: true } player && player.nationSide == side
             ),
         ];
@@ -146,7 +148,7 @@ static class StackFace
     static bool isFull(QV_UnitStack stack) =>
         stack.toUnit().Where(unit => unit.transportedCost > 0).All(unit => unit.transportedCost >= unit.transportCapacity);
 
-    static IEnumerable<CounterTag> tagsOf(QV_UnitStack stack, bool isOwn, bool lies, bool knows)
+    static IEnumerable<CounterTag> tagsOf(QV_UnitStack stack, bool isOwn, bool lies, bool showsLeader, bool knows)
     {
         if (stack.isInPanic())
             yield return new(Icons.path("panic"), Palette.alarm);
@@ -154,7 +156,7 @@ static class StackFace
             yield return new(Icons.path("no-supply"), Palette.alarm);
         if (lies)
             yield return new(Icons.path("hidden"), Palette.paper);
-        if (stack.hasLeader(false))
+        if (showsLeader && stack.hasLeader(false))
             yield return new(Icons.path("leader"), Palette.paper);
         if (isOwn && stack.hasBombing)
             yield return new(Icons.path("bombing"), Palette.paper);

@@ -30,11 +30,11 @@ static class ChangedScenario
         // The turn as it arrived is never written over: it stays by itself.
         if (save.isByEmail && !PathGameData.isAutosave(save.name))
             return await program
-                .alerts.showAlert("", L.str("ScenarioGap_QuestionByEmail", inWords(gap, [])), MsBoxType.QUESTION, hasChoice: true)
+                .alerts.showAlert("", L.str("ScenarioGap_QuestionByEmail", inWords(gap, [])), MsBoxType.QUESTION, act: "Siege_GoOn")
                 .answer;
         string kept = SavedGames.freeName(L.str("ScenarioGap_Kept", save.title), save.scenario.match);
         return await program
-                .alerts.showAlert("", L.str("ScenarioGap_Question", inWords(gap, []), kept), MsBoxType.QUESTION, hasChoice: true)
+                .alerts.showAlert("", L.str("ScenarioGap_Question", inWords(gap, []), kept), MsBoxType.QUESTION, act: "Siege_GoOn")
                 .answer && await isKept(program, save, kept);
     }
 

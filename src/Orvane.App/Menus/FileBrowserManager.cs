@@ -36,7 +36,7 @@ static class FileBrowserManager
     public static Task<string?> choosePBEMSavesPath(GlobalManager program, string startPath) =>
         showBrowser(
             program,
-            new(FileBrowserAction.SelectFolder, L.str("FileBrowser_SelectPBEMSavesDir"), L.str("OptionsMenu_Ok"))
+            new(FileBrowserAction.SelectFolder, L.str("FileBrowser_SelectPBEMSavesDir"), L.str("FileBrowser_Select"))
             {
                 startPath = startPath,
                 refusal = path => PathGameData.isFilledByGame(path) ? L.str("FileBrowser_GamesOwn") : null,

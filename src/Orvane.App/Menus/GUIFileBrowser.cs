@@ -15,6 +15,12 @@ sealed class GUIFileBrowser : Dialog<string>
         stretch = Stretch.Width,
         hasTags = false,
     };
+    readonly Label nothing = new()
+    {
+        color = Palette.secondary,
+        anchor = Anchor.center,
+        touchable = false,
+    };
     readonly TextField itemNameInput;
     readonly Button backButton,
         validateButton;
@@ -63,7 +69,7 @@ sealed class GUIFileBrowser : Dialog<string>
                         gap = 14,
                         children = { backButton, pathText },
                     },
-                    rows,
+                    new Node { stretch = Stretch.Both, children = { rows, nothing } },
                     new Row
                     {
                         stretch = Stretch.Width,
@@ -138,6 +144,10 @@ sealed class GUIFileBrowser : Dialog<string>
         pathText.text = cutStringStart(path ?? "");
         rows.chosen = null;
         rows.show(items);
+        nothing.text =
+            items.Count > 0 ? ""
+            : request.action is FileBrowserAction.SelectFolder or FileBrowserAction.SaveFolder ? L.str("FileBrowser_NoFolders")
+            : L.str("FileBrowser_Empty");
         rows.offset = Vector2.Zero;
         if (request.forcedName == "")
             itemNameInput.text = "";
@@ -248,7 +258,7 @@ sealed class GUIFileBrowser : Dialog<string>
                     L.str("Msg_ConfirmOverwrite" + question),
                     L.str($"Msg_Cur{question}ContentWillBeLost", target),
                     MsBoxType.QUESTION,
-                    hasChoice: true
+                    act: "Act_Replace"
                 )
                 .answer
         )

@@ -30,7 +30,7 @@ sealed class InGameMenu : ModalScreen
         {
             width = 496,
             anchor = Anchor.bottom,
-            position = new(0, 12),
+            position = new(0, 29),
         };
         if (scenario != null)
             picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.loadingScreen)));

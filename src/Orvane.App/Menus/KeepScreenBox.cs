@@ -27,7 +27,7 @@ sealed class KeepScreenBox : Dialog<bool>
                         children =
                         {
                             new Button(L.str("OptionsMenu_ScreenBack"), () => choose(false)) { shortcut = Keys.Escape },
-                            new Button(L.str("OptionsMenu_Ok"), () => choose(true))
+                            new Button(L.str("Act_Keep"), () => choose(true))
                             {
                                 isMain = true,
                                 minWidth = 110,

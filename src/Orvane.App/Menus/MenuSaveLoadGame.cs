@@ -225,6 +225,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
                     take(save);
             },
             deleted = () => delete(save).unawaited(),
+            isTheGames = !loadMode && PathGameData.isAutosave(save.name),
             // Without its newest save a match by e-mail could not go on.
             mayDelete = save.scenario.match.type == Rules.MatchType.Local || save != newest,
         };

@@ -13,6 +13,13 @@ sealed class NationEntry : Column
         height = 44,
         padding = (8, 0),
     };
+
+    // Nobody chooses here, yet the side is played.
+    static readonly ControlStyle settled = segment with
+    {
+        disabled = new Framed(Palette.disabled, Palette.keyline, 2),
+        disabledText = Palette.paper,
+    };
     static readonly ControlStyle flag = GameTheme.button with
     {
         normal = new Flat(Palette.edge),
@@ -58,6 +65,8 @@ sealed class NationEntry : Column
         emailPlayer = choice("", "NewGame_Email", () => onEmailSelected?.Invoke());
         emailPlayer.visible = mayBeByEmail;
         humanPlayer.enabled = computerPlayer.enabled = emailPlayer.enabled = mayChoose;
+        if (!mayChoose)
+            computerPlayer.look = settled;
         fogSign = fog(player.hasFOW);
         children.Add([
             new Button

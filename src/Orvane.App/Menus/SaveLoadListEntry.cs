@@ -51,6 +51,20 @@ sealed class SaveLoadListEntry : Choice
 
     public Action? deleted { get; init; }
 
+    /// <summary>The game writes it: nobody can take its name.</summary>
+    public bool isTheGames
+    {
+        init
+        {
+            if (!value)
+                return;
+            look = GameTheme.row with { hover = GameTheme.row.normal, text = Palette.disabledText };
+            foreach (var part in children)
+                if (part != deleteButton)
+                    part.alpha *= .55f;
+        }
+    }
+
     public bool mayDelete
     {
         init => deleteButton.enabled = value;

@@ -6,12 +6,7 @@ sealed class ScenarioMainMenu : ZUNMenu
     readonly ChoiceList<QV_ScenarioModel> list;
     readonly Label scenarioTitle = new() { font = Cuts.title },
         scenarioDescription = new() { wrap = true, lineHeight = 1.5f };
-    readonly Image scenarioImage = new()
-    {
-        stretch = Stretch.Width,
-        height = 300,
-        fit = Fit.Cover,
-    };
+    readonly Image scenarioImage = new() { stretch = Stretch.Both, fit = Fit.Cover };
     readonly Button okButton;
     readonly ScenarioDownload storeControls;
     readonly Dictionary<string, Image> downloadMarks = [];
@@ -39,23 +34,12 @@ sealed class ScenarioMainMenu : ZUNMenu
                 children =
                 {
                     list,
-                    new Column
+                    new Node
                     {
                         stretch = Stretch.Both,
-                        gap = 12,
-                        children =
-                        {
-                            new Node
-                            {
-                                stretch = Stretch.Width,
-                                padding = 1.5f,
-                                surface = new Flat(Palette.edge),
-                                children = { scenarioImage },
-                            },
-                            scenarioTitle,
-                            new ScrollView(scenarioDescription) { stretch = Stretch.Both },
-                            storeControls,
-                        },
+                        padding = 1.5f,
+                        surface = new Flat(Palette.edge),
+                        children = { scenarioImage, plate() },
                     },
                 },
             },
@@ -72,6 +56,23 @@ sealed class ScenarioMainMenu : ZUNMenu
             ),
         ]);
     }
+
+    /// <summary>At the foot of the picture. The store may have much to say.</summary>
+    Column plate() =>
+        new()
+        {
+            anchor = Anchor.bottom,
+            stretch = Stretch.Width,
+            padding = (22, 16),
+            gap = 8,
+            surface = new Drawn(GameTheme.paintFoot),
+            children =
+            {
+                scenarioTitle,
+                new ScrollView(scenarioDescription) { stretch = Stretch.Width, maxHeight = 150 },
+                storeControls,
+            },
+        };
 
     ScenarioController sc => program.scenarioCtrl;
     StoreManager store => program.store;

@@ -6,7 +6,7 @@ partial class StoreManager
     public async Task offerDeletion(StoreProduct product)
     {
         string question = L.str("StoreProduct_DeleteScenarioQuestion") + warnOfLoss([product]);
-        if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, hasChoice: true).answer)
+        if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, act: "Saves_Delete").answer)
             tellOfRemaining(deleteProduct(product) ? [] : [product]);
     }
 
@@ -55,7 +55,7 @@ partial class StoreManager
                     L.str("Store_DeleteAll"),
                     L.str("Store_DeleteAllQuestion") + warnOfLoss(pProducts),
                     MsBoxType.QUESTION,
-                    hasChoice: true
+                    act: "Saves_Delete"
                 )
                 .answer
         )

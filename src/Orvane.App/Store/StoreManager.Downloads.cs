@@ -25,7 +25,7 @@ partial class StoreManager
     public async Task offerDownload(StoreProduct product)
     {
         string question = $"{L.str("StoreProduct_DownloadScenarioQuestion")} ({product.sizeString})";
-        if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, hasChoice: true).answer)
+        if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, act: "StoreProduct_Download").answer)
             downloadProduct(product);
     }
 
@@ -199,7 +199,7 @@ partial class StoreManager
                     pack.product.localizedName,
                     $"{L.str("StoreProduct_UpdateHarms")}\n{harm}",
                     MsBoxType.QUESTION,
-                    hasChoice: true
+                    act: "StoreProduct_DoUpdate"
                 )
                 .answer
         )

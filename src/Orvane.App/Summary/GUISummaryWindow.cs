@@ -38,6 +38,8 @@ sealed class GUISummaryWindow : GUIRegionListScene
             .with(tab("Summary_Losses", phase.numCasualties()), () => page(new GUISummaryCasualties(phase, sc)))
             .with(tab("Summary_Cards", phase.numPlayedCards()), () => page(new GUISummaryCards(phase, sc)));
         int[] told = [phase.numVictories, phase.numDefeats, phase.numSieges, phase.numCasualties(), phase.numPlayedCards()];
+        // The open one leads into its page.
+        pages.gap = 0;
         pages.index = Math.Max(Array.FindIndex(told, number => number > 0), 0);
         window = new Column
         {

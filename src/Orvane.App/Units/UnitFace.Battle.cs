@@ -37,6 +37,19 @@ partial class UnitFace
     /// <summary>The defender stands on the right: the hoist runs along that edge.</summary>
     public bool isOnTheRight { get; init; }
 
+    /// <summary>Where letters come out small, the name takes two lines of large ones.</summary>
+    public bool isTall
+    {
+        set
+        {
+            const float letters = 20;
+            size = new(BattleUnitView.wide, value ? BattleUnitView.tall : BattleUnitView.high);
+            unitName.font = value ? names.sized(letters) : names;
+            unitName.height = value ? 2 * letters + 5 : nameHigh;
+            (unitName.wrap, unitName.lineHeight) = (value, value ? 1 : 0);
+        }
+    }
+
     /// <summary>Somebody chooses among such cards: what befell it stands in a mark then, and leaves its figures free.</summary>
     public bool isOnOffer
     {

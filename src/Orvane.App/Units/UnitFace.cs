@@ -7,12 +7,14 @@ sealed partial class UnitFace : Node
     static readonly Font names = new(15.5f, FontWeight.Bold, FontWidth.Condensed),
         numbers = new(17, FontWeight.Bold, FontWidth.Condensed);
 
+    const float nameHigh = 21;
+
     readonly StepPips steps = new();
     readonly Label unitName = new()
     {
         font = names,
         overflow = Overflow.Shrink,
-        height = 21,
+        height = nameHigh,
         align = Anchor.left,
     };
     readonly Line strengths,
@@ -37,7 +39,7 @@ sealed partial class UnitFace : Node
                 children.Add(beside());
                 break;
             case UnitForm.Battle:
-                size = new(133, 89);
+                size = new(BattleUnitView.wide, BattleUnitView.high);
                 children.Add(inBattle());
                 break;
             default:
@@ -125,6 +127,8 @@ sealed partial class UnitFace : Node
 
     Column below()
     {
+        // A long name takes a second line.
+        (unitName.height, unitName.minHeight, unitName.align) = (float.NaN, nameHigh, Anchor.center);
         var all = new Column
         {
             stretch = Stretch.Both,

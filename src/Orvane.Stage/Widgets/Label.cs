@@ -12,7 +12,8 @@ public class Label : Node
 {
     const int longest = 50_000;
 
-    const float smallest = 11;
+    /// <summary>Nobody reads smaller letters.</summary>
+    const float smallest = 13;
 
     TextLayout? laid;
     float laidFor;
@@ -170,10 +171,16 @@ public class Label : Node
         wasCut = false;
         if (wrap || overflow == Overflow.Show || laid.size.X <= room + .01f)
             return laid;
-        return laid =
-            overflow == Overflow.Shrink
-                ? lay(text, font.sized(MathF.Max(smallest, font.size * room / laid.size.X * .995f)), limit)
-                : cut(font, room);
+        return laid = overflow == Overflow.Shrink ? shrunk(font, room) : cut(font, room);
+    }
+
+    /// <summary>Where one line would take too small letters there are several.</summary>
+    TextLayout shrunk(Font font, float room)
+    {
+        float fitting = font.size * room / laid!.size.X * .995f;
+        return fitting >= MathF.Min(smallest, font.size)
+            ? lay(text, font.sized(fitting), float.PositiveInfinity)
+            : lay(text, font.sized(MathF.Min(smallest, font.size)), room, 1);
     }
 
     TextLayout cut(Font font, float room)
@@ -196,12 +203,12 @@ public class Label : Node
         return best;
     }
 
-    TextLayout lay(string text, Font font, float room)
+    TextLayout lay(string text, Font font, float room, float? lineHeight = null)
     {
         // Texts may come from elsewhere. Nobody reads on so far, but a layout of all of it would stop the game.
         if (text.Length > longest)
             text = text[..longest];
-        return new(hasTags ? Markup.read(text, font, colors, stage!.pictures) : [new(text, font)], stage!.fonts, room, lineHeight);
+        return new(hasTags ? Markup.read(text, font, colors, stage!.pictures) : [new(text, font)], stage!.fonts, room, lineHeight ?? this.lineHeight);
     }
 
     IReadOnlyDictionary<string, Color> colors =>

@@ -52,7 +52,7 @@ public partial class TextField
             painter.fill(Rect.between(left + widthTo(from), top, left + widthTo(to), top + high), theme.fieldSelection);
         if (text != "")
             painter.text(text, font, new(left, top + ascent), color ?? theme.fieldText);
-        else if (hint != "" && !isFocused)
+        else if (hint != "")
             painter.text(hint, font, new(left, top + ascent), theme.fieldHint);
         if (isFocused && (stage.seconds - touchedAt) % (2 * blink) < blink)
             painter.fill(new(left + at, top + high * .08f, 2, high * .84f), theme.fieldText);

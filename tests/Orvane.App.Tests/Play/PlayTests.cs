@@ -358,7 +358,7 @@ public class PlayTests
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.playUntil(GamePhaseType.LandMovement);
-        var box = play.program.alerts.showAlert("", "Sure?", MsBoxType.QUESTION, hasChoice: true);
+        var box = play.program.alerts.showAlert("", "Sure?", MsBoxType.QUESTION, act: "Act_EndPhase");
         hand.tap(Keys.Enter);
         hand.run(.5f);
         Assert.True(box.answer is { IsCompleted: true, Result: true });

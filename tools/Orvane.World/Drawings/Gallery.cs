@@ -76,7 +76,7 @@ sealed class Gallery(string drawings) : IDisposable
         if (file.path.Contains("/ProductCategories/")) return scene(Side.common, places[name], 184);
         if (name.StartsWith("Seal_")) return seal(name["Seal_".Length..]);
         if (file.path == PathGameData.menuBanners + ".png") return Heraldry.banners();
-        if (file.path == PathGameData.menuPoster + ".png") return poster(posters["Menu"], 232, 8);
+        if (file.path == PathGameData.menuPoster + ".png") return poster(posters["Menu"], 232, 8, foot: 0);
         if (name == "DefaultScenarioImage") return poster(posters["Default"]);
         if (besieged.TryGetValue(name, out string? walls)) return siege(walls);
         if (obstacles.TryGetValue(name, out string? between)) return obstacle(between);
@@ -116,11 +116,14 @@ sealed class Gallery(string drawings) : IDisposable
 
     const float posterHigh = 180;
 
+    // Screens lay their words over the foot of a war's picture: nothing but ground is there.
+    const float posterFoot = 16;
+
     /// <summary>Fills the screen while a war is laid out, and the menu's right: each side has its strip.</summary>
-    byte[] poster(string words, float posterWide = 320, float scale = 5) => drawn(posterWide, posterHigh, scale, canvas =>
+    byte[] poster(string words, float posterWide = 320, float scale = 5, float foot = posterFoot) => drawn(posterWide, posterHigh, scale, canvas =>
     {
         string[] strips = words.Split(';', StringSplitOptions.TrimEntries);
-        float wide = posterWide / strips.Length, lean = 11;
+        float wide = posterWide / strips.Length, lean = 11, part = 1 - foot / posterHigh;
         canvas.Clear(Side.ink);
         for (int i = 0; i < strips.Length; i++)
         {
@@ -133,7 +136,10 @@ sealed class Gallery(string drawings) : IDisposable
             canvas.Save();
             canvas.ClipPath(shape, SKClipOperation.Intersect, true);
             canvas.Translate(i * wide - lean, 0);
-            new Scene(motifs, canvas, side, wide + 2 * lean, posterHigh).paint(strip[1]);
+            canvas.Save();
+            canvas.Scale(part);
+            new Scene(motifs, canvas, side, (wide + 2 * lean) / part, posterHigh).paint(strip[1], foot / part);
+            canvas.Restore();
             side.paintHoist(canvas, new(0, 0, wide + 2 * lean, 9), side == Side.sorrin ? 1.5f : 2.6f);
             using SKPaint ink = Brush.fill(Side.ink);
             canvas.DrawRect(0, 9, wide + 2 * lean, 1, ink);
@@ -141,11 +147,15 @@ sealed class Gallery(string drawings) : IDisposable
         }
     });
 
+    // As the menu shows it whole.
+    const float mapWide = 617, mapHigh = 632;
+
     /// <summary>For the menu: the part of the map where the sides meet.</summary>
-    byte[] map(ScenarioFiles war) => drawn(626, 302, 2, canvas =>
+    byte[] map(ScenarioFiles war) => drawn(mapWide, mapHigh, 2, canvas =>
     {
-        float wide = (float)war.scenario.number("mapW");
-        new Chart(war, motifs).paint(canvas, wide > 400 ? new(-30, -6) : new(0, -10), MathF.Min(wide, 470), 626, 302);
+        SKSize all = new((float)war.scenario.number("mapW"), (float)war.scenario.number("mapH"));
+        float wide = MathF.Min(470, MathF.Min(all.Width, all.Height * mapWide / mapHigh));
+        new Chart(war, motifs).paint(canvas, new(0, 0), wide, mapWide, mapHigh);
     });
 
     static byte[] panorama(string terrain) => drawn(Panorama.width, Panorama.height, 1, canvas => new Panorama(canvas).paint(terrain));

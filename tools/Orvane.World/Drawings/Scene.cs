@@ -12,7 +12,8 @@ sealed class Scene(Motifs motifs, SKCanvas canvas, Side side, float width, float
     SKColor far => Side.mix(side.dark, side.colour, night ? .15f : .4f);
     SKColor soil => snow ? Side.mix(Side.pale, side.colour, .12f) : night ? Side.mix(side.dark, Side.ink, .45f) : side.dark;
 
-    public void paint(string words)
+    /// <param name="below">How far the ground goes on below the picture.</param>
+    public void paint(string words, float below = 0)
     {
         string[][] parts = [.. words.Split(',').Select(part => part.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))];
         night = parts.Any(part => part[0] == "night");
@@ -23,6 +24,8 @@ sealed class Scene(Motifs motifs, SKCanvas canvas, Side side, float width, float
         foreach (string[] part in parts) paintGround(part[0]);
         foreach (string[] part in parts.Where(part => !part.Contains("far") && !isLight(part[0]) && !isGround(part[0]))) paintFigures(part);
         foreach (string[] part in parts) paintWeather(part[0]);
+        using SKPaint ground = Brush.fill(soil);
+        canvas.DrawRect(0, height, width, below, ground);
     }
 
     static bool isLight(string word) => word is "sun" or "burst" or "moon" or "rays" or "stars" or "beam";

@@ -14,7 +14,7 @@ static class UnitPage
             marks = [.. marks(unit, sc)],
             picture = sc.current?.pathToUnitsGraphx(unit.stamp),
             pictureTip = L.told(unit.description),
-            rows = [.. rows(unit)],
+            rows = [.. rows(unit, sc)],
             worth = Worth.of(unit, sc),
         };
     }
@@ -48,8 +48,10 @@ static class UnitPage
         }
     }
 
-    static IEnumerable<InfoRow> rows(QV_Unit unit)
+    static IEnumerable<InfoRow> rows(QV_Unit unit, ScenarioController sc)
     {
+        if (unit.nation is { } nation)
+            yield return new("capital", L.str("Unit_Prop_Nation"), InfoPage.nation(nation, sc));
         if (unit.isCombat)
             yield return new(
                 Icons.ofUnit(unit.unitRoleIcon, "battle")!,

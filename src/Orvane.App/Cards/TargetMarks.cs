@@ -1,0 +1,61 @@
+namespace Orvane.App;
+
+/// <summary>The numbers of a list of targets, on the map.</summary>
+sealed class TargetMarks(Map map)
+{
+    readonly List<Node> marks = [];
+
+    /// <summary>Of several in one place the first is marked: a click there chooses it.</summary>
+    public void show(IEnumerable<Target> targets)
+    {
+        int number = 0;
+        foreach (var target in targets)
+        {
+            number++;
+            if (
+                map.regionViewFor(target.region) is { } view
+                && placeOf(target, view) is var place
+                && !marks.Exists(mark => Vector2.Distance(mark.position, place) < 2 * NumberDisc.radius * Terrain.pixel)
+            )
+                marks.Add(map.effects.add(new NumberDisc(number) { position = place, touchable = false }));
+        }
+    }
+
+    /// <summary>At the corner of the counter or of the town's plate.</summary>
+    static Vector2 placeOf(Target target, RegionView view)
+    {
+        Node? thing = view.unitViews.FirstOrDefault(target.stands) ?? (target.isInTown ? view.structureView : (Node?)null);
+        return thing == null ? view.position : thing.position - thing.size * thing.scale * Terrain.pixel / 2;
+    }
+
+    public void clear()
+    {
+        foreach (var mark in marks)
+            mark.remove();
+        marks.Clear();
+    }
+}
+
+/// <summary>Links a line of a list with its place on the map.</summary>
+sealed class NumberDisc : Node
+{
+    public const float radius = 13;
+
+    static readonly Font numbers = new(16, FontWeight.Bold, FontWidth.Condensed);
+    readonly string text;
+
+    public NumberDisc(int number)
+    {
+        text = number.ToString();
+        size = new(2 * radius);
+    }
+
+    protected override bool isSingleShape => false;
+
+    protected override void paint(IPainter painter)
+    {
+        painter.disc(area.center, radius, Palette.ink);
+        painter.disc(area.center, 11.5f, Palette.signal);
+        painter.text(text, numbers, area.center + new Vector2(-stage!.fonts.width(text, numbers) / 2, 6), Palette.ink);
+    }
+}
