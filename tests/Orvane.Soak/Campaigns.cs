@@ -74,7 +74,8 @@ sealed class Campaigns(SoakOptions options)
             : "nobody";
 
     War begin(string scenario, int seed, int index, bool saves) =>
-        options.levels ? contests[index % contests.Length].war(scenario, seed, index / contests.Length)
+        options.odd ? new OddWar(scenario, seed).war
+        : options.levels ? contests[index % contests.Length].war(scenario, seed, index / contests.Length)
         : options.random
             ? new War(scenario, seed, (sc, _) => new RandomCommander(sc))
             {

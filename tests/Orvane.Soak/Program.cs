@@ -17,7 +17,9 @@ switch (args.FirstOrDefault())
         await LargeMap.run();
         return 0;
     case "again":
-        return ManyWars.run(args.Length > 1 ? int.Parse(args[1], System.Globalization.CultureInfo.InvariantCulture) : 3);
+        return ManyWars.run(number(1, 3));
+    case "spoilt":
+        return await SpoiltWars.run(number(1, 500), number(2, 1));
     case "--by-hand":
         return await new WarsByHand(args[1..]).run();
     case "--killed":
@@ -35,3 +37,5 @@ switch (args.FirstOrDefault())
         }
         return await new Campaigns(options).run();
 }
+
+int number(int place, int usual) => args.Length > place ? int.Parse(args[place], System.Globalization.CultureInfo.InvariantCulture) : usual;

@@ -9,9 +9,9 @@ sealed class RandomCommander(ScenarioController sc) : ICommander
 
     QV_NationSide side => sc.players.current!.nationSide!;
 
-    static bool chance(int percent) => SystemUtil.randomRange(1, 100) <= percent;
+    internal static bool chance(int percent) => SystemUtil.randomRange(1, 100) <= percent;
 
-    static T any<T>(IReadOnlyList<T> items) => items[SystemUtil.randomRange(0, items.Count - 1)];
+    internal static T any<T>(IReadOnlyList<T> items) => items[SystemUtil.randomRange(0, items.Count - 1)];
 
     public Task play(QV_Phase phase)
     {

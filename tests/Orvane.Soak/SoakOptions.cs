@@ -7,7 +7,7 @@ namespace Orvane.Soak;
 sealed record SoakOptions
 {
     const string help =
-        "For example: --games 100 --seed 1 --threads 3 --scenario MarrowLine --random --saves --pauses --levels --level Expert "
+        "For example: --games 100 --seed 1 --threads 3 --scenario MarrowLine --random --odd --saves --pauses --levels --level Expert "
         + "--human rush --as Sorrin --tell FOLDER";
 
     public int games { get; private set; } = 100;
@@ -17,6 +17,9 @@ sealed record SoakOptions
 
     /// <summary>Every side moves and buys at random.</summary>
     public bool random { get; private set; }
+
+    /// <summary>People play as no computer does, but by the rules: among themselves, and one against computers.</summary>
+    public bool odd { get; private set; }
 
     /// <summary>Every phase begins with a save, and the war goes on from it.</summary>
     public bool saves { get; private set; }
@@ -64,6 +67,9 @@ sealed record SoakOptions
                 case "--random":
                     options.random = true;
                     break;
+                case "--odd":
+                    options.odd = true;
+                    break;
                 case "--saves":
                     options.saves = true;
                     break;
@@ -91,7 +97,7 @@ sealed record SoakOptions
                     throw new ArgumentException($"{word} is no option. {help}");
             }
         // In a lesson the computer does not plan its moves.
-        if ((options.levels || options.human != "") && options.scenarios.Count > 1)
+        if ((options.levels || options.odd || options.human != "") && options.scenarios.Count > 1)
             options.scenarios = ["MarrowLine"];
         return options;
 

@@ -30,6 +30,19 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     /// <summary>The players' seats, once the sides are known.</summary>
     public Action<ScenarioController>? prepare { get; init; }
 
+    /// <summary>A save to go on from; otherwise the war begins.</summary>
+    public string? savedGame { get; init; }
+
+    /// <summary>Called when that save has been loaded.</summary>
+    public Action<ScenarioController>? loaded { get; init; }
+
+    /// <summary>Ends the war before it is decided.</summary>
+    public Predicate<ScenarioController>? isEnough { get; init; }
+
+    /// <summary>People play it as no computer does, and are watched more closely.</summary>
+    public bool isOdd { get; init; }
+    public OddWatch? closeWatch { get; private set; }
+
     /// <summary>Hears every event.</summary>
     public Action<ScenarioController, GameEvent>? watch { get; set; }
 
@@ -58,7 +71,11 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         Clock.now = new DateTime(2000, 1, 1); // saves hold the date
         try
         {
-            begin();
+            if (savedGame == null)
+                begin();
+            else
+                load(savedGame);
+            loaded?.Invoke(sc);
             do
             {
                 clock.Start();
@@ -66,7 +83,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
                 clock.Stop();
                 if (saves && sc.current!.outcomeType == GameOutcomeType.None && faults.Count == 0)
                     reload();
-            } while (sc.current!.outcomeType == GameOutcomeType.None && faults.Count == 0);
+            } while (sc.current!.outcomeType == GameOutcomeType.None && faults.Count == 0 && isEnough?.Invoke(sc) != true);
             fingerprint = sc.fingerprint();
             if (faults.Count == 0)
                 finished?.Invoke();
@@ -97,6 +114,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         sc.userProfile.aiLevel = level;
         commanders.Clear();
         rules = new RulesOfWar(sc);
+        closeWatch = isOdd ? new OddWatch(sc) : null;
         return sc;
     }
 
@@ -108,6 +126,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         seat();
         if (!sc.loadNewScenario(Path.Combine(PathGameData.pathToDefaultScenarios, scenario)) || !sc.loadNewPlayersSides(createPlayer: true))
             throw new InvalidOperationException($"{scenario} cannot be read");
+        sc.updateLocalization(); // some names are saved in words
         sc.initCurrentPlayer();
         prepare?.Invoke(sc);
         if (!sc.launchNewGame(seed))
@@ -124,16 +143,21 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         string before = sc.fingerprint(),
             where = place();
         save(folder);
-        seat();
-        sc.launchSavedGame(folder);
-        sc.gameStartedEvent();
-        loop = new TurnLoop(sc);
+        load(folder);
         if (sc.fingerprint() == before)
             return;
 
         save(folder + "-again");
         faults.Add($"{where}: the loaded game is not the saved one: {firstDifference(folder, folder + "-again")}");
         SystemUtil.deleteDir(folder + "-again", recursive: true);
+    }
+
+    void load(string path)
+    {
+        seat();
+        sc.launchSavedGame(path);
+        sc.gameStartedEvent();
+        loop = new TurnLoop(sc);
     }
 
     void save(string path)
@@ -166,6 +190,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         clock.Stop();
         rules.see(happened);
         fights.see(sc, happened);
+        closeWatch?.see(happened);
         foreach (var one in happened)
         {
             look(one);
@@ -206,10 +231,12 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
                 .Concat(fights.untrue())
                 .Concat(checkMoney())
                 .Concat(checkTime())
+                .Concat(closeWatch?.broken(ended) ?? [])
                 .Take(5)
                 .Select(fault => $"turn {sc.currentTurn}, after {ended.phase.type} of {ended.player.name}: {fault}")
         );
-        loop.stopBeforeNext = saves && (!betweenTurns || sc.phases.current is ZUN_PhaseBeginTurn) || faults.Count > 0;
+        loop.stopBeforeNext =
+            saves && (!betweenTurns || sc.phases.current is ZUN_PhaseBeginTurn) || faults.Count > 0 || isEnough?.Invoke(sc) == true;
     }
 
     IEnumerable<string> checkMoney() =>

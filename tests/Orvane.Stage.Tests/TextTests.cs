@@ -1,3 +1,5 @@
+using System.Buffers.Binary;
+
 namespace Orvane.Stage.Tests;
 
 public class TextTests
@@ -29,6 +31,32 @@ public class TextTests
     [InlineData("end <", "end <")]
     [InlineData("a<br>b</b>c", "a|/|b|c")]
     public void tagsBecomeStylesAndAllElseStays(string text, string expected) => Assert.Equal(expected, styles(text));
+
+    /// <summary>A font of the system helps out, also one that comes in a file with others.</summary>
+    [Fact]
+    public void lettersThatOurFontLacksComeFromAnother()
+    {
+        byte[] font = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Regular.ttf"));
+        byte[] collection = [.. "ttcf"u8, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 16, .. font];
+        for (int table = 0; table < font[5]; table++)
+        {
+            var place = collection.AsSpan(16 + 12 + 16 * table + 8, 4);
+            BinaryPrimitives.WriteUInt32BigEndian(place, BinaryPrimitives.ReadUInt32BigEndian(place) + 16);
+        }
+        string folder = Directory.CreateTempSubdirectory("orvane").FullName;
+        try
+        {
+            File.WriteAllText(Path.Combine(folder, "msyh.ttf"), "no font");
+            File.WriteAllBytes(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "more")).FullName, "msyh.ttc"), collection);
+            var spare = new SpareFonts([folder, Path.Combine(folder, "gone")]);
+            Assert.Equal(new Typeface(font).advance(new('W')), spare.with(new('W'))!.advance(new('W')));
+            Assert.Null(spare.with(new(0xE123)));
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
 
     [Theory]
     [InlineData("one two three", 70, "one two/three")]

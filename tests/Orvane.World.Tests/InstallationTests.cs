@@ -194,6 +194,12 @@ public sealed class InstallationTests : ScenarioCopy
                 "regions.json: Marrowford - Marrowford: a way leads from the region to itself"
             },
             {
+                "a town without id",
+                "structures.json",
+                towns => towns.AsArray().Add(new JsonObject { ["name"] = "Corran" }),
+                "the game: its readers: structures: Corran has no id and is left out."
+            },
+            {
                 "a side that never plays",
                 "scenario.json",
                 war => war["sideOrder"]!.AsArray().RemoveAt(1),

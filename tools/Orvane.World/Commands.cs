@@ -30,7 +30,7 @@ static class Commands
                 Documents.Library.print(assets);
                 return 0;
             case "sketch" when words.Length == 3:
-                Map.MapSketch.draw(Path.Combine(assets, "Scenarios", words[1]), words[2]);
+                Map.MapSketch.draw(Directory.Exists(words[1]) ? words[1] : Path.Combine(assets, "Scenarios", words[1]), words[2]);
                 return 0;
             case "shrink" when words.Length == 3:
                 File.WriteAllBytes(words[2], Drawings.PalettePng.shrunk(words[1], 960));
@@ -52,7 +52,7 @@ static class Commands
                     wanted                    lists the pictures and sounds that are still to be made
                     documents                 prints the rules, the manual and the sheets of the scenarios
                     icons                     prints the drawings of tools/Orvane.World/Drawings as white masks
-                    sketch SCENARIO FILE.png  draws a scenario's map as it stands in its files
+                    sketch SCENARIO FILE.png  draws a scenario's map as it stands in its files; SCENARIO may be any folder
                     shrink FROM.png TO.png    makes a picture of the screen small enough for a page
                     """
                 );

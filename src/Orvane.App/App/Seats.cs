@@ -86,6 +86,18 @@ sealed class GUISeatChange : Dialog<bool>
         string called = L.str(player.name);
         var current = sc.players.current!;
         bool plays = player == current;
+        var ownFlag =
+            side.flag == null
+                ? []
+                : new Node[]
+                {
+                    new FlagFace(side)
+                    {
+                        size = new(420, 250),
+                        anchor = Anchor.right,
+                        margin = new(0, 0, 70, 0),
+                    },
+                };
         children.Add([
             new Node
             {
@@ -96,6 +108,7 @@ sealed class GUISeatChange : Dialog<bool>
                 color = side.figures,
                 children =
                 {
+                    ownFlag,
                     new Column
                     {
                         anchor = Anchor.left,
@@ -185,7 +198,8 @@ sealed class GUISeatChange : Dialog<bool>
         painter.fill(new(240, flagHeight - 42, area.width - 280, 2), side.figures.faded(.55f));
         // Beside the name there is room for all of it, in narrow windows for a smaller one.
         float emblem = Math.Clamp((area.width - 930) * .74f, 160, 484);
-        side.paintEmblem(painter, new(area.width - 35 - emblem * .653f, flagHeight / 2), emblem);
+        if (side.flag == null)
+            side.paintEmblem(painter, new(area.width - 35 - emblem * .653f, flagHeight / 2), emblem);
     }
 
     static readonly System.Runtime.CompilerServices.ConditionalWeakTable<SideLook, Sketch> hoists = [];

@@ -141,7 +141,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 (feedback.targetObjects?.OfType<QV_Unit>() ?? []).Where(unit => !unit.isDead && reader.owns(unit))
             ),
             ReplacementsLost lost when lost.player == reader => L.str("Report_ReplacementsLost", lost.count),
-            PurseSpent spent when spent.player == reader => L.str("Report_PurseSpent", spent.money),
+            PurseSpent spent when spent.player == reader => L.str("Report_PurseSpent", Money.sum($"{spent.money}")),
             HiddenUnitsSought sought when sought.by != null && sought.by == reader.nationSide => !sight.isKnown(reader, sought.region)
                 ? L.str("Report_SoughtInFog", L.str(sought.region.name))
             : sought.found.isEmpty ? L.str("Report_NobodyHid", L.str(sought.region.name))
@@ -248,7 +248,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
         }
     }
 
-    static string name(QV_Player player) => L.str(player.name);
+    static string name(QV_Player player) => player.nationSide == null ? L.str(player.name) : name(player.nationSide);
 
-    static string name(QV_NationSide? side) => side == null ? "" : L.str(side.name);
+    static string name(QV_NationSide? side) => L.phraseOf(side);
 }

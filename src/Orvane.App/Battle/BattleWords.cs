@@ -14,9 +14,11 @@ static class BattleWords
         var sure = parts.Where(part => part.points != 0).ToList();
         return sure.Count == 0
             ? ""
-            : L.str(
-                "Battle_Prize",
-                string.Join(", ", sure.Select(part => $"{L.str(part.key, BattlePoints.largeArmy)} {Sums.added(part.points)}"))
+            : Icons.withStars(
+                L.str(
+                    "Battle_Prize",
+                    string.Join(", ", sure.Select(part => $"{L.str(part.key, BattlePoints.largeArmy)}\u00A0{Sums.added(part.points)}"))
+                )
             );
     }
 }

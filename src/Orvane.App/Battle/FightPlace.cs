@@ -25,6 +25,8 @@ static class FightPlace
                         cut = lowness is { } part ? new(0, 90, 1600, 1600 * part) : null,
                     }
                 );
+        if (scene.children.Count == 0)
+            scene.add(SideLook.neutral.panel());
         return new()
         {
             stretch = Stretch.Width,

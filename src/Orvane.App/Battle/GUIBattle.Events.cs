@@ -97,7 +97,7 @@ partial class GUIBattle
                 break;
             case CardPlayed { card: var card, player: var player }:
                 cards.add(card);
-                log(WarReport.cardPlayed(L.str(player.name), card, sc.isEmailHuman(player)), icon: "card");
+                log(WarReport.cardPlayed(L.phraseOf(player.nationSide), card, sc.isEmailHuman(player)), icon: "card");
                 update();
                 break;
             case EffectShown { feedback: var feedback }:
@@ -276,7 +276,7 @@ partial class GUIBattle
     {
         if (battle.currentBattlePhase == LeaderLoss)
         {
-            string victory = L.str("Fights_Wins", L.nameOf(ended.result.winnerSide));
+            string victory = L.str("Fights_Wins", L.phraseOf(ended.result.winnerSide));
             string points = GUIBattleSummary.pointsOf(
                 ended.result.winnerSide,
                 ended.winnerPoints,

@@ -8,7 +8,7 @@ partial class GUIBattle
     async Task begin(BattleStepBegan step)
     {
         var side = battle[step.role].nationSide;
-        string name = L.nameOf(side);
+        string name = L.phraseOf(side);
         isOffered = false;
         diceButton.tell("", "");
         // Cards, or panics before a pursuit, have changed who fights and how well.
@@ -22,7 +22,7 @@ partial class GUIBattle
                 tellRound();
                 string round = $"{L.str("CombatPanel_Round_Cap")} {battle.round}",
                     shooter = step.role == BattleRole.None ? L.str("Battle_Round_Phase") : L.str("Battle_AsyncRound_Phase", name);
-                logView.logPhase($"{round}. {shooter}");
+                logView.logPhase($"{round}. {Sums.begun(shooter)}");
                 await roundTitle.show(side, round, step.role == BattleRole.None ? L.str("Battle_Round_Phase_Desc") : shooter);
                 break;
             case Panic:

@@ -204,7 +204,7 @@ sealed partial class GUIBattle : GUIScene
     void log(string text, int? die = null, string icon = "", bool isFaint = false, BattleRole of = BattleRole.None) =>
         logView.log(text, die, icon, isFaint, of == BattleRole.None ? null : battle[of].nationSide);
 
-    string nameOf(BattleRole role) => L.nameOf(battle[role].nationSide);
+    string nameOf(BattleRole role) => L.phraseOf(battle[role].nationSide);
 
     static string nameOf(QV_Unit unit) => L.str(unit.shortName is { Length: > 0 } name ? name : unit.name);
 }

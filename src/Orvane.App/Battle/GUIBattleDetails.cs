@@ -74,7 +74,7 @@ sealed class BattleReport : Column
         part("Fights_FromTown", attacker.structure.vpChange, defender.structure.vpChange);
         part("Fights_FromUnits", attacker.units.victoryPoints, defender.units.victoryPoints);
         if (attacker.gold != 0 || defender.gold != 0)
-            lines.add(VersusRows.changes("gold", L.str("Fights_Gold"), attacker.gold, defender.gold));
+            lines.add(VersusRows.changes("gold", Money.name, attacker.gold, defender.gold));
         lines.children.Add([
             breath(),
             VersusRows.counts("steps", L.str("Fights_StepsLost"), attacker.stepsLost, defender.stepsLost),

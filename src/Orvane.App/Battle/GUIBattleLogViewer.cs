@@ -67,7 +67,7 @@ sealed class GUIBattleLogViewer : Node
     /// there are any. The first one waits there for the next: it would stand right below itself.</summary>
     public void logPhase(string text)
     {
-        title.text = text;
+        title.text = text = Sums.begun(text);
         // Nothing has happened in the step before.
         if (head != null && lines.children[^1] == head)
             head.remove();
@@ -86,6 +86,7 @@ sealed class GUIBattleLogViewer : Node
     public void log(string text, int? die = null, string icon = "", bool isFaint = false, QV_NationSide? side = null)
     {
         head?.visible = lines.children[0] != head;
+        text = Sums.begun(text);
         add(
             new Row
             {

@@ -15,7 +15,7 @@ sealed class GUIBattleRoundTitle(BattlePace pace) : Node
     public async Task show(QV_NationSide? side, string title, string text = "", float? seconds = null)
     {
         children.clear();
-        var banner = new PhaseBanner(side == null ? nobodys : SideLooks.of(side), title, text)
+        var banner = new PhaseBanner(side == null ? nobodys : SideLooks.of(side), Sums.begun(title), Sums.begun(text))
         {
             alpha = 0,
             anchor = Anchor.center,

@@ -3,11 +3,8 @@ namespace Orvane.App;
 // The ground, who stands on either side of the walls, and the sum that decides.
 partial class GUIPhaseSiege
 {
-    /// <summary>With their leaders: they surrender too, and are counted then.</summary>
-    static string counted(string key, QV_UnitStack units)
-    {
-        int count = units.count;
-        return L.str(
+    static string counted(string key, int count) =>
+        L.str(
             count switch
             {
                 0 when key == "Siege_HoldsOut" => "Siege_HoldsOut_None",
@@ -16,7 +13,6 @@ partial class GUIPhaseSiege
             },
             count
         );
-    }
 
     Node ground() =>
         new()

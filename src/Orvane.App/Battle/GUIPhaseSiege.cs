@@ -89,9 +89,10 @@ sealed partial class GUIPhaseSiege : GUIScene
         header = new(
             L.str("SiegePanel_Title", L.str(siege.structure!.name)),
             attacker,
-            counted("Siege_Besieges", siege.attackers),
+            counted("Siege_Besieges", siege.attackers.withoutCategory(UnitCategoryType.Leader).count),
             defender,
-            counted("Siege_HoldsOut", siege.defenders)
+            // Leaders surrender too, and are counted then.
+            counted("Siege_HoldsOut", siege.defenders.count)
         );
         header.tell(L.str("Siege_Order"));
         nextPhaseButton.clicked = press;

@@ -69,7 +69,7 @@ sealed class GUISiegeDetails : GUIFights
         part("Fights_FromTown", siege.atkResourcesTensionChanges.vpChange, siege.defResourcesTensionChanges.vpChange);
         part("Fights_FromUnits", siege.atkKilledUnitsGains.resources.victoryPoints, siege.defKilledUnitsGains.resources.victoryPoints);
         if (sums.attacker.gold != 0 || sums.defender.gold != 0)
-            lines.add(VersusRows.changes("gold", L.str("Fights_Gold"), sums.attacker.gold, sums.defender.gold));
+            lines.add(VersusRows.changes("gold", Money.name, sums.attacker.gold, sums.defender.gold));
         return lines;
     }
 

@@ -6,71 +6,49 @@ static class CardSigns
     const float size = 24;
 
     public static IEnumerable<Node> of(QV_Card card) =>
-        GM.sc.current is { } scenario && card.side?.mainNation is { } nation
-            ? signs(scenario, nation)
-                .Where(one => card.playablePhases?.Exists(one.phases.Contains) == true)
-                .Select(one =>
-                    one.phases[0] == GamePhaseType.Reinforcements
-                        ? new FlagFace(SideLooks.of(card.side)) { size = new(40, size) }
-                        : sign(one.icon, one.second)
-                )
-            : [];
+        signs
+            .Where(one => card.playablePhases?.Exists(one.phases.Contains) == true)
+            .Select(one =>
+                one.phases[0] == GamePhaseType.Reinforcements
+                    ? new FlagFace(SideLooks.of(card.side)) { size = new(40, size) }
+                    : sign(Icons.path(one.icon), one.second == null ? null : Icons.path(one.second))
+            );
 
     /// <summary>What the card is mostly for; null without a main use.</summary>
-    public static Node? mainUse(QV_Card card)
-    {
-        if (GM.sc.current is not { } scenario || card.side?.mainNation is not { } nation)
-            return null;
-        if (card.mainUsage == CardMainUsage.Reinforcements)
-            return new FlagFace(SideLooks.of(card.side)) { size = new(38, size) };
-        string? icon = card.mainUsage switch
+    public static Node? mainUse(QV_Card card) =>
+        card.mainUsage switch
         {
-            CardMainUsage.CardsPlay => scenario.iconCardsCards,
-            CardMainUsage.Movements => scenario.iconCardsMovements,
-            CardMainUsage.Combats => scenario.iconCardsCombats,
-            CardMainUsage.TensionIndex => scenario.tensionIndexIcon,
-            CardMainUsage.Sieges => scenario.iconCardsSieges,
-            CardMainUsage.VP => scenario.iconCardsVP,
+            CardMainUsage.Reinforcements => new FlagFace(SideLooks.of(card.side)) { size = new(38, size) },
+            CardMainUsage.CardsPlay => sign(Icons.path("card-draw")),
+            CardMainUsage.Economy => sign(Icons.path("gold")),
+            CardMainUsage.Movements => sign(Icons.path("card-move")),
+            CardMainUsage.Combats => sign(Icons.path("card-battle")),
+            CardMainUsage.TensionIndex => sign(Icons.path("tension")),
+            CardMainUsage.Sieges => sign(Icons.path("card-siege")),
+            CardMainUsage.VP => sign(Icons.path("card-points")),
             _ => null,
         };
-        string? file =
-            card.mainUsage == CardMainUsage.Economy
-                ? AM.pictureFile(scenario.pathToNationsGraphx(nation.treasuryIcon))
-                : AM.pictureFile(icon is { Length: > 0 } ? scenario.pathToScenarioGraphx(icon) : null);
-        return file == null ? null : sign(file);
-    }
 
-    sealed record Sign(GamePhaseType[] phases, string? icon = null, string? second = null);
+    sealed record Sign(GamePhaseType[] phases, string icon = "", string? second = null);
 
-    static IEnumerable<Sign> signs(QV_ScenarioModel scenario, QV_Nation nation)
-    {
-        string? file(string? name) => string.IsNullOrEmpty(name) ? null : AM.pictureFile(scenario.pathToScenarioGraphx(name));
-        string? battle = file(scenario.imageBattle),
-            land = file(scenario.iconLandCombatUnit),
-            sea = file(scenario.iconNavalCombatUnit),
-            air = file(scenario.iconAirCombatUnit);
-        return
-        [
-            new([GamePhaseType.DrawCard], file(scenario.iconCardsCards)),
-            new([GamePhaseType.Reinforcements]),
-            new(
-                [GamePhaseType.Income, GamePhaseType.Maintenance, GamePhaseType.Purchase],
-                AM.pictureFile(scenario.pathToNationsGraphx(nation.treasuryIcon))
-            ),
-            new([GamePhaseType.Supply], file(scenario.iconSupplySource)),
-            new([GamePhaseType.NavalMovement], sea),
-            new([GamePhaseType.AerialMovement], air),
-            new([GamePhaseType.PreAerialBattle], air, battle),
-            new([GamePhaseType.PreNavalBattle], sea, battle),
-            new([GamePhaseType.LandMovement], land),
-            new([GamePhaseType.PreGroundBattle], land, battle),
-            new([GamePhaseType.Siege], file(scenario.iconCardsSieges)),
-            new([GamePhaseType.AerialBackMovement], air),
-            new([GamePhaseType.AerialDefenseMovement], air),
-            new([GamePhaseType.UnitDelivery], file(scenario.iconUnitProduction)),
-            new([GamePhaseType.EndTurn], file(scenario.iconCardsEndTurn)),
-        ];
-    }
+    static readonly Sign[] signs =
+    [
+        new([GamePhaseType.DrawCard], "card-draw"),
+        new([GamePhaseType.Reinforcements]),
+        new([GamePhaseType.Income, GamePhaseType.Maintenance, GamePhaseType.Purchase], "gold"),
+        new([GamePhaseType.Supply], "supply"),
+        new([GamePhaseType.NavalMovement], "card-sea"),
+        new([GamePhaseType.AerialMovement], "card-air"),
+        new([GamePhaseType.PreAerialBattle], "card-air", "card-fight"),
+        new([GamePhaseType.PreNavalBattle], "card-sea", "card-fight"),
+        new([GamePhaseType.LandMovement], "card-land"),
+        new([GamePhaseType.PreGroundBattle], "card-land", "card-fight"),
+        new([GamePhaseType.Siege], "card-siege"),
+        new([GamePhaseType.AerialBackMovement], "card-air"),
+        new([GamePhaseType.AerialDefenseMovement], "card-air"),
+        new([GamePhaseType.UnitDelivery], "production"),
+        new([GamePhaseType.EndTurn], "card-turn"),
+    ];
 
     /// <summary>Two pictures share one sign: the domain and its battles.</summary>
     public static Node sign(string? icon, string? second = null) =>

@@ -36,7 +36,7 @@ sealed record CardDie(QV_Card card, string title, string message, int value)
         new(
             card,
             L.str("CardsGUI_RandomIncome_Title"),
-            L.str(L.isOne(change) ? "CardsGUI_RandomIncome_One" : "CardsGUI_RandomIncome_Message", L.str(side.name), Sums.change(change)),
+            L.str("CardsGUI_RandomIncome_Message", L.str(side.name), Money.sum(Sums.change(change))),
             change
         )
         {

@@ -58,12 +58,20 @@ sealed class CapitalNews(GameScene game) : IWarListener
 
     async Task tell(QV_Region region, QV_Nation nation, QV_NationSide by)
     {
-        await game.map.moveTo(region, Map.zoomMapExamineRegion);
+        var map = game.map;
+        var (place, zoom) = (map.camera.center, map.zoom);
+        await map.moveTo(region, Map.zoomMapExamineRegion);
+        var shown = (map.camera.center, map.zoom);
         await game.messages.show(
             L.str("Report_CapitalTaken_Title", L.str(region.name)),
             L.str("Report_CapitalTaken", L.str(by.name), L.str(nation.name)),
             isBlocking: true,
-            sender: this
+            sender: this,
+            // A war of computers waits for nobody.
+            passes: game.sc.currentGameWatcher(alive: true) == null
         );
+        // Whoever has looked around meanwhile stays where he is.
+        if (shown == (map.camera.center, map.zoom))
+            await map.moveTo(place, zoom);
     }
 }

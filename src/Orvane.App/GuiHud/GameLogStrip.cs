@@ -64,7 +64,7 @@ sealed class GameLogStrip : Column
     {
         if (!told.TryGetValue(to, out var own))
             told[to] = own = [];
-        own.Insert(0, text);
+        own.Insert(0, Sums.begun(text));
         if (own.Count > most)
             own.RemoveAt(most);
         if (to == reader)

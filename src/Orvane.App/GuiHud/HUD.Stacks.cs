@@ -119,11 +119,15 @@ partial class HUD
             view.showSideColor(sideColors.chosen);
     }
 
-    // While another screen asks for a town, a click is the answer to that.
+    // While another screen asks for a town, a click is the answer to that. Whoever buys wants to know who guards it.
+    bool mayOpenTowns => scene.openScreens.All(screen => screen is GUIPhasePurchase);
+
     void openTown(QV_Structure town)
     {
-        if (sc.players.current is { isComputer: false } player && player.owns(town) && !scene.openScreens.Any())
-            scene.open(new GUIStructureInfos(scene, town));
+        if (sc.players.current is not { isComputer: false } player || !player.owns(town) || !mayOpenTowns)
+            return;
+        info.close();
+        scene.open(new GUIStructureInfos(scene, town));
     }
 
     /// <summary>The unfolded log, the info window, then the chosen stack. False when none is open.</summary>
@@ -164,7 +168,7 @@ partial class HUD
     /// <summary>And all his towns. The one after the last is the first again.</summary>
     public void openNextTown()
     {
-        if (!scene.map.mayRead || sc.players.current is not { isComputer: false } player || scene.openScreens.Any())
+        if (!scene.map.mayRead || sc.players.current is not { isComputer: false } player || !mayOpenTowns)
             return;
         QV_Structure[] towns = [.. sc.regions.regions.Select(region => region.structure).OfType<QV_Structure>().Where(player.owns)];
         if (towns.Length == 0)

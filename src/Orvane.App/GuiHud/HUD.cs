@@ -219,7 +219,7 @@ sealed partial class HUD : Node, IWarListener
         stackCycleButton.update();
         // A march may have opened a battle, which then comes next.
         phaseLabel.update(sc);
-        if (phase.showNextPhaseButton && !nextPhaseButton.visible)
+        if ((phase.showNextPhaseButton || !sc.isLesson) && !nextPhaseButton.visible)
             showNextPhaseButton(true);
         nextPhaseButton.glow(phase.notMovedUnits is not { isEmpty: false });
     }

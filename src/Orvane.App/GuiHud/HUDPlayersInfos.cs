@@ -212,7 +212,7 @@ sealed class HUDBlockTension : Node
         int change = scenario.tensionIndex - (previousValue ?? scenario.tensionIndex);
         previousValue = scenario.tensionIndex;
         figure.show(scenario.tensionIndex);
-        figure.tipContent = Tooltip.of(L.str("Tooltip_TI", L.str(scenario.tensionIndexName)));
+        figure.tipContent = Tooltip.of(L.str("Tooltip_TI", L.told(scenario.tensionIndexName)));
         return change;
     }
 }

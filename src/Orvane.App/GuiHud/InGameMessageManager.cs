@@ -13,7 +13,8 @@ sealed class InGameMessageManager(GameScene scene)
     public bool isOpen => window is { isOpen: true };
 
     /// <summary>Ends when the window is gone; at once for one that waits for nothing.</summary>
-    public Task show(string title, string text, string? picture = null, bool isBlocking = false, object? sender = null)
+    /// <param name="passes">It goes by itself after the time that is set for the screens of computers.</param>
+    public Task show(string title, string text, string? picture = null, bool isBlocking = false, object? sender = null, bool passes = false)
     {
         window?.close();
         if (text == "" || scene.stage is not { } stage)
@@ -21,7 +22,7 @@ sealed class InGameMessageManager(GameScene scene)
         scene.map.makeRoomBeside(true);
         scene.cards.makeRoomForMessage();
         window = stage.screens.push(
-            new InGameStaticMessageCanvas(title, text, picture, isBlocking, sender) { map = scene.map, escaped = scene.openOptions }
+            new InGameStaticMessageCanvas(title, text, picture, isBlocking, sender, passes) { map = scene.map, escaped = scene.openOptions }
         );
         return isBlocking ? window.gone : Task.CompletedTask;
     }
@@ -59,7 +60,7 @@ sealed class InGameMessageManager(GameScene scene)
             if (queue == mine && effect.showDelay > 0 && scene.stage is { } stage)
                 await stage.clock.wait(effect.showDelay, mine);
             await scene.rest();
-            if (queue == mine && scene.sc.userProfile.showCardMessages)
+            if (queue == mine && isWanted(effect))
             {
                 var read = display(effect);
                 tellWhenGone(effect, isOver).unawaited();
@@ -71,6 +72,9 @@ sealed class InGameMessageManager(GameScene scene)
         if (queue == mine)
             queue = null;
     }
+
+    bool isWanted(DisplayMessageEffect effect) =>
+        effect.card is { tutorial: true } ? scene.sc.userProfile.showTutorialCards : scene.sc.userProfile.showCardMessages;
 
     async Task tellWhenGone(DisplayMessageEffect effect, Action<DisplayMessageEffect> isOver)
     {
@@ -124,7 +128,7 @@ sealed class InGameMessageManager(GameScene scene)
         string? picture = string.IsNullOrEmpty(effect.picturePath)
             ? null
             : PathGameData.fullnameToTutorialGraphics(scene.sc.current!.name, effect.picturePath);
-        return show(L.str(effect.title), L.str(effect.content), picture, effect.blockUI || !scene.isPlayedByHand, effect);
+        return show(L.told(effect.title), L.told(effect.content), picture, effect.blockUI || !scene.isPlayedByHand, effect);
     }
 
     // The way has been gone already.

@@ -16,7 +16,7 @@ sealed class InGameStaticMessageCanvas : Screen
     readonly Button minimize;
     bool isLeaving;
 
-    public InGameStaticMessageCanvas(string title, string text, string? picture, bool isBlocking, object? sender)
+    public InGameStaticMessageCanvas(string title, string text, string? picture, bool isBlocking, object? sender, bool passes = false)
     {
         (this.isBlocking, this.sender) = (isBlocking, sender);
         alpha = 0;
@@ -35,6 +35,7 @@ sealed class InGameStaticMessageCanvas : Screen
             continueButton = new(L.str("CardsGUI_ContinueDiscard"))
             {
                 activateOnReturnKey = true,
+                allowAIAutoPass = passes,
                 anchor = Anchor.right,
                 clicked = hide,
             };

@@ -198,7 +198,7 @@ sealed class GUIPhaseEndTurn : GUIScene
     void addCondition(VictoryCondition condition, bool isGood)
     {
         if (condition.side is { } side)
-            sides.add(new SideEntry(side, L.str(sc.players.with(side)?.name ?? side.name), L.str(condition.description), isGood));
+            sides.add(new SideEntry(side, L.str(sc.players.with(side)?.name ?? side.name), L.told(condition.description), isGood));
     }
 
     protected override void closed()

@@ -25,7 +25,7 @@ readonly record struct VictoryLevel(string text, string lead = "")
                     + (
                         string.IsNullOrEmpty(scenario.tensionIndexName)
                             ? ""
-                            : $" ({L.str(scenario.tensionIndexName)} {scenario.tensionIndex})"
+                            : $" ({L.told(scenario.tensionIndexName)} {scenario.tensionIndex})"
                     )
             ),
             VictoryConditionType.OccupiedZone or VictoryConditionType.EliminatedUnits => new(

@@ -30,9 +30,11 @@ sealed class CardFace : Node
         : this(
             SideLooks.of(card.side),
             L.str(card.name),
-            new Image(AM.pictureFile(GM.sc.current?.pathToCardsGraphx(card.stamp)) ?? "") { fit = Fit.Cover },
+            AM.pictureFile(GM.sc.current?.pathToCardsGraphx(card.stamp)) is { } picture
+                ? new Image(picture) { fit = Fit.Cover }
+                : SideLooks.of(card.side).panel(),
             conditionOf(card),
-            L.str(card.description),
+            L.told(card.description),
             CardSigns.of(card),
             card.redTitle,
             card is { redTitle: true, discardMode: CardDiscardMode.DiscOneShot } ? L.str("CardsGUI_RemoveAfterPlay") : ""

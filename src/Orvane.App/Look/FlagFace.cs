@@ -1,13 +1,34 @@
 namespace Orvane.App;
 
-/// <summary>Hoist, colour and emblem of a side.</summary>
-sealed class FlagFace(SideLook side) : Node
+/// <summary>Hoist, colour and emblem of a side, or the flag that its scenario brings along.</summary>
+sealed class FlagFace : Node
 {
+    readonly SideLook side;
     Sketch? sketch;
+
+    public FlagFace(SideLook side)
+    {
+        this.side = side;
+        if (side.flag is not { } picture)
+            return;
+        surface = new Flat(Palette.edge);
+        children.Add(
+            new Image(picture)
+            {
+                stretch = Stretch.Both,
+                fit = Fit.Cover,
+                margin = .75f,
+            }
+        );
+    }
 
     protected override Vector2 measureContent(Vector2 room) => new(64, 38);
 
-    protected override void arrangeContent(Rect room) =>
+    protected override void arrangeContent(Rect room)
+    {
+        base.arrangeContent(room);
+        if (side.flag != null)
+            return;
         sketch = new(pen =>
         {
             float hoist = size.X * .24f;
@@ -16,6 +37,7 @@ sealed class FlagFace(SideLook side) : Node
             pen.fill(new(hoist + 1, .75f, size.X - hoist - 1.75f, size.Y - 1.5f), side.color);
             side.paintEmblem(pen, new(hoist + (size.X - hoist) / 2, size.Y / 2), size.Y * .56f);
         });
+    }
 
     protected override void paint(IPainter painter) => sketch?.paint(painter);
 }

@@ -7,13 +7,32 @@ static class Icons
 {
     public static readonly string folder = Path.Combine("Data", "Images");
 
-    /// <summary>The scenario's own picture comes first.</summary>
+    /// <summary>The scenario's own picture comes first. A whole path stands for itself.</summary>
     public static string path(string name) =>
-        ofScenario(name) ?? Path.Combine(folder, "Icons", standIns.GetValueOrDefault(name, name) + ".png");
+        Path.IsPathRooted(name) ? name : ofScenario(name) ?? Path.Combine(folder, "Icons", standIns.GetValueOrDefault(name, name) + ".png");
 
     /// <summary>Null where the program's own sign stands in.</summary>
     public static string? ofScenario(string name) =>
-        GM.isSeated && GM.sc.current is { } scenario ? ofScenarios.GetValue(scenario, find).GetValueOrDefault(name) : null;
+        GM.isSeated && GM.sc.current is { } scenario
+            ? ofScenarios.GetValue(scenario, find).GetValueOrDefault(name)
+                ?? (Money.nation is { } nation ? ofNations.GetValue(nation, find).GetValueOrDefault(name) : null)
+            : null;
+
+    /// <summary>Where its owner keeps a stack secret.</summary>
+    public static string hidden(QV_Nation? nation) =>
+        nation != null && ofNations.GetValue(nation, find).GetValueOrDefault("hidden") is { } own ? own : path("hidden");
+
+    /// <summary>Where a side tells nobody of what kind its troops are. The picture lies with those of the scenario or of the nations.</summary>
+    public static string anonymous(QV_NationSide? side) =>
+        side is { iconAnonymousUnits: { Length: > 0 } picture } && GM.sc.current is { } scenario
+            ? AM.pictureFile(scenario.pathToScenarioGraphx(picture))
+                ?? AM.pictureFile(scenario.pathToNationsGraphx(picture))
+                ?? path("info")
+            : path("info");
+
+    /// <summary>A mark that the unit brings along, else the program's own; null when there is neither.</summary>
+    public static string? ofUnit(string? picture, string? otherwise = null) =>
+        (string.IsNullOrEmpty(picture) ? null : AM.pictureFile(GM.sc.current?.pathToUnitsGraphx(picture))) ?? otherwise;
 
     /// <summary>Soldiers, ships and aircraft, as they stand on counters.</summary>
     public static string figure(string name) => Path.Combine(folder, "Figures", name + ".png");
@@ -36,16 +55,36 @@ static class Icons
         ["supply-blocked"] = "no-supply",
         ["support"] = "supply",
         ["looting"] = "remove",
+        ["strategic"] = "victory-points",
+        ["card-draw"] = "card",
+        ["card-move"] = "move",
+        ["card-battle"] = "battle",
+        ["card-siege"] = "siege",
+        ["card-points"] = "victory-points",
+        ["card-turn"] = "wait",
+        ["card-land"] = "land",
+        ["card-sea"] = "sea",
+        ["card-air"] = "air",
+        ["card-fight"] = "battle",
     };
 
     // Asked for at every counter: files are looked for once.
     static readonly ConditionalWeakTable<QV_ScenarioModel, Dictionary<string, string>> ofScenarios = [];
+    static readonly ConditionalWeakTable<QV_Nation, Dictionary<string, string>> ofNations = [];
 
-    static Dictionary<string, string> find(QV_ScenarioModel scenario)
+    static Dictionary<string, string> find(QV_ScenarioModel scenario) => find(named(scenario), scenario.pathToScenarioGraphx);
+
+    static Dictionary<string, string> find(QV_Nation nation) =>
+        find(
+            [("gold", nation.treasuryIcon), ("victory-points", nation.victoryPointsIcon), ("hidden", nation.hiddenUnitsTexture)],
+            GM.sc.current!.pathToNationsGraphx
+        );
+
+    static Dictionary<string, string> find((string name, string? picture)[] named, Func<string, string> pathTo)
     {
         Dictionary<string, string> found = [];
-        foreach (var (name, picture) in named(scenario))
-            if (!string.IsNullOrEmpty(picture) && AM.pictureFile(scenario.pathToScenarioGraphx(picture)) is { } file)
+        foreach (var (name, picture) in named)
+            if (!string.IsNullOrEmpty(picture) && AM.pictureFile(pathTo(picture)) is { } file)
                 found[name] = file;
         return found;
     }
@@ -69,5 +108,20 @@ static class Icons
             ("transport", scenario.iconTransportUnit),
             ("dead", scenario.iconDeadUnit),
             ("damaged", scenario.iconUnitWeakened),
+            ("supply", scenario.iconSupplySource),
+            ("production", scenario.iconUnitProduction),
+            ("strategic", scenario.iconStrategicStructure),
+            ("transport-full", scenario.iconTransportFullUnit),
+            ("transport-half", scenario.iconTransportHalfUnit),
+            ("card-draw", scenario.iconCardsCards),
+            ("card-move", scenario.iconCardsMovements),
+            ("card-battle", scenario.iconCardsCombats),
+            ("card-siege", scenario.iconCardsSieges),
+            ("card-points", scenario.iconCardsVP),
+            ("card-turn", scenario.iconCardsEndTurn),
+            ("card-land", scenario.iconLandCombatUnit),
+            ("card-sea", scenario.iconNavalCombatUnit),
+            ("card-air", scenario.iconAirCombatUnit),
+            ("card-fight", scenario.imageBattle),
         ];
 }

@@ -27,6 +27,9 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
 
     static Color cream => Palette.hex(0xFDF6E8);
 
+    /// <summary>The flag that the scenario brings along; null where the game draws one.</summary>
+    public string? flag { get; init; }
+
     /// <summary>`unit` is the width of a stripe.</summary>
     public void paintHoist(Sketch sketch, Rect area, float unit = 3.7f)
     {
@@ -54,6 +57,20 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
         }
         sketch.endClip();
     }
+
+    /// <summary>In the place of a picture that nobody has drawn.</summary>
+    public Node panel() =>
+        new()
+        {
+            stretch = Stretch.Both,
+            surface = new Drawn(
+                (painter, area) =>
+                {
+                    painter.fill(area, color);
+                    paintEmblem(painter, area.center, area.height * .4f);
+                }
+            ),
+        };
 
     /// <summary>`size` is the height of the emblem.</summary>
     public void paintEmblem(IPainter painter, Vector2 center, float size)

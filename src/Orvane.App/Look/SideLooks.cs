@@ -3,19 +3,38 @@ using System.Runtime.CompilerServices;
 namespace Orvane.App;
 
 /// <summary>The look of each side of the running war. Our own powers have theirs;
-/// those of other scenarios get a hoist in the order of their sides.</summary>
+/// those of other scenarios get a hoist in the order of their sides, and fly the flags that they bring along.</summary>
 static class SideLooks
 {
     static readonly SideLook[] powers = [SideLook.red, SideLook.blue, SideLook.ochre, SideLook.neutral];
     static readonly ConditionalWeakTable<QV_NationSide, SideLook> known = [];
+    static readonly ConditionalWeakTable<QV_Nation, SideLook> ofNations = [];
 
     public static SideLook of(QV_NationSide? side) => side == null ? SideLook.neutral : known.GetValue(side, found);
 
-    public static SideLook of(QV_Nation? nation) => of(nation == null ? null : GM.nationSides.sideFor(nation));
+    /// <summary>That of its side, under its own flag when it has one.</summary>
+    public static SideLook of(QV_Nation? nation)
+    {
+        var side = of(nation == null ? null : GM.nationSides.sideFor(nation));
+        if (nation is not { flagTexture: not "" })
+            return side;
+        // It may have changed sides.
+        if (!ofNations.TryGetValue(nation, out var own) || own != side with { flag = own.flag })
+            ofNations.AddOrUpdate(nation, own = side with { flag = flagOf(nation.flagTexture) ?? side.flag });
+        return own;
+    }
+
+    /// <summary>Flags of sides belong to the scenario as a whole, and may lie beside those of nations.</summary>
+    static string? flagOf(string name) =>
+        name != "" && GM.sc.current is { } scenario
+            ? AM.pictureFile(scenario.pathToScenarioGraphx(name)) ?? AM.pictureFile(scenario.pathToNationsGraphx(name))
+            : null;
 
     public static Color toColor(this Colour colour) => new(colour.r, colour.g, colour.b, colour.a);
 
-    static SideLook found(QV_NationSide side)
+    static SideLook found(QV_NationSide side) => drawn(side) is var look && flagOf(side.flag) is { } flag ? look with { flag = flag } : look;
+
+    static SideLook drawn(QV_NationSide side)
     {
         var color = side.sideColor.toColor();
         if (Array.Find(powers, look => look.color == color) is { } power)

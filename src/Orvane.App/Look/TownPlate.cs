@@ -79,7 +79,7 @@ sealed class TownPlate : Column
             },
         };
 
-    static Node points(float size, Color color) => Icons.image("victory-points", size, color).with(anchor: Anchor.center);
+    static Node points(float size, Color color) => Icons.image("strategic", size, color).with(anchor: Anchor.center);
 
     static Node seal() =>
         new()
@@ -88,7 +88,7 @@ sealed class TownPlate : Column
             surface = new Flat(Palette.ink, 10),
             anchor = Anchor.left,
             position = new(3, 0),
-            children = { Icons.image("victory-points", 13, Palette.paper).with(anchor: Anchor.center) },
+            children = { Icons.image("strategic", 13, Palette.paper).with(anchor: Anchor.center) },
         };
 
     sealed class Strip(SideLook side) : Node

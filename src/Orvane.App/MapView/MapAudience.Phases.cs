@@ -43,8 +43,9 @@ partial class MapAudience
     }
 
     /// <summary>The map turns to what happens to people here.</summary>
-    internal Task turnTo(QV_Region region) =>
-        map.regionViewFor(region) is { } view && isSeen(view) && concernsPeople(region) ? lookAt([view]) : Task.CompletedTask;
+    /// <param name="side">That sees the region in any case.</param>
+    internal Task turnTo(QV_Region region, QV_NationSide? side = null) =>
+        map.regionViewFor(region) is { } view && isSeen(view, side) && concernsPeople(region) ? lookAt([view]) : Task.CompletedTask;
 
     /// <summary>Beaten stacks leave the field, others break through. Where to is marked, unless the fog hides it.</summary>
     async Task follow(QV_UnitStack stack, QV_Region from, QV_Region to)

@@ -67,6 +67,7 @@ sealed partial class MapAudience(Map map) : IWarListener
     static bool isWorthAWait(GameEvent one) =>
         one
             is MoveOrdered
+                or UnitsCarriedAway
                 or StackOverran
                 or StackIntercepted
                 or StackReconnoitred
@@ -103,6 +104,8 @@ sealed partial class MapAudience(Map map) : IWarListener
                 return announce(ordered.order);
             case StackMoved moved:
                 return march(moved);
+            case UnitsCarriedAway carried:
+                return turnTo(carried.to, sc.nationSides.sideFor(carried.units));
             case StackJoined joined:
                 return meet(joined.stack, joined.region, joined.into);
             case StackLoaded loaded:

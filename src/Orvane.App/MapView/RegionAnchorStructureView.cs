@@ -39,11 +39,11 @@ sealed class RegionAnchorStructureView : Node
         children.Add(new TownPlate(look, title, discs, starOf(town)) { touchable = false });
     }
 
-    // A plate that bears the region's name speaks for the region too.
+    // A plate speaks for the region too where that has no name of its own on the map.
     Star starOf(QV_Structure town) =>
         town is { isStrategic: true, structureSize: StructureSizeType.Big } ? Star.Large
         : pointsOf(town) > 1 ? Star.Medium
-        : town.isStrategic || title == regionView.title && regionView.region.isStrategic ? Star.Small
+        : town.isStrategic || regionView is { isNamed: false, region.isStrategic: true } ? Star.Small
         : Star.None;
 
     /// <summary>What most is won or lost with it.</summary>

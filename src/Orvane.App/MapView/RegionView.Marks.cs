@@ -119,6 +119,9 @@ partial class RegionView
         placeName();
     }
 
+    /// <summary>Its name can be read beside that of its town, or without one.</summary>
+    public bool isNamed => nameNode?.visible == true;
+
     /// <summary>A town of the region's name stands for it. Beside another town the
     /// name goes above the counters, and from afar it would only crowd.</summary>
     internal void placeName()
@@ -129,6 +132,7 @@ partial class RegionView
         foreach (var detail in ways.Concat(details))
             detail.visible = !map.isSeenFromAfar;
         nameNode.visible = structureView == null || structureView.title != title && !map.isSeenFromAfar;
+        structureView?.update();
         nameNode.position = structureView != null ? heart + new Vector2(0, stacks.Count > 0 ? -27 : -9) : namePlace;
     }
 
@@ -139,14 +143,7 @@ partial class RegionView
         marks.Clear();
         details.Clear();
         showStripes();
-        if (isUnderFOW)
-            return;
-        if (isInBattle)
-            add(new BattleMark(), battlePlace, map.counters);
-        if (region.bombed is { bombedCount: > 0 } bombed)
-            add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
-        if (region.hasAnchorType(RegionAnchorType.LootingPillage))
-            add(new IconDisc("looting"), heart + new Vector2(-24, -14));
+        // Everybody knows the land, whoever stands there now.
         if (region.isSupplySource)
             details.Add(
                 add(
@@ -156,11 +153,23 @@ partial class RegionView
                         : at(RegionAnchorType.SupplySource)
                 )
             );
+        if (!isUnderFOW)
+            markEvents();
+        foreach (var detail in details)
+            detail.visible = !map.isSeenFromAfar;
+    }
+
+    void markEvents()
+    {
+        if (isInBattle)
+            add(new BattleMark(), battlePlace, map.counters);
+        if (region.bombed is { bombedCount: > 0 } bombed)
+            add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
+        if (region.hasAnchorType(RegionAnchorType.LootingPillage))
+            add(new IconDisc("looting"), heart + new Vector2(-24, -14));
         // In a town the plate tells it.
         if (structureView == null && production is { isEmpty: false } built)
             add(new ProductionMark(built), at(RegionAnchorType.Production)).touchable = true;
-        foreach (var detail in details)
-            detail.visible = !map.isSeenFromAfar;
     }
 
     /// <summary>What the player is building here; others learn nothing of it.</summary>

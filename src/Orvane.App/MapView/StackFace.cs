@@ -14,8 +14,8 @@ static class StackFace
         face.side = SideLooks.of(side);
         face.shape = shapeOf(stack);
         face.figure = map.stage?.pictures.get(
-            isHidden && !isOwn ? Icons.path("hidden")
-            : isAnonymous ? Icons.path("info")
+            isHidden && !isOwn ? Icons.hidden(stack.nation)
+            : isAnonymous ? Icons.anonymous(side)
             : UnitFigures.of(shown(stack, domainOf(sc.phases.currentPhaseType)))
         );
         face.strength = isHidden && !isOwn ? "" : strengthOf(stack).ToString();
@@ -29,6 +29,8 @@ static class StackFace
                 stack,
                 isOwn,
                 isHidden && isOwn,
+                // Where the generals are tells more than the kind that is kept secret.
+                isOwn || !isHidden && !isAnonymous,
                 isOwn && sc.players.current is { isHuman: true } player && player.nationSide == side
             ),
         ];
@@ -143,7 +145,10 @@ static class StackFace
             : MovesLeft.All;
     }
 
-    static IEnumerable<CounterTag> tagsOf(QV_UnitStack stack, bool isOwn, bool lies, bool knows)
+    static bool isFull(QV_UnitStack stack) =>
+        stack.toUnit().Where(unit => unit.transportedCost > 0).All(unit => unit.transportedCost >= unit.transportCapacity);
+
+    static IEnumerable<CounterTag> tagsOf(QV_UnitStack stack, bool isOwn, bool lies, bool showsLeader, bool knows)
     {
         if (stack.isInPanic())
             yield return new(Icons.path("panic"), Palette.alarm);
@@ -151,12 +156,12 @@ static class StackFace
             yield return new(Icons.path("no-supply"), Palette.alarm);
         if (lies)
             yield return new(Icons.path("hidden"), Palette.paper);
-        if (stack.hasLeader(false))
+        if (showsLeader && stack.hasLeader(false))
             yield return new(Icons.path("leader"), Palette.paper);
         if (isOwn && stack.hasBombing)
             yield return new(Icons.path("bombing"), Palette.paper);
         if (isOwn && stack.transportedUnits() is { isEmpty: false })
-            yield return new(Icons.path("load"), Palette.paper);
+            yield return new(Icons.ofScenario(isFull(stack) ? "transport-full" : "transport-half") ?? Icons.path("load"), Palette.paper);
         if ((knows || !stack.isHidden()) && stack.hasVPValue)
             yield return new(Icons.path("victory-points"), Palette.paper);
         if ((knows || !stack.isHidden()) && stack.hasTreasuryValue)

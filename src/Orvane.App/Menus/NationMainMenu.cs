@@ -49,7 +49,7 @@ sealed class NationMainMenu : ZUNMenu
                 gap = 30,
                 children =
                 {
-                    new ScrollView(new Label(L.str(scenario.longDescription)) { wrap = true, lineHeight = 1.6f })
+                    new ScrollView(new Label(L.told(scenario.longDescription)) { wrap = true, lineHeight = 1.6f })
                     {
                         stretch = Stretch.Both,
                     },
@@ -105,7 +105,7 @@ sealed class NationMainMenu : ZUNMenu
                         briefing,
                     },
                 },
-                new Label(L.str(scenario.shortDescription))
+                new Label(L.told(scenario.shortDescription))
                 {
                     font = Cuts.caption.sized(16),
                     color = Palette.secondary,

@@ -14,7 +14,13 @@ partial class OptionsMainMenu
         if (program.war is { mayBeSaved: false } war)
         {
             stepper.enabled = false;
-            stepper.tipContent = Tooltip.of(L.str(war.waitsForCard ? "OptionsMenu_LanguageAfterCard" : "OptionsMenu_LanguageLater"));
+            stepper.tipContent = Tooltip.of(
+                L.str(
+                    war.waitsForCard ? "OptionsMenu_LanguageAfterCard"
+                    : war.sc.isLocalHuman(war.sc.players.current) ? "OptionsMenu_LanguageSoon"
+                    : "OptionsMenu_LanguageLater"
+                )
+            );
         }
         stepper.show(
             L.str("Language"),

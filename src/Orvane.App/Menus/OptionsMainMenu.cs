@@ -149,7 +149,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
         Stepper level = null!;
         level = new(reverse =>
         {
-            options.aiLevel = reverse ? EnumTypes.previous(options.aiLevel, true) : EnumTypes.next(options.aiLevel, true);
+            options.aiLevel = reverse ? EnumTypes.previous(options.aiLevel, false) : EnumTypes.next(options.aiLevel, false);
             showLevel();
         });
         showLevel();

@@ -204,7 +204,7 @@ sealed class ScenarioMainMenu : ZUNMenu
             scenarioImage.show(product == null ? null : StoreManager.getMainThumbnail(product));
             return;
         }
-        scenarioDescription.text = scenario.shortDescription == "" ? "" : L.str(scenario.shortDescription);
+        scenarioDescription.text = L.told(scenario.shortDescription);
         scenarioImage.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.backgroundMap)));
     }
 

@@ -17,8 +17,10 @@ readonly record struct ScreenSize(int width, int height, bool isFull)
         List<ScreenSize> steps =
         [
             .. display
-                .resolutions.Reverse()
-                .Where(size => size.width >= narrowest * size.height && size.width <= room.width && size.height <= room.height)
+                .resolutions.Where(size => size.width >= narrowest * size.height && size.width <= room.width && size.height <= room.height)
+                .Append(display.firstSize)
+                .Distinct()
+                .Order()
                 .Select(size => new ScreenSize(size.width, size.height, false)),
         ];
         if (display.resolutions is [var largest, ..])

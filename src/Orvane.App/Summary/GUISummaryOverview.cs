@@ -15,7 +15,7 @@ sealed class GUISummaryOverview : Row
         {
             gap = 8,
             visible = scenario.usesTensionIndex,
-            tipContent = Tooltip.of(L.str("Tooltip_TI", L.str(scenario.tensionIndexName))),
+            tipContent = Tooltip.of(L.str("Tooltip_TI", L.told(scenario.tensionIndexName))),
             children =
             {
                 new Label(L.str("Summary_Tension")) { font = Cuts.caption.sized(16), color = Palette.secondary },

@@ -102,7 +102,11 @@ partial class UnitFace
         if (unit.transportedUnits is { isEmpty: false } aboard)
             yield return aboard.hasLeader(true) ? "leader" : "load";
         if (unit.destroyAfterAttack)
-            yield return "hit";
+            yield return Icons.ofUnit(unit.unitSuicideIcon, "hit")!;
+        // Only those that the scenario brings along: there is little room.
+        foreach (string? own in new[] { unit.unitRoleIcon, unit.unitInfoIcon, unit.isHeavy ? unit.unitHeavyIcon : null })
+            if (Icons.ofUnit(own) is { } mark)
+                yield return mark;
         if (unit.isAltered)
             yield return "damaged";
         if (!unit.canBeHit)

@@ -5,23 +5,23 @@ public partial class AI_Tactic
 {
     const int pointsNobodyOverlooks = 14;
 
+    /// <summary>It is for another computer to march there today.</summary>
+    readonly HashSet<QV_Region> landOfAnotherDay = [];
+
     /// <summary>As long as a person has farther to go than everybody else, the computers march into his land in turn, one a day. Novices
     /// leave him a day for himself in between. Nobody waits who could win the war today, or while the person threatens his capital or
     /// besieges his fortress.</summary>
     void takeTurnsAgainstPerson()
     {
+        landOfAnotherDay.Clear();
         var rivals = GM.sc.players.Where(isInTheWar).ToList();
         var computers = rivals.FindAll(player => player.isComputer);
-        if (
-            rivals.MaxBy(pointsMissing) is not { isHuman: true } last
-            || computers.Count < 2
-            || pointsMissing(mind.player!) <= pointsOfOneTurn
-        )
+        if (rivals.MaxBy(pointsMissing) is not { isHuman: true } last || computers.Count < 2)
             return;
         int daysEach = GM.sc.aiLevel(mind.player) == DifficultyLevelType.Novice ? 2 : 1;
         if ((GM.sc.currentTurn - 1 + computers.IndexOf(mind.player!) * daysEach) % (computers.Count * daysEach) == 0)
             return;
-        landToLeaveInPeace.UnionWith(
+        landOfAnotherDay.UnionWith(
             GM.regions.regions.Where(region =>
                 region.domain == DomainType.Land && region.nationSide == last.nationSide && !isAtOurDoor(region)
             )

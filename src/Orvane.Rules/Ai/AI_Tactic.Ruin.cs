@@ -5,6 +5,8 @@ public partial class AI_Tactic
 {
     readonly HashSet<QV_Region> landToLeaveInPeace = [];
 
+    bool isToLeaveInPeace(QV_Region region) => landToLeaveInPeace.Contains(region) || !isLastBlow && landOfAnotherDay.Contains(region);
+
     /// <summary>Some sides lose the war when too many are afraid of them: they don't touch what belongs to nobody who plays, nor the last
     /// place that would be too much.</summary>
     void findLandToLeaveInPeace()

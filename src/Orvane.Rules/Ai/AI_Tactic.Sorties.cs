@@ -83,7 +83,7 @@ public partial class AI_Tactic
         region.domain == DomainType.Land
         && mind.strategy.recordOf(region) is { isAllied: false }
         && isPlayed(region)
-        && !landToLeaveInPeace.Contains(region);
+        && !isToLeaveInPeace(region);
 
     static bool isPlayed(QV_Region region) => region.nationSide is { } owner && GM.sc.players.with(owner) != null;
 }

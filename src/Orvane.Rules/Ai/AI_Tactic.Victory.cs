@@ -7,11 +7,20 @@ public partial class AI_Tactic
     const int pointsOfOneTurn = 10,
         pointsOfNoConcern = 38;
 
+    /// <summary>Who wins the war by it does not wait for his day.</summary>
+    bool isLastBlow;
+
     /// <summary>Once everybody has his orders: those who would not take land of the enemy turn round if that wins the war.</summary>
     public void winAtOnce()
     {
-        if (!canWinByPoints(side))
-            return;
+        isLastBlow = true;
+        if (canWinByPoints(side))
+            strikeLastBlow();
+        isLastBlow = false;
+    }
+
+    void strikeLastBlow()
+    {
         var (orders, conquests) = marches();
         HashSet<QV_Region> aims = [.. conquests.Select(order => order.objectiveReachable()!)];
         int missing = side.winningScore - GM.sc.players.with(side)!.victoryPoints - aims.Where(isOpen).Sum(pointsFor),

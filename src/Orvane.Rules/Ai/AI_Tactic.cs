@@ -191,7 +191,7 @@ public partial class AI_Tactic(AI_Mind mind)
 
     public bool isRegionValidForStack(AI_Profile? aiProfile, QV_UnitStack stack, QV_Region region, bool isObjective)
     {
-        if (landToLeaveInPeace.Contains(region) && region != regionOf(stack))
+        if (isToLeaveInPeace(region) && region != regionOf(stack))
             return false;
         var forbidden = region.pForbiddenUnits == null ? null : region.forbiddenUnits(stack);
         if (forbidden is { isEmpty: false })

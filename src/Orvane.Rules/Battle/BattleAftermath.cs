@@ -30,7 +30,8 @@ sealed partial class BattleAftermath
         retreat();
         clearField();
         region.hideAnchorOutOfStructure();
-        region.setInBattle(othersFaceEachOther());
+        if (othersFaceEachOther())
+            region.openBattle();
 
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
         // A fleet that has sunk closes no port any more, and one that is left alone may now do so.

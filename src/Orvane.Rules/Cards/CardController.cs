@@ -44,7 +44,9 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
         {
             if (one is not Dictionary<string, object?> record || QV_CoreModel.idFromDictionary(record) is var id && id == Guid.Empty)
             {
-                Debugger.LogWarning("A card without id is left out.");
+                Debugger.LogWarning(
+                    $"The card {ParserUtil.getStringFromDict(one as Dictionary<string, object?>, "name", "")} has no id and is left out."
+                );
                 continue;
             }
             // A save tells only what has happened to a card. One that the scenario no longer has is no card any more.

@@ -106,7 +106,7 @@ public sealed class ScenarioFiles
                 // Nobody refers to these by their ids, so they may go without.
                 if (
                     kinds.TryGetValue(key, out string? kind)
-                    && (record.ContainsKey("id") || kind is "scenario" or "phase" or "effect" or "condition")
+                    && (record.ContainsKey("id") || kind is "scenario" or "phase" or "effect" or "condition" or "slot")
                 )
                     things.Add(new(file, kind, record.text("id") ?? "", own ?? owner, record));
                 walk(file, own ?? owner, record);

@@ -12,8 +12,14 @@ public static class L
 
     public static string str(string? key) => LocalizeManager.str(key);
 
+    /// <summary>A text that a scenario may leave out.</summary>
+    public static string told(string? key) => string.IsNullOrEmpty(key) ? "" : str(key);
+
     /// <summary>What players call it; nothing where there is nothing.</summary>
     public static string nameOf(QV_CoreModel? thing) => thing == null ? "" : str(thing.name);
+
+    /// <summary>What a side is called within a sentence: "the Union".</summary>
+    public static string phraseOf(QV_NationSide? side) => side is { nounPhrase: { Length: > 0 } phrase } ? str(phrase) : nameOf(side);
 
     /// <summary>With values in its places {0}, {1} ... A text whose places are
     /// wrong shows as it stands: no translator's slip may stop a war.</summary>

@@ -5,8 +5,6 @@ namespace Orvane.Rules;
 /// <summary>Archives of e-mail turns and of installed scenarios. Nothing in one is written outside the folder it is meant for.</summary>
 public static class ZipUtils
 {
-    static int stopAsked;
-
     /// <summary>Folders have no entries of their own, so empty ones are not stored.
     /// Half an archive never stands under the name of a whole one.</summary>
     public static bool CompressDirectory(string outPathname, string folderName)
@@ -60,8 +58,6 @@ public static class ZipUtils
         int handled = 0;
         foreach (var entry in archive.Entries)
         {
-            if (Interlocked.Exchange(ref stopAsked, 0) != 0)
-                return false;
             if (!isFolder(entry) && !ExtractFile(entry, targetDir))
             {
                 Debugger.LogWarning("Extraction failed " + entry.FullName);

@@ -13,7 +13,13 @@ public partial class QV_Unit : QV_CoreModel
     public bool insideStructure { get; set; }
     public bool insideTransport { get; set; }
 
-    public string shortName { get; set; } = "";
+
+    /// <summary>Where there is little room. Without one it is the name.</summary>
+    public string shortName
+    {
+        get => field == "" ? name : field;
+        set;
+    } = "";
     public string description { get; set; } = "";
     public UnitCategoryType category { get; set; }
     public UnitRoleType role { get; set; }

@@ -109,7 +109,7 @@ public partial class QV_UnitStack
     List<Berth> berths(QV_UnitStack waiting, bool backToTheirShip)
     {
         List<Berth> taken = [];
-        int[] room = [.. units.ConvertAll(static unit => unit.freeTransportCapacity)];
+        var room = units.ConvertAll(static unit => unit.freeTransportCapacity);
         if (backToTheirShip)
             foreach (var unit in waiting.all)
                 if (indexOf(unit.lastTransporter) is >= 0 and var ship)

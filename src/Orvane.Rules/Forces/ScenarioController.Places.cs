@@ -48,11 +48,9 @@ public partial class ScenarioController
     }
 
     /// <summary>Whoever was in a region, ship or town that the scenario has lost since the war
-    /// was saved would be nowhere, and so would ships whose town is no port any more.
-    /// Whose nation is gone would stand about without a master.</summary>
+    /// was saved would be nowhere, and so would ships whose town is no port any more.</summary>
     void placeHomelessInPool(bool hasLostRegions)
     {
-        placeInPool(new QV_UnitStack(units.Where(unit => unit.nation == null && regions.regionWith(unit, true, true) != null)));
         // Else it would be a slip of the rules, and those must not be hidden.
         if (hasLostRegions)
         {
@@ -68,6 +66,10 @@ public partial class ScenarioController
             )
                 placeInPool(new QV_UnitStack(unit));
     }
+
+    /// <summary>Units whose nation nobody knows take no part: on the map they would stand about without a master.</summary>
+    void removeMasterless() =>
+        placeInPool(new QV_UnitStack(units.Where(unit => unit.nation == null && regions.regionWith(unit, true, true) != null)));
 
     /// <summary>Takes all the dead off the map. Those who died in a structure or aboard lie in no stack, and would never come back
     /// to their pool otherwise.</summary>

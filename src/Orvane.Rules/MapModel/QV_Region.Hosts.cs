@@ -49,6 +49,29 @@ public partial class QV_Region
     /// <summary>The enemies whom an attack from that side meets in the open.</summary>
     public QV_UnitStack defendersAgainst(QV_NationSide? side) => unitsEnemy(side, false).addUnit(whoComesOutAgainst(side));
 
+    /// <summary>There is a fight here. Who was to sail from the port is needed ashore.</summary>
+    public void callOutGarrison()
+    {
+        var garrison = whoComesOut();
+        var aboard = new QV_UnitStack(garrison.Where(static unit => unit.insideTransport));
+        if (!aboard.isEmpty)
+            GM.sc.place(aboard, structure!);
+        outOfStructure(garrison);
+    }
+
+    public void openBattle()
+    {
+        callOutGarrison();
+        setInBattle(true);
+    }
+
+    /// <summary>Whoever came out for it goes in again.</summary>
+    public void callOffBattle()
+    {
+        setInBattle(false);
+        hideAnchorOutOfStructure();
+    }
+
     RegionAnchorUnit? slotBeforeStructure => unitsAnchors().Find(slot => slot.insideStructure);
 
     /// <summary>Shows units of the structure before it, in a slot that holds them besides the structure. Null without units.</summary>

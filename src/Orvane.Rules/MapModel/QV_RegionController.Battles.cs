@@ -39,11 +39,7 @@ public partial class QV_RegionController
             joinLate(movingStack, lateSkips.last().originObjectId);
         if (movingStack.isHidden() && !movingStack.canAttackHidden())
             movingStack.setHidden(false);
-        if (region.whoComesOut() is { isEmpty: false } garrison)
-        {
-            callAshore(garrison, region.structure!);
-            region.outOfStructure(garrison);
-        }
+        region.callOutGarrison();
         if (!region.isInBattle || isSecondArmy)
             region.setInBattle(true);
     }
@@ -79,21 +75,11 @@ public partial class QV_RegionController
             );
     }
 
-    /// <summary>Whoever was to sail with the next fleet is needed here.</summary>
-    static void callAshore(QV_UnitStack garrison, QV_Structure town)
-    {
-        var aboard = new QV_UnitStack(garrison.Where(static unit => unit.insideTransport));
-        if (!aboard.isEmpty)
-            GM.sc.place(aboard, town);
-    }
-
     public void cancelBattle(QV_Region? region, QV_UnitStack? movingStack)
     {
         if (region == null || movingStack == null)
             return;
-        region.setInBattle(false);
-        if (region.structure is { } built && !GM.nationSides.sameSide(built.nation, movingStack.nation))
-            region.hideAnchorOutOfStructure();
+        region.callOffBattle();
         movingStack.removeModificators(ModificatorEffectType.UnitIgnoredForBattle, force: true);
         movingStack.removeModificators(ModificatorEffectType.UnitIgnoredForBattleFirstTurn, force: true);
     }

@@ -20,7 +20,13 @@ public partial class QV_Structure : ModifiedModel
     public int price { get; set; }
 
     public string description { get; set; } = "";
-    public string shortName { get; set; } = "";
+
+    /// <summary>Where there is little room. Without one it is the name.</summary>
+    public string shortName
+    {
+        get => field == "" ? name : field;
+        set;
+    } = "";
     public string cityIcon { get; set; } = "";
     public string mainBackgroundBorderImage { get; set; } = "";
     public string mainBackgroundImage { get; set; } = "";

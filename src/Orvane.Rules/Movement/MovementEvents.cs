@@ -32,6 +32,9 @@ public sealed record StackIntercepted(
 /// <summary>A stack looked for hidden enemies. Those it found are seen now; none when it failed.</summary>
 public sealed record StackReconnoitred(QV_UnitStack stack, QV_Region region, QV_UnitStack spotted, string text) : GameEvent;
 
+/// <summary>A card is about to set them down there, wherever they stand.</summary>
+public sealed record UnitsCarriedAway(QV_UnitStack units, QV_Region to) : GameEvent;
+
 /// <summary>The computer begins a move order: the map may show its arrow.</summary>
 public sealed record MoveOrdered(QV_StackPath order) : GameEvent;
 

@@ -47,8 +47,13 @@ public partial class MovementManager
         }
         lookAgainAt(start, last);
         act(last);
-        if (!forceMove)
-            (sc.phases.current as ZUN_MovementPhase)?.onMoveEnded(moved, sc);
+        if (!forceMove && sc.phases.current is ZUN_MovementPhase phase)
+        {
+            if (way.moveInsideCurrentRegion && ending == None && !leavesHost)
+                phase.putBack(moved, sc);
+            else
+                phase.onMoveEnded(moved, sc);
+        }
         path = null;
         return true;
     }
@@ -139,8 +144,8 @@ public partial class MovementManager
         var victims = region.unitsEnemy(side, false).withMainMoveDomain(movingStack.mainMoveDomain);
         sc.table.tell(new StackOverran(new(movingStack), region, victims));
         sc.units.killStack(victims, UnitDamageCause.Overrun, region.id);
-        region.setInBattle(false);
         region.removeDeadUnits();
+        region.callOffBattle();
         // The dead may have been besiegers, or have kept the fort open.
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
     }

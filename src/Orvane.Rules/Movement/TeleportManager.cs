@@ -37,7 +37,10 @@ public class TeleportManager(ScenarioController sc)
 
     void teleport(Reinforcement order)
     {
-        foreach (var group in groups(getTeleportedUnits(order), order))
+        var going = groups(getTeleportedUnits(order), order).ToList();
+        if (going.Count > 0 && goalOf(order) is { } goal)
+            sc.table.tell(new UnitsCarriedAway(new(going.SelectMany(group => group)), goal));
+        foreach (var group in going)
         {
             var here = sc.regions.regionWith(group[0], true, true)!;
             if (!send(group, here, order))
@@ -47,6 +50,15 @@ public class TeleportManager(ScenarioController sc)
                 touched.Add(there);
         }
     }
+
+    QV_Region? goalOf(Reinforcement order) =>
+        order.destType switch
+        {
+            ReinforcementDestination.OnFriendlyStack => sc.regions.regionWith(order.getDestinationStack()?.firstUnit, true, true),
+            ReinforcementDestination.IntoSpecifiedUnit => sc.regions.regionWith(order.targetUnit, true, true),
+            ReinforcementDestination.OnSpecifiedStructure => sc.regions.withStructure(order.getDestinationStructure()),
+            _ => order.getDestinationRegion(),
+        };
 
     static QV_UnitStack getTeleportedUnits(Reinforcement order) =>
         order.unitRequest is { hasEnoughItems: true } chosen ? new(chosen.selection) : new(order.actualUnits);

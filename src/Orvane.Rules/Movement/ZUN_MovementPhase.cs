@@ -41,7 +41,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
             excuseStranded(sc);
         }
         initialNotMovedUnitsCount = Math.Max(notMovedUnits?.count ?? 0, leftInitialCount);
-        showNextPhaseButton = sc.current is not { tutorial: true } || notMovedUnits is not { isEmpty: false };
+        showNextPhaseButton = !sc.isLesson || notMovedUnits is not { isEmpty: false };
         return true;
     }
 
@@ -87,6 +87,14 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         putAside(units, sc);
     }
 
+    /// <summary>Units that were lifted stand in their region again. A lesson has told the player that they stay then; elsewhere he has only
+    /// changed his mind.</summary>
+    public void putBack(QV_UnitStack units, ScenarioController sc)
+    {
+        if (sc.isLesson)
+            putAside(units, sc);
+    }
+
     /// <summary>The player leaves them where they are.</summary>
     public void putAside(QV_UnitStack? units, ScenarioController sc)
     {
@@ -103,7 +111,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
     // A lesson goes on when everybody has moved. Troops on the open sea have nowhere to go: it would never end.
     void excuseStranded(ScenarioController sc)
     {
-        if (sc.current is not { tutorial: true })
+        if (!sc.isLesson)
             return;
         foreach (var camp in notMovedUnits!.toUnit().GroupBy(unit => sc.regions.regionWith(unit, true, true)).ToList())
         {

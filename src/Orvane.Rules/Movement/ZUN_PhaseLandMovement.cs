@@ -29,7 +29,7 @@ public class ZUN_PhaseLandMovement : ZUN_MovementPhase
             && stack.hasLeader(false)
             && region.hasEnemyUnit(sc.nationSides.sideFor(stack), false)
         )
-            region.setInBattle(true);
+            sc.regions.startBattle(region, stack);
         stack.setHidden(order.hideStackOnMoveEnd && !region.isInBattle);
     }
 }

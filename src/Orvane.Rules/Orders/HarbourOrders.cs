@@ -38,9 +38,9 @@ public static class HarbourOrders
         return await tell(sc, town, units);
     }
 
-    /// <summary>All of them are in this town of the player whose turn it is, ashore or aboard.</summary>
+    /// <summary>The player whose turn it is moves, and all of them are in this town of his, ashore or aboard.</summary>
     static bool isOurs(ScenarioController sc, QV_Structure town, QV_UnitStack units) =>
-        sc.players.current?.owns(town) == true && town.toStack.contains(units, inLoadedToo: true);
+        sc.phases.current is ZUN_MovementPhase && sc.players.current?.owns(town) == true && town.toStack.contains(units, inLoadedToo: true);
 
     static async Task<bool> tell(ScenarioController sc, QV_Structure town, QV_UnitStack units)
     {

@@ -62,7 +62,10 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
 
             var id = QV_CoreModel.idFromDictionary(entry);
             if (id == Guid.Empty)
+            {
+                Debugger.LogWarning($"{fileKey}: {ParserUtil.getStringFromDict(entry, "name", "one")} has no id and is left out.");
                 continue;
+            }
             if (this[id] is { } known)
                 known.fromDictionary(entry);
             else if (create(id, entry) is { } model)

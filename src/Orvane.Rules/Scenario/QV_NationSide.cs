@@ -25,6 +25,10 @@ public partial class QV_NationSide : ModifiedModel
         get => orMainNations(sideName, nation => nation.nameM);
         set => sideName = value;
     }
+
+    /// <summary>The name of its picture; empty when neither the side nor its main nation has one.</summary>
+    public string flag => orMainNations(sideFlag, nation => nation.flagTexture);
+
     public string mapFlag
     {
         get => orMainNations(sideMapFlag, nation => nation.mapFlagTexture);

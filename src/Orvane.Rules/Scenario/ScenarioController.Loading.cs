@@ -100,6 +100,7 @@ public partial class ScenarioController
         try
         {
             updateControllers(withDefaults);
+            removeMasterless();
             applyDifficulty();
             return true;
         }
@@ -107,7 +108,7 @@ public partial class ScenarioController
         {
             // Installed scenarios come from anywhere. One that contradicts itself is no reason to fall over.
             contradiction = e.Message;
-            Debugger.LogError($"The files of {scenarioBaseDirPath} do not fit together: {e}");
+            Debugger.LogError($"The files of {scenarioBaseDirPath} do not fit together: {e.Message}");
             return false;
         }
     }
@@ -168,6 +169,7 @@ public partial class ScenarioController
             try
             {
                 updateControllers();
+                removeMasterless();
                 placeHomelessInPool(hasLostRegions());
             }
             finally

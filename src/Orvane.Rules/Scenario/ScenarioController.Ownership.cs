@@ -61,11 +61,13 @@ public partial class ScenarioController
         // To look again is not to join: that would use up what a card allows.
         if (region.isInBattle == inBattle)
             return changes;
-        region.setInBattle(inBattle);
         if (inBattle)
+        {
+            region.openBattle();
             return changes;
-        // A battle only suspends the siege behind it, and a garrison comes out for no longer than that.
-        region.hideAnchorOutOfStructure();
+        }
+        region.callOffBattle();
+        // A battle only suspends the siege behind it.
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, this));
         return changes;
     }

@@ -44,6 +44,10 @@ public partial class ScenarioController : CoreController
         }
     }
 
+    /// <summary>Cards of orders lead the player step by step, so the turn waits for all of them. Whoever has switched them off plays this war
+    /// like any other.</summary>
+    public bool isLesson => current is { tutorial: true } && userProfile.showTutorialCards;
+
     public string previousScenarioName { get; set; } = "";
 
     public int currentTurn => current?.currentTurn ?? SharedData.defaultFirstTurn;

@@ -7,6 +7,7 @@ namespace Orvane.Rules;
 sealed class TurnBounds
 {
     const int mostFiles = 2000;
+
     const long mostBytes = 64 << 20;
 
     // Data grow to many times their size.
@@ -32,6 +33,39 @@ sealed class TurnBounds
             Debugger.LogWarning($"{folder} cannot be looked into: {problem.Message}");
             return false;
         }
+    }
+
+    /// <summary>To be asked before an archive is opened: that puts its whole list into memory, and
+    /// a million names hold up everything else. So its files are counted where they lie.</summary>
+    public static bool allowToOpen(string archive)
+    {
+        const int listEntry = 0x02014b50,
+            longestEnd = 22 + ushort.MaxValue;
+        using var file = File.OpenRead(archive);
+        using BinaryReader reader = new(file);
+        byte[] end = new byte[Math.Min(file.Length, longestEnd)];
+        file.Seek(-end.Length, SeekOrigin.End);
+        file.ReadExactly(end);
+        int at = end.AsSpan().LastIndexOf("PK\x05\x06"u8);
+        // Whoever opens it will find that it is none, or only a part.
+        if (at < 0 || at + 22 > end.Length)
+            return true;
+        uint list = BitConverter.ToUInt32(end, at + 16);
+        // Another list, for what is too much for this one, would count instead.
+        if (list == uint.MaxValue || new[] { 4, 6, 8, 10 }.Any(field => BitConverter.ToUInt16(end, at + field) == ushort.MaxValue))
+            return false;
+        file.Position = list;
+        int count = 0;
+        while (count <= mostFiles && file.Position + 46 <= file.Length && reader.ReadInt32() == listEntry)
+        {
+            file.Seek(24, SeekOrigin.Current);
+            int name = reader.ReadUInt16(),
+                more = reader.ReadUInt16(),
+                comment = reader.ReadUInt16();
+            file.Seek(12 + name + more + comment, SeekOrigin.Current);
+            count++;
+        }
+        return count <= mostFiles;
     }
 
     /// <summary>Whatever one archive holds counts together, also what lies in archives inside it.</summary>

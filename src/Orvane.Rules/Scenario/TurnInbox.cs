@@ -142,6 +142,8 @@ public sealed class TurnInbox
     /// <summary>With the archives in it: some people and programs pack once more what they send. Null when all is well.</summary>
     static TurnArrival? unpack(string archive, string folder, TurnBounds bounds, bool mayHoldArchives)
     {
+        if (!TurnBounds.allowToOpen(archive))
+            return TurnArrival.Foreign;
         try
         {
             using var zip = ZipFile.OpenRead(archive);

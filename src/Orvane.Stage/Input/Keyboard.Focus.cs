@@ -122,13 +122,22 @@ public sealed partial class Keyboard
     /// <summary>Something else lies over all of it. What a list has scrolled away can be reached: it comes into sight then.</summary>
     bool isCovered(Node node)
     {
-        if (node.hiddenBy != null)
+        if (node.hiddenBy != null || isYetToAppear(node))
             return false;
         ReadOnlySpan<Vector2> places = [new(.5f, .5f), new(.15f, .5f), new(.85f, .5f), new(.5f, .2f), new(.5f, .8f)];
         foreach (var place in places)
             if (stage.hit(node.windowPoint(node.size * place)) is not { } top || top.isInside(node) || node.isInside(top))
                 return false;
         return true;
+    }
+
+    /// <summary>A screen begins transparent, and so long a point in it belongs to what lies below.</summary>
+    static bool isYetToAppear(Node node)
+    {
+        for (var above = node; above != null; above = above.parent)
+            if (above.alpha <= 0)
+                return true;
+        return false;
     }
 
     /// <summary>The control on `within` that lies nearest to a point of the window.</summary>

@@ -68,15 +68,16 @@ sealed class GlyphSet
         if (canWait && atlas.lettersLeft-- <= 0)
             return default;
         var empty = new Glyph { isMade = true };
-        int glyph = face.glyph(letter);
-        float large = size * face.lineHeight * fine;
-        face.source!.GetGlyphMetrics(glyph, large, out _, out int x0, out int y0, out int x1, out int y1);
+        var drawer = face.drawerOf(letter);
+        int glyph = drawer.glyph(letter);
+        float large = size * drawer.lineHeight * fine;
+        drawer.source!.GetGlyphMetrics(glyph, large, out _, out int x0, out int y0, out int x1, out int y1);
         int wide = x1 - x0,
             high = y1 - y0;
         if (wide <= 0 || high <= 0 || Rune.IsControl(letter))
             return empty;
         byte[] ink = new byte[wide * high];
-        face.source.RasterizeGlyphBitmap(glyph, large, ink, 0, wide, high, wide);
+        drawer.source.RasterizeGlyphBitmap(glyph, large, ink, 0, wide, high, wide);
 
         int left = floor(x0 + phase),
             top = floor(y0);

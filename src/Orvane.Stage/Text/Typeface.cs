@@ -22,9 +22,11 @@ public sealed class Typeface
         Array.Fill(latin, .55f);
     }
 
-    public Typeface(byte[] file)
+    /// <param name="isOfSystem">All programs read it: it is whole, even where its sums are not kept.</param>
+    public Typeface(byte[] file, bool isOfSystem = false)
     {
-        prove(file);
+        unpack(file);
+        prove(file, !isOfSystem);
         source = new StbTrueTypeSharpLoader(new()).Load(file);
         int units = BinaryPrimitives.ReadUInt16BigEndian(table(file, "head"u8)[18..]);
         var lines = table(file, "hhea"u8);
@@ -44,6 +46,12 @@ public sealed class Typeface
 
     public int glyph(Rune letter) => source?.GetGlyphId(letter.Value) ?? source?.GetGlyphId(unknown) ?? 0;
 
+    public bool has(Rune letter) => source?.GetGlyphId(letter.Value) is > 0;
+
+    /// <summary>Who draws the letter: this font, or one of the system's where it lacks it.</summary>
+    public Typeface drawerOf(Rune letter) =>
+        source == null || has(letter) || Rune.IsControl(letter) ? this : SpareFonts.ofSystem.with(letter) ?? this;
+
     public float advance(Rune letter)
     {
         if (letter.Value < latin.Length)
@@ -57,16 +65,29 @@ public sealed class Typeface
             return 0;
         if (source == null)
             return .55f;
-        source.GetGlyphMetrics(glyph(letter), measured * lineHeight, out int advance, out _, out _, out _, out _);
+        var face = drawerOf(letter);
+        face.source!.GetGlyphMetrics(face.glyph(letter), measured * face.lineHeight, out int advance, out _, out _, out _, out _);
         return advance / measured;
     }
 
-    /// <summary>What reads the letters trusts every number in the file: a damaged one would end the program, not throw.</summary>
-    static void prove(byte[] file)
+    /// <summary>Some files hold several fonts. The list of the first one's tables moves to where that of a single font lies: no table is
+    /// as near to the beginning.</summary>
+    static void unpack(byte[] file)
     {
-        if (BinaryPrimitives.ReadUInt32BigEndian(file) != 0x00010000)
+        if (!file.AsSpan(0, 4).SequenceEqual("ttcf"u8))
+            return;
+        int first = (int)BinaryPrimitives.ReadUInt32BigEndian(file.AsSpan(12)),
+            tables = BinaryPrimitives.ReadUInt16BigEndian(file.AsSpan(first + 4));
+        file.AsSpan(first, 12 + 16 * tables).CopyTo(file);
+    }
+
+    /// <summary>What reads the letters trusts every number in the file: a damaged one would end the program, not throw.</summary>
+    static void prove(byte[] file, bool bySums)
+    {
+        bool hasCurves = file.AsSpan(0, 4).SequenceEqual("OTTO"u8);
+        if (!hasCurves && BinaryPrimitives.ReadUInt32BigEndian(file) != 0x00010000)
             throw new InvalidDataException("This is no TrueType font.");
-        foreach (string name in (string[])["cmap", "glyf", "head", "hhea", "hmtx", "loca", "maxp"])
+        foreach (string name in (string[])["cmap", "head", "hhea", "hmtx", "maxp", .. hasCurves ? (string[])["CFF "] : ["glyf", "loca"]])
             table(file, Encoding.ASCII.GetBytes(name));
         int tables = BinaryPrimitives.ReadUInt16BigEndian(file.AsSpan(4));
         for (int i = 0; i < tables; i++)
@@ -76,6 +97,8 @@ public sealed class Typeface
                 start = BinaryPrimitives.ReadUInt32BigEndian(entry[8..]),
                 length = BinaryPrimitives.ReadUInt32BigEndian(entry[12..]);
             var data = file.AsSpan(checked((int)start), checked((int)length));
+            if (!bySums)
+                continue;
             for (; data.Length >= 4; data = data[4..])
                 sum += BinaryPrimitives.ReadUInt32BigEndian(data);
             for (int place = 0; place < data.Length; place++)

@@ -10,6 +10,9 @@ public interface IDisplay
     (int width, int height) room { get; }
 
     (int width, int height) size { get; }
+
+    /// <summary>The window had it when it opened. The display's own sizes may not hold it.</summary>
+    (int width, int height) firstSize { get; }
     bool isFullScreen { get; }
 
     /// <summary>Pictures a second; 0 when nobody knows.</summary>

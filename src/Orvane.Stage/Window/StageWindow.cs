@@ -16,7 +16,8 @@ public sealed class NoDisplayException : Exception
         : base($"The game could not open its window: {problem.GetBaseException().Message}\n{remedy}", problem) { }
 
     static string remedy =>
-        OperatingSystem.IsLinux() ? "It needs OpenGL 3: install the graphics driver, or the package libgl1-mesa-dri (mesa-dri-drivers on some systems)."
+        OperatingSystem.IsLinux()
+            ? "It needs OpenGL 3: install the graphics driver, or the package libgl1-mesa-dri (mesa-dri-drivers on some systems)."
         : OperatingSystem.IsWindows() ? "It needs OpenGL 3: install the newest graphics driver from the maker of your graphics card."
         : "It needs OpenGL 3.";
 }
@@ -56,6 +57,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
             WindowsDesktop.bringIcon(Sdl.windowsHandle(host.Window.Handle));
         // The window was made in a size of its own and has just grown to the least one only.
         resize((int)(width * systemScale), (int)(height * systemScale), fullScreen: false);
+        firstSize = size;
         easel = new(host.GraphicsDevice);
         follow();
         fit();

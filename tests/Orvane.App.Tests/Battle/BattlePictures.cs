@@ -51,7 +51,13 @@ public class BattlePictures
         {
             play.start("new");
             play.playUntil(GamePhaseType.NavalMovement);
-            play.sc.players.current!.nationSide!.mainNation!.navalManeuverModifier = 20;
+            var side = play.sc.players.current!.nationSide!;
+            side.mainNation!.navalManeuverModifier = 20;
+            // One transport carries men, the other one their general.
+            var army = play.region("Sallowfield").unitsAllied(side, false);
+            QV_Unit[] ships = [.. play.region("Ambry Gulf").unitsAllied(side, false).Where(unit => unit.isTransport)];
+            play.sc.place(new QV_UnitStack(army.First(unit => unit.isCombat)), ships[0]);
+            play.sc.place(army.withCategory(UnitCategoryType.Leader), ships[1]);
             play.attack("Ambry Gulf", "Ide Strait", GamePhaseType.NavalMovement);
             play.playUntil(GamePhaseType.AerialMovement);
             play.hand.click(play.scene.hud.nextPhaseButton);

@@ -164,8 +164,8 @@ public class BattleScreenTests
         play.fightUntil(byKeys, () => hand.stage.screens.top is GUIBattleDetails);
     }
 
-    [Fact]
-    public void aBreakthroughIsLedByKeysAlone()
+    [Theory, InlineData(true), InlineData(false)]
+    public void aBreakthroughIsLedByKeysOrEndsWhereTheMapIsClicked(bool byKeys)
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -181,16 +181,47 @@ public class BattleScreenTests
         play.attack("Brask", "Marrowford");
         play.fightUntil(true, () => hand.stage.screens.top is GUIPhaseBreakthrough);
         hand.run(1);
-        int before = play.region("Tollen").unitsAllied(side, false).count;
-        hand.runUntil(() =>
+        var goal = play.region("Tollen");
+        int before = goal.unitsAllied(side, false).count;
+        Vector2? clicked = null;
+        if (byKeys)
         {
-            hand.tap(Keys.Tab);
-            return hand.stage.keyboard.focus is FightEntry { region.name: "Tollen" };
-        });
-        hand.tap(Keys.Enter);
-        hand.tap(Keys.Enter);
+            hand.runUntil(() =>
+            {
+                hand.tap(Keys.Tab);
+                return hand.stage.keyboard.focus is FightEntry { region.name: "Tollen" };
+            });
+            hand.tap(Keys.Enter);
+            hand.tap(Keys.Enter);
+        }
+        else
+            clicked = clickOnFields(play.scene.map, goal);
         hand.run(2);
-        Assert.True(play.region("Tollen").unitsAllied(side, false).count > before);
+        Assert.True(goal.unitsAllied(side, false).count > before);
+        if (clicked is { } place)
+            Assert.Contains(goal.anchorUnitsAllied(side), slot => Vector3.Distance(slot.mapPosition, Map.groundAt(place)) < 1);
+    }
+
+    /// <summary>Somewhere in the region where nobody stands. Returns the place on the canvas.</summary>
+    Vector2 clickOnFields(Map map, QV_Region region)
+    {
+        var centre = map.regionViewFor(region)!.position;
+        foreach (var step in new Vector2[] { new(0, 0), new(12, 0), new(-12, 0), new(0, 12), new(0, -12), new(20, 20), new(-20, -20) })
+        {
+            hand.stage.pointer.moveTo(map.windowPlace(centre + step));
+            hand.run();
+            if (
+                map.regionUnderMouse?.region != region
+                || map.under<RegionAnchorUnitView>() != null
+                || map.under<RegionAnchorStructureView>() != null
+            )
+                continue;
+            hand.stage.pointer.press(PointerButton.Left);
+            hand.run();
+            hand.stage.pointer.release(PointerButton.Left);
+            return centre + step;
+        }
+        throw new InvalidOperationException($"{region.name} has no free place");
     }
 
     /// <summary>Nobody plays the defender's nation: it fights, and its walls fall or hold, all the same.</summary>

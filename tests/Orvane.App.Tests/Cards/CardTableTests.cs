@@ -438,6 +438,21 @@ public class CardTableTests
     }
 
     [Fact]
+    public void Only_the_end_of_a_card_that_has_lasted_is_news()
+    {
+        using var play = begin();
+        var (sc, player) = (play.sc, play.sc.players.current!);
+        QV_Card[] cards = [.. player.cardsInHand.Take(2)];
+        using (hand.stage.loop.hold())
+        {
+            cards[0].initForPlay(true, sc.currentTurn, 1, GamePhaseType.LandMovement, player);
+            cards[1].initForPlay(true, sc.currentTurn, 2, GamePhaseType.NavalMovement, player);
+        }
+        hand.play(() => play.scene.show([new CardsLeftPlay(cards)]));
+        Assert.Equal(L.str("Report_CardsEnded", CardWords.titles([cards[1]])), play.scene.hud.log.texts[0]);
+    }
+
+    [Fact]
     public void A_player_sees_what_an_opponent_takes_from_him_or_draws_openly()
     {
         using var play = begin();

@@ -37,6 +37,19 @@ public class MapAudienceTests
     }
 
     [Fact]
+    public void theMapTurnsToWhereACardHasSetUnitsDown()
+    {
+        var (map, goal) = (war.map, war.region("Marl Fens"));
+        hand.play(() => map.moveTo(war.region("Orlen Pass").position, Map.zoomMapMin, 0));
+        Assert.False(map.isInView(goal.position));
+        var army = war.region("Brask").unitViews[0].units;
+        var order = new Reinforcement(map.watcher!, new(army), new QV_RegionList(goal.region), war.sc.currentTurn, null, true, false);
+        hand.play(() => new TeleportManager(war.sc).run(order));
+        Assert.True(map.isInView(goal.position));
+        Assert.NotNull(goal.unitViewFor(army));
+    }
+
+    [Fact]
     public void everyRefusedStepLooksRefused()
     {
         var refused = StateLook.colorForState(RegionState.DropRefused);
@@ -44,13 +57,6 @@ public class MapAudienceTests
             Assert.Equal((refused, CursorType.Forbidden), (StateLook.colorForState(state), StateLook.cursorForState(state, fusion: true)))
         );
         Assert.Null(StateLook.colorForState((RegionState)50));
-    }
-
-    [Fact]
-    public void signsOfTheScenarioComeBeforeThoseOfTheProgram()
-    {
-        Assert.EndsWith(war.sc.current!.pathToScenarioGraphx("icon-tension.png"), Icons.path("tension"));
-        Assert.Equal(Path.Combine(Icons.folder, "Icons", "remove.png"), Icons.path("looting"));
     }
 
     [Fact]

@@ -56,20 +56,27 @@ public class SecrecyTests
         Assert.True(sea.region.isInBattle);
     }
 
-    [Fact]
-    public void aHiddenStackShowsOthersNeitherStrengthNorKind()
+    /// <summary>A side may hide a stack, or the kind of all that it has: nobody else sees then where its generals are.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void whatIsKeptSecretShowsOnItsOwnersCounterAlone(bool isStackHidden)
     {
         var war = new OpenWar(hand, "Velmar", "Sorrin");
         var stack = war.region("Iskerry").unitViews[0];
         foreach (var unit in stack.units)
             unit.hasCamouflage = true;
-        stack.units.setHidden(true);
-        foreach (var (name, strength) in new[] { ("Velmar", ""), ("Sorrin", StackFace.strengthOf(stack.units).ToString()) })
+        stack.units.setHidden(isStackHidden);
+        stack.owner!.anonymousUnits = !isStackHidden;
+        string strength = StackFace.strengthOf(stack.units).ToString();
+        foreach (string name in new[] { "Velmar", "Sorrin" })
         {
             war.sc.players.current = war.sc.players.First(player => player.name == name);
             war.map.updateFOW(false);
             war.map.updateRegionsAnchors();
-            Assert.Equal(strength, stack.strength);
+            bool isOwn = name == "Sorrin";
+            Assert.Equal(isOwn || !isStackHidden ? strength : "", stack.strength);
+            Assert.Equal(isOwn, stack.tags.Any(tag => tag.icon == Icons.path("leader")));
         }
     }
 }

@@ -27,6 +27,12 @@ public class EmailPictures
                 see("sent", play);
             }
         );
+        tom.receives(turn);
+        draw(language, tom, play =>
+        {
+            play.openMatches();
+            see("not-his", play);
+        });
         jonas.receives(turn);
         foreach (string match in (string[])["The long river", "Toll and powder"])
             jonas.receives(turn, match + ".zip", Friend.ofMatch(match));

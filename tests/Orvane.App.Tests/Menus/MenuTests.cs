@@ -309,6 +309,15 @@ public class MenuTests
             Assert.Equal(phase, play.sc.phases.currentPhaseType);
         });
 
+    [Fact]
+    public void theFirstWindowIsAmongTheSizesToChoose() =>
+        Assert.Equal(
+            ["1280x720", "1500x843", "1600x900", "1920x1080 full"],
+            ScreenSize
+                .all(new OneDisplay { resolutions = [(1920, 1080), (1600, 900), (1280, 720)], firstSize = (1500, 843) })
+                .Select(size => $"{size}")
+        );
+
     /// <summary>Also when the player keeps them before the new size is tried, and changes the language with it.</summary>
     [Fact]
     public void aWindowIsAsLargeAsItWasChosenTheNextTime() =>
@@ -581,6 +590,27 @@ public class MenuTests
     }
 
     [Fact]
+    public void everyLevelOfTheComputersCanBeChosen() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            openMenu(play);
+            hand.click(hand.button(L.str("MainMenu_Options")));
+            hand.run(.5f);
+            var levels = Enum.GetValues<DifficultyLevelType>();
+            HashSet<DifficultyLevelType> shown = [];
+            foreach (var _ in levels)
+            {
+                var level = hand.all<Stepper>().Single(one => levels.Any(level => one.shows(nameOf(level))));
+                shown.Add(levels.Single(one => level.shows(nameOf(one))));
+                hand.click(level.children[0]);
+            }
+            Assert.Equal(levels.Length, shown.Count);
+
+            static string nameOf(DifficultyLevelType level) => L.str($"Game_Difficulty_{level}");
+        });
+
+    [Fact]
     public void filmsAreListedInThePlayersLanguageAndOpenNothingButPages() =>
         play(play =>
         {
@@ -632,6 +662,7 @@ public class MenuTests
         public IReadOnlyList<(int width, int height)> resolutions { get; init; } = [(1920, 1080), (1600, 900)];
         public (int width, int height) room { get; init; } = (1920, 1040);
         public (int width, int height) size { get; private set; } = (1600, 900);
+        public (int width, int height) firstSize { get; init; } = (1600, 900);
         public bool isFullScreen { get; private set; }
         public int refreshRate => 60;
 

@@ -113,6 +113,57 @@ public class LessonTests
         Assert.False(info.isShown);
     }
 
+    /// <summary>Whoever drops an army where it stands has told it to stay, be it on the very spot or beside it. In a war without lessons it
+    /// can still march.</summary>
+    [Theory]
+    [InlineData("Tutorial", true, 12)]
+    [InlineData("Tutorial", true, 60)]
+    [InlineData("Tutorial", false, 60)]
+    [InlineData("MarrowLine", true, 60)]
+    public void anArmyDroppedWhereItStandsStays(string scenario, bool withLessons, int distance)
+    {
+        using var play = new PlayedProgram(hand, program => program.userProfile.showTutorialCards = withLessons);
+        play.start("new", scenario);
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.run(1);
+        bool isLesson = scenario == "Tutorial" && withLessons;
+        Assert.Equal(isLesson, play.scene.messages.sender is DisplayMessageEffect);
+        Assert.Equal(!isLesson, play.scene.hud.nextPhaseButton.visible);
+
+        var phase = (ZUN_MovementPhase)play.sc.phases.current;
+        var war = new OpenWar(hand, play.scene);
+        var army = phase.notMovedUnits![0]!;
+        var counter = war.map.anchorUnitView(army)!;
+        hand.play(() => war.map.moveTo(counter.position, Map.zoomMapExamineRegion, 0));
+        hand.point(counter);
+        hand.stage.pointer.press();
+        war.pull(hand.stage.pointer.at + new Vector2(distance, distance / 2));
+        hand.stage.pointer.release();
+        hand.run(.5f);
+        Assert.Equal(!isLesson, phase.movableInMapOrder(play.sc).Contains(army));
+    }
+
+    /// <summary>Also where a frame takes a tenth of a second.</summary>
+    [Theory, InlineData(1 / 60f), InlineData(.1f)]
+    public void theCardThatTheLessonWantsStandsInFront(float frame)
+    {
+        using var play = new PlayedProgram(hand);
+        // From then on there are others in the hand.
+        playLessons(play, _ => null, lastTurn: 2);
+        hand.frame = frame;
+        CardView? wanted = null;
+        hand.runUntil(() =>
+        {
+            wanted = hand.all<CardView>(card => card is { mustComeFirst: true, screen: GUICards }).FirstOrDefault();
+            if (wanted == null)
+                play.passScreens();
+            return wanted != null;
+        });
+        hand.run(1);
+        Assert.NotEmpty(hand.all<CardView>(card => card != wanted && card.screen == wanted!.screen));
+        Assert.Equal((wanted, true), (hand.stage.keyboard.focus, wanted!.isForward));
+    }
+
     /// <summary>The first march without a mouse.</summary>
     [Fact]
     public void keysAloneFollowTheArrow()

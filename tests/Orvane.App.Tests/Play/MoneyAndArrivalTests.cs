@@ -32,6 +32,65 @@ public class MoneyAndArrivalTests
         hand.runUntil(() => hand.stage.screens.top is GUIPhaseIncome);
     }
 
+    /// <summary>Who comes is listed when all is done: a card that fills units up asks for them before, and then the keys are free.</summary>
+    [Fact]
+    public void aCardThatHealsEveryTurnAsksBeforeTheArrivalsAreListed()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.program.userProfile.enableAnimations = false;
+        play.playUntil(GamePhaseType.LandMovement);
+        var (sc, player) = (play.sc, play.sc.players.current!);
+        using (hand.stage.loop.hold())
+        {
+            List<QV_Unit> wounded =
+            [
+                .. sc.units.Where(unit =>
+                    player.owns(unit.nation)
+                    && unit.isCombat
+                    && unit.hasStatus(UnitStatusType.On_Map)
+                    && unit.hasMoveDomain(DomainType.Land)
+                ),
+            ];
+            foreach (var unit in wounded)
+                unit.setSteps(1);
+            var card = sc.cards.First(card => card.name == "Field Hospital");
+            var effect = card.getEffects<HealUnitsEffect>(onlyToApply: false)[0];
+            effect.duration = new(CardEffectDurationType.Permanent);
+            effect.unitSelection!.combatUnits!.AddRange(wounded);
+            (card.side, effect.targetChoice!.choosingSide, card.inHand) = (player.nationSide, player.nationSide, true);
+            Assert.True(card.updatePlayableState(sc, null, GamePhaseType.Supply, true));
+            card.initForPlay(true, sc.currentTurn, 1, GamePhaseType.Supply, player);
+            effect.fromDictionary(
+                new()
+                {
+                    ["id"] = effect.id.ToString(),
+                    ["active"] = true,
+                    ["applied"] = true,
+                },
+                fromSave: true
+            );
+        }
+        play.expectArrivals(turn: 2);
+        play.open<GUIPhaseReinforcements>();
+        hand.click(hand.all<Button>(button => button.isInside(hand.find<PlaceButtons>())).First());
+        hand.click(hand.find<NextPhaseButton>(button => button.isInside(hand.find<ArrivalChoice>())));
+        hand.runUntil(() => hand.all<TargetChoice>().Any());
+        hand.runUntil(
+            () =>
+            {
+                if (hand.all<ArrivalList>(list => list.isSeen).Any())
+                    return true;
+                HastyCards.dismiss(hand);
+                return false;
+            },
+            30
+        );
+        Assert.IsType<GUIPhaseReinforcements>(hand.stage.screens.top);
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => hand.stage.screens.top is GUIPhaseIncome);
+    }
+
     /// <summary>One stands in the town, the other before it.</summary>
     [Fact]
     public void everyStackOfARegionCanBeJoinedByClicksOnTheMap()
@@ -104,6 +163,31 @@ public class MoneyAndArrivalTests
         play.playUntil(GamePhaseType.LandMovement);
         hand.run(1);
         Assert.Equal(before, camera.center);
+    }
+
+    [Fact]
+    public void whoeverBuysCanLookIntoHisTowns()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhasePurchase>();
+        hand.run(1);
+        var town = play.region("Velm").structure!;
+        hand.play(() => play.scene.map.moveTo(play.region("Velm"), Map.zoomMapExamineRegion));
+        play.scene.showInfo(town);
+        var plate = play.scene.map.regionViewFor(play.region("Velm"))!.structureView!;
+        hand.click(plate);
+        hand.run(1);
+        Assert.IsType<GUIStructureInfos>(hand.stage.screens.top);
+        Assert.False(play.scene.hud.info.isShown);
+        hand.tap(Keys.Escape);
+        hand.run(1);
+
+        // Unless the click is to place what is bought.
+        hand.click(hand.find<UnitList>().all<StackCounters>().First());
+        hand.click(plate);
+        hand.run(1);
+        Assert.IsType<GUIPhasePurchase>(hand.stage.screens.top);
     }
 
     [Fact]

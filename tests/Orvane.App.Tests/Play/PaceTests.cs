@@ -40,4 +40,26 @@ public class PaceTests
         hand.run();
         Assert.Equal(1, hand.stage.clock.haste);
     }
+
+    [Fact]
+    public void aWarOfComputersGoesOnWhenACapitalHasFallen()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.run(2);
+        foreach (var player in play.sc.players)
+            player.playerType = PlayerType.Computer;
+        var (map, capital) = (play.scene.map, play.region("Velm"));
+        var before = (map.camera.center, map.zoom);
+        var taken = new StructureTaken(capital.structure!, null, play.sc.players.with("Sorrin")!.nationSide!, []);
+        Task news;
+        using (hand.stage.loop.hold())
+            news = new CapitalNews(play.scene).show([taken]);
+        hand.run(1);
+        Assert.IsType<InGameStaticMessageCanvas>(hand.stage.screens.top);
+        Assert.NotEqual(before, (map.camera.center, map.zoom));
+        hand.runUntil(() => news.IsCompleted, play.sc.userProfile.aiAutoPassDelay + 3, "the message has passed");
+        Assert.Equal(before, (map.camera.center, map.zoom));
+    }
 }

@@ -73,7 +73,9 @@ sealed class PlayedProgram : IDisposable
         });
 
     static SystemLanguage named =>
-        Enum.TryParse(Environment.GetEnvironmentVariable("ORVANE_LANGUAGE"), out SystemLanguage language) ? language : SystemLanguage.English;
+        Enum.TryParse(Environment.GetEnvironmentVariable("ORVANE_LANGUAGE"), out SystemLanguage language)
+            ? language
+            : SystemLanguage.English;
 
     public StageHand hand { get; }
     public GlobalManager program { get; }
@@ -89,8 +91,17 @@ sealed class PlayedProgram : IDisposable
     public GameScene scene => program.war?.scene ?? throw new InvalidOperationException("No war is on the screen.");
     public ScenarioController sc => scene.sc;
 
+    /// <summary>The folder of a war by somebody else, which lies among the tests.</summary>
+    public static string otherWar(string name) => Path.Combine(PathGameData.assetsRoot, "..", "tests", "Wars", name);
+
     public void start(params string[] words)
     {
+        if (
+            words is ["new", var scenario]
+            && Directory.Exists(otherWar(scenario))
+            && !Directory.Exists(PathGameData.pathToScenario(scenario))
+        )
+            SystemUtil.copyDir(otherWar(scenario), PathGameData.pathToDownloadedScenario(scenario), true, true, false);
         using (hand.stage.loop.hold())
             program.start(words);
         hand.runUntil(

@@ -157,7 +157,7 @@ public class StoreTests
                     server.put(name, SomeShelf.archive(name));
                 server.put("Bridges", SomeShelf.archive("Bridges", (file, text) => file == "scenario.json"
                             ? text.Replace("\"saveVersion\": \"1.0\"", "\"saveVersion\": \"1.1\"")
-                        : file == "units.json" ? text.Replace("\"steps\"", "\"stairs\"")
+                                .Replace("\"OccupiedZone\"", "\"OccupiedMoon\"")
                         : text));
                 openShelf();
                 choose();
@@ -210,7 +210,7 @@ public class StoreTests
             { "leads out", "StoreProduct_InstallationFailed" },
             { "unpacks without end", "StoreProduct_InstallationFailed" },
             { "one file without end", "StoreProduct_InstallationFailed" },
-            { "a unit that is nowhere", "StoreProduct_InstallationFailed" },
+            { "a victory that nobody knows", "StoreProduct_InstallationFailed" },
             { "half a file", "StoreProduct_InstallationFailed" },
             { "pictures as large as towns", "StoreProduct_InstallationFailed" },
         };
@@ -265,9 +265,9 @@ public class StoreTests
                     case "one file without end":
                         next = tellsOf(100 << 20, next);
                         break;
-                    case "a unit that is nowhere":
+                    case "a victory that nobody knows":
                         next = SomeShelf.archive("Strait", (file, text) =>
-                            file == "units.json" ? text.Replace("\"steps\"", "\"stairs\"") : text
+                            file == "scenario.json" ? text.Replace("\"OccupiedZone\"", "\"OccupiedMoon\"") : text
                         );
                         break;
                     case "half a file":

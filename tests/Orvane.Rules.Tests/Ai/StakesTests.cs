@@ -31,12 +31,21 @@ public class StakesTests
 
     /// <summary>Red and Green are computers, and Red would like to go to Blue's hill.</summary>
     [Theory]
-    [InlineData(1, PlayerType.Human, 0, true)]
-    [InlineData(2, PlayerType.Human, 0, false)]
-    [InlineData(3, PlayerType.Human, 0, true)]
-    [InlineData(2, PlayerType.Human, 20, true)]
-    [InlineData(2, PlayerType.Computer, 0, true)]
-    public void Computers_take_turns_against_a_person_who_has_the_farthest_to_go(int turn, PlayerType blues, int bluesPoints, bool goes)
+    [InlineData(1, PlayerType.Human, 0, "", true)]
+    [InlineData(2, PlayerType.Human, 0, "", false)]
+    [InlineData(3, PlayerType.Human, 0, "", true)]
+    [InlineData(2, PlayerType.Human, 20, "", true)]
+    [InlineData(2, PlayerType.Computer, 0, "", true)]
+    [InlineData(2, PlayerType.Human, 0, "lies before the capital", true)]
+    [InlineData(2, PlayerType.Human, 0, "has a fortress that holds out", true)]
+    [InlineData(2, PlayerType.Human, 0, "brings the last points", true)]
+    public void Computers_take_turns_against_a_person_who_has_the_farthest_to_go(
+        int turn,
+        PlayerType blues,
+        int bluesPoints,
+        string theHill,
+        bool goes
+    )
     {
         var sc = Some.computerWar();
         var (red, blue, green) = (sc.nationSides[0]!, sc.nationSides[1]!, new QV_NationSide { name = "Green" });
@@ -49,6 +58,16 @@ public class StakesTests
         sc.players[2]!.addVictoryPoints(10);
         var road = Some.road(sc, "Home", "Hill");
         (road[0].nationSide, road[1].nationSide) = (red, blue);
+        if (theHill == "lies before the capital")
+            red.mainNation!.capital = road[0];
+        if (theHill == "has a fortress that holds out")
+            Some.structure(sc, road[1], fort: true).nation = red[0];
+        if (theHill == "brings the last points")
+        {
+            (red.winningScore, blue.winningScore, green.winningScore) = (13, 90, 90);
+            road[1].conquestResourcesTension = [new(SideResourcesTensionType.Region, red, goldChange: 0, vpChange: 3, tiChange: 0)];
+            sc.current.addDefaultVictoryConditions(sc);
+        }
         Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(6, red[0])]);
         Assert.Equal(goes, sc.marches((road[1], 9)).Any());
     }

@@ -102,9 +102,8 @@ public class AftermathTests
             heir = Some.leader(nation: red[0]);
         (chief.convertInto, heir.poolStatus) = (heir, UnitStatusType.Not_Available);
         sc.units.add(heir);
-        army(red, field, chief, Some.unit()).cameFrom(home, field);
-        army(red, field, Some.unit(domain: others), Some.unit(domain: others)).cameFrom(flank, field);
-        field.fusionAnchorUnitStacks(red, DomainType.Land);
+        var lost = army(red, field, chief, Some.unit(), Some.unit(domain: others)).cameFrom(home, field);
+        Some.stack(lost.last!).cameFrom(flank, field);
         army(blue, field, Some.unit());
         foreach (var region in new[] { home, flank })
             army(blue, region, Some.unit());

@@ -104,41 +104,88 @@ public class OddPlayTests
         Assert.Equal((MoveSelectedCrossedEnemy, false), (march.add(home), march.endPlanningMove(home)));
     }
 
-    sealed record Deed(string what, object expected, Func<OddPlayTests, object> done);
+    sealed record Deed(string what, Func<OddPlayTests, object> done, object expected);
 
-    static readonly Deed[] deeds = [new("The attackers are gone before the battle: the garrison goes in again", (false, 0, 5), war =>
-        {
-            war.garrison("Lmmm");
-            war.sc.units.killStack(war.attack(), UnitDamageCause.Card, Guid.Empty);
-            war.sc.removeDeadUnits();
-            war.sc.lookAgainAt(war.town);
-            return (war.town.isInBattle, war.town.units(false).count, war.town.structure!.unitCount);
-        }), new("One regiment is disbanded under a wounded general: the battle is fought all the same", true, war =>
-        {
-            war.garrison("mm");
-            var army = war.attack();
-            army.leader()!.setSteps(1);
-            war.order<DisbandOrder>(army, new(army.last));
-            return war.town.isInBattle;
-        }), new("Somebody shows himself in a town that he has slipped into: its garrison fights", (true, 2), war =>
-        {
-            war.garrison("mm");
-            var spies = Some.army(war.sc, war.town, men(war.red, "Lm"));
-            foreach (var spy in spies)
-                (spy.hasCamouflage, spy.hidden) = (true, true);
-            war.order<CamouflageOrder>(spies, new());
-            return (war.town.isInBattle, war.town.unitsEnemy(war.red, false).count);
-        }), new("A port falls while the general waits aboard: he has an heir", ("heir", true), war =>
-        {
-            var chief = war.garrison("", aboard: "L")[0]!;
-            var heir = Some.leader(nation: war.blue[0]);
-            (heir.name, heir.poolStatus, chief.convertInto) = ("heir", UnitStatusType.Not_Available, heir);
-            war.sc.units.add(heir);
-            war.attack("m");
-            war.sc.table.show().Wait();
-            var replaced = war.seen.events.OfType<LeaderReplaced>().Single();
-            return (replaced.successor.name, replaced.asReinforcement);
-        })];
+    static readonly Deed[] deeds =
+    [
+        new(
+            "The attackers are gone before the battle: the garrison goes in again",
+            war =>
+            {
+                war.garrison("Lmmm");
+                war.sc.units.killStack(war.attack(), UnitDamageCause.Card, Guid.Empty);
+                war.sc.removeDeadUnits();
+                war.sc.lookAgainAt(war.town);
+                return (war.town.isInBattle, war.town.units(false).count, war.town.structure!.unitCount);
+            },
+            (false, 0, 5)
+        ),
+        new(
+            "Bombers attack an army before their own town, and then only drop bombs: its garrison goes in again",
+            war =>
+            {
+                war.garrison("mm");
+                Some.army(war.sc, war.town, men(war.red, "m"));
+                var bombers = Some.army(war.sc, war.town, Some.unit(nation: war.blue[0], domain: DomainType.Air));
+                war.sc.regions.startBattle(war.town, bombers);
+                war.sc.regions.cancelBattle(war.town, bombers);
+                return (war.town.isInBattle, war.town.units(false).count);
+            },
+            (false, 2)
+        ),
+        new(
+            "A card puts an army beside one regiment and its open town: the garrison fights too",
+            war =>
+            {
+                war.garrison("mm");
+                Some.army(war.sc, war.town, men(war.blue, "m"));
+                Some.army(war.sc, war.town, men(war.red, "Lmm"));
+                war.sc.lookAgainAt(war.town);
+                return (war.town.isInBattle, war.town.unitsEnemy(war.red, false).count);
+            },
+            (true, 3)
+        ),
+        new(
+            "One regiment is disbanded under a wounded general: the battle is fought all the same",
+            war =>
+            {
+                war.garrison("mm");
+                var army = war.attack();
+                army.leader()!.setSteps(1);
+                war.order<DisbandOrder>(army, new(army.last));
+                return war.town.isInBattle;
+            },
+            true
+        ),
+        new(
+            "Somebody shows himself in a town that he has slipped into: its garrison fights",
+            war =>
+            {
+                war.garrison("mm");
+                var spies = Some.army(war.sc, war.town, men(war.red, "Lm"));
+                foreach (var spy in spies)
+                    (spy.hasCamouflage, spy.hidden) = (true, true);
+                war.order<CamouflageOrder>(spies, new());
+                return (war.town.isInBattle, war.town.unitsEnemy(war.red, false).count);
+            },
+            (true, 2)
+        ),
+        new(
+            "A port falls while the general waits aboard: he has an heir",
+            war =>
+            {
+                var chief = war.garrison("", aboard: "L")[0]!;
+                var heir = Some.leader(nation: war.blue[0]);
+                (heir.name, heir.poolStatus, chief.convertInto) = ("heir", UnitStatusType.Not_Available, heir);
+                war.sc.units.add(heir);
+                war.attack("m");
+                war.sc.table.show().Wait();
+                var replaced = war.seen.events.OfType<LeaderReplaced>().Single();
+                return (replaced.successor.name, replaced.asReinforcement);
+            },
+            ("heir", true)
+        ),
+    ];
 
     void order<T>(QV_UnitStack army, QV_UnitStack chosen)
         where T : StackOrder

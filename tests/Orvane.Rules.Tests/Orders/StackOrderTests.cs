@@ -226,6 +226,9 @@ public class StackOrderTests
         both.setEntrenched(true); // before the town, in the turn before
 
         Assert.Equal("Movement_Cannot_Load_Stack_In_Destination_Host", HarbourOrders.refusesBoarding(both, boat));
+        sc.phases.setPhase(GamePhaseType.Purchase);
+        Assert.False(await HarbourOrders.board(sc, both, ship));
+        sc.phases.setPhase(GamePhaseType.LandMovement);
         Assert.False(await HarbourOrders.board(sc, both, boat));
         Assert.True(await HarbourOrders.board(sc, both, ship));
         Assert.Equal((2, 2, 0), (ship.transportedCount, town.unitCount, a.moveRange(true)));

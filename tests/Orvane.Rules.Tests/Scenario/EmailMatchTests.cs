@@ -254,7 +254,7 @@ public class EmailMatchTests
         SystemUtil.copyDir(bomb, mail.path("Turn"), copySubDirs: true, overwriteFiles: false, deleteDestFirst: false);
         SystemUtil.copyDir(bomb, mail.path("Unpacked/Turn"), copySubDirs: true, overwriteFiles: false, deleteDestFirst: false);
         Assert.Empty(mail.look());
-        Assert.Equal(TurnArrival.NoTurn, mail.became("Turn.zip"));
+        Assert.False(mail.mailbox.hasNewPBEMSaves);
     }
 
     [Fact]

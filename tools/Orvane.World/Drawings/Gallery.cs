@@ -58,18 +58,9 @@ sealed class Gallery(string drawings) : IDisposable
             "Tutorial" => scene(side, cards[name], 224),
             "Units" => units.GetValueOrDefault(name[(side.name.Length + 1)..]) is { } troops && name.StartsWith(side.name) ? scene(side, troops, 224) : portrait(side, name),
             "Nations" when name.EndsWith("-flag") => Heraldry.flag(side, name[..^5] == side.name ? "" : name[..^5]),
-            "Nations" when name.EndsWith("-hoist") => Heraldry.hoist(side, name[..^6] == side.name ? "" : name[..^6]),
-            "Nations" when name.EndsWith("-counter") => Heraldry.counter(side),
-            "Nations" when name.EndsWith("-count") => Heraldry.count(),
-            "Nations" when name.EndsWith("-card-back") => Heraldry.cardBack(side),
-            "Nations" when name.EndsWith("-card-front") => Heraldry.cardFront(side),
-            "Nations" when name.EndsWith("-hidden") => icon("hidden"),
             "Structures" when places.ContainsKey(name) => scene(Side.common, places[name], 224),
             "TerrainTypes" => ground(name.Replace("-info", "")),
             "Battlefields" => panorama(name),
-            _ when name.StartsWith("battle-") => obstacle(name["battle-".Length..]),
-            _ when name == "stack-back" => Heraldry.counter(Side.freeLands),
-            _ when name == "paper" => Heraldry.paper(),
             _ => icon(icons.GetValueOrDefault(name) ?? throw nobody(file)),
         };
     }

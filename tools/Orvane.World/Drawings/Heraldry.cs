@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>Flags, counters and cards of the sides, in the sizes of the 1600 x 900 screen.</summary>
+/// <summary>Flags, banners and counters of the sides, in the sizes of the 1600 x 900 screen.</summary>
 static class Heraldry
 {
     public static byte[] flag(Side side, string nation) => Gallery.drawn(64, 38, 4, canvas =>
@@ -13,18 +13,6 @@ static class Heraldry
         canvas.DrawRect(16.4f, .75f, 46.85f, 36.5f, cloth);
         side.paintEmblem(canvas, new(39.8f, 19), 21.3f, nation);
     });
-
-    public static byte[] hoist(Side side, string nation) => Gallery.drawn(16, 16, 4, canvas =>
-    {
-        using SKPaint edge = Brush.fill(Side.ink), cloth = Brush.fill(side.colour);
-        canvas.DrawRect(0, 1, 16, 14, edge);
-        side.paintHoist(canvas, new(1, 2, nation == "" ? 15 : 6, 14), nation == "" ? 2.6f : 1.7f);
-        if (nation == "") return;
-        canvas.DrawRect(6.8f, 2, 8.2f, 12, cloth);
-        side.paintEmblem(canvas, new(10.9f, 8), 5.4f, nation);
-    });
-
-    public static byte[] counter(Side side) => Gallery.drawn(48, 46, 3, canvas => paintCounter(canvas, side));
 
     public static void paintCounter(SKCanvas canvas, Side side)
     {
@@ -38,40 +26,6 @@ static class Heraldry
         canvas.DrawRect(10, 0, 1.3f, 46, edge);
         canvas.Restore();
     }
-
-    public static byte[] count() => Gallery.drawn(18, 18, 4, canvas =>
-    {
-        using SKPaint rim = Brush.fill(Side.paper), badge = Brush.fill(Side.ink);
-        canvas.DrawRoundRect(0, 0, 18, 18, 3.5f, 3.5f, rim);
-        canvas.DrawRoundRect(1.1f, 1.1f, 15.8f, 15.8f, 2.5f, 2.5f, badge);
-    });
-
-    public static byte[] cardBack(Side side) => Gallery.drawn(220, 320, 2, canvas =>
-    {
-        using SKPaint edge = Brush.fill(Side.ink), cloth = Brush.fill(side.colour), dark = Brush.fill(side.dark), paper = Brush.fill(Side.paper), thin = Brush.line(Side.paper, 1.5f);
-        canvas.DrawRoundRect(0, 0, 220, 320, 7, 7, edge);
-        canvas.DrawRoundRect(1.2f, 1.2f, 217.6f, 317.6f, 6, 6, cloth);
-        side.paintHoist(canvas, new(10, 10, 210, 310), 3.7f);
-        canvas.DrawRect(23, 23, 174, 274, edge);
-        canvas.DrawRect(25, 25, 170, 270, cloth);
-        canvas.DrawRect(29.5f, 29.5f, 161, 261, thin);
-        canvas.DrawCircle(110, 160, 52, paper);
-        canvas.DrawCircle(110, 160, 49.5f, dark);
-        side.paintEmblem(canvas, new(110, 160), 56);
-    });
-
-    public static byte[] cardFront(Side side) => Gallery.drawn(220, 320, 2, canvas =>
-    {
-        using SKPaint edge = Brush.fill(Side.ink), paper = Brush.fill(Side.paper);
-        using SKRoundRect inner = new(new(.75f, .75f, 219.25f, 319.25f), 6.5f);
-        canvas.DrawRoundRect(0, 0, 220, 320, 7, 7, edge);
-        canvas.DrawRoundRect(inner, paper);
-        canvas.Save();
-        canvas.ClipRoundRect(inner, SKClipOperation.Intersect, true);
-        side.paintHoist(canvas, new(0, 0, 16, 320), 3.7f);
-        canvas.DrawRect(16, 0, 1.5f, 320, edge);
-        canvas.Restore();
-    });
 
     /// <summary>The three banners that hang above the name of the game; they begin at the upper edge of the window.</summary>
     public static byte[] banners() => Gallery.drawn(424, 392, 2, canvas =>
@@ -110,15 +64,6 @@ static class Heraldry
         path.AddPoly([new(left - wider, -2), new(left + 122 + wider, -2), new(left + 122 + wider, length + 1.6f * wider), new(left + 61, length - 43 + wider), new(left - wider, length + 1.6f * wider)]);
         return path.Detach();
     }
-
-    /// <summary>A quiet grain for large papers; it can be laid side by side.</summary>
-    public static byte[] paper() => Gallery.drawn(256, 256, 1, canvas =>
-    {
-        canvas.Clear(Side.paper);
-        Random chance = new(3);
-        using SKPaint dark = Brush.fill(Side.mix(Side.paper, Side.ink, .035f)), light = Brush.fill(Side.mix(Side.paper, SKColors.White, .45f));
-        for (int i = 0; i < 900; i++) canvas.DrawRect(chance.Next(254), chance.Next(255), 1 + chance.Next(2), 1, i % 2 == 0 ? dark : light);
-    });
 
     /// <summary>The flags in which players choose their language.</summary>
     public static byte[] language(string name) => Gallery.drawn(60, 36, 4, canvas =>

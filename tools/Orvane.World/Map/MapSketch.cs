@@ -11,7 +11,9 @@ static class MapSketch
     static JsonNode read(string scenario, string name) => JsonNode.Parse(File.ReadAllText(Path.Combine(scenario, name + ".json")))!;
 
     static (float width, float height) size(string scenario) =>
-        read(scenario, "scenario")["scenario"] is JsonNode record ? ((int)record["mapW"]!, (int)record["mapH"]!) : default;
+        read(scenario, "scenario") is var file && (file["scenario"] ?? file) is var record
+            ? ((int)record["mapW"]!, (int)record["mapH"]!)
+            : default;
 
     /// <summary>The map's height by its width.</summary>
     public static float shape(string scenario) => size(scenario).height / size(scenario).width;
@@ -38,9 +40,9 @@ static class MapSketch
     {
         JsonNode read(string name) => MapSketch.read(scenario, name);
         JsonNode map = read("regions");
-        var terrains = read("terrainTypes")["terraintypes"]!.AsArray().ToDictionary(t => (string)t!["id"]!, t => (string)t!["name"]!);
+        var terrains = read("terrainTypes")["terraintypes"]!.AsArray().ToDictionary(t => (string)t!["id"]!, t => t!);
         var sides = read("nations")["nationSides"]!.AsArray().ToDictionary(s => (string)s!["id"]!, s => (string)s!["sideColor"]!);
-        var towns = read("structures")["structures"]!.AsArray().ToDictionary(s => (string)s!["id"]!, s => (string)s!["name"]!);
+        var towns = (File.Exists(Path.Combine(scenario, "structures.json")) ? read("structures")["structures"]!.AsArray() : []).ToDictionary(s => (string)s!["id"]!, s => (string)s!["name"]!);
         var (width, height) = size(scenario);
         SKPoint at(JsonNode p, float x = 0, float y = 0) =>
             new(((float)p["x"]! + x + width / 2) * zoom, (height / 2 - (float)p["y"]! - y) * zoom);
@@ -67,9 +69,13 @@ static class MapSketch
         foreach (JsonNode? region in regions)
         {
             using SKPath path = outline(region);
-            fill.Color = Drawings.Chart.grounds[terrains[(string)region!["terrainId"]!]];
+            JsonNode ground = terrains[(string)region!["terrainId"]!];
+            bool isSea = (string?)ground["domain"] == "Sea";
+            // Others have grounds of their own.
+            fill.Color = Drawings.Chart.grounds.TryGetValue((string)ground["name"]!, out uint known)
+                ? known
+                : Drawings.Chart.grounds[isSea ? "Shore Sea" : "Plain"];
             canvas.DrawPath(path, fill);
-            bool isSea = terrains[(string)region["terrainId"]!].EndsWith("Sea");
             if ((withDetails || !isSea) && (string?)region["sideId"] is string side)
             {
                 fill.Color = SKColor.Parse(sides[side]).WithAlpha((byte)(withDetails ? 40 : 90));
@@ -79,8 +85,8 @@ static class MapSketch
         }
         foreach (JsonNode? connection in withDetails ? map["connections"]!.AsArray() : [])
         {
-            string natural = (string)connection!["naturalType"]!,
-                way = (string)connection["locomotionType"]!;
+            string natural = (string?)connection!["naturalType"] ?? "None",
+                way = (string?)connection["locomotionType"] ?? "None";
             if (natural is "None" or "Sea" or "Aerial" && way == "None")
                 continue;
             line.Color =

@@ -61,7 +61,7 @@ static partial class FirstSmoke
                 "You command Velmar. Behind the river stands Sorrin. Hold its town of Corrant when six turns are over, and you have won.{n}{n}Turn the mouse wheel to zoom, and drag the map to look around. | Vous commandez Velmar. Derrière le fleuve se tient Sorrin. Tenez sa ville de Corrant au bout de six tours, et vous aurez gagné.{n}{n}Tournez la molette pour zoomer, et faites glisser la carte pour regarder autour de vous.",
                 picture("welcome"), stop),
             say("Your first march | Votre première marche",
-                "Drag Marshal Hale and his army over the bridge to Marrowford. The arrow shows the way. | Faites glisser le maréchal Hale et son armée par le pont jusqu'à Marrowford. La flèche montre le chemin.",
+                "Drag Marshal Hale and his army over the bridge to Marrowford. The arrow shows the way.{n}{n}An attack needs a leader, and only one army can attack a region. | Faites glisser le maréchal Hale et son armée par le pont jusqu'à Marrowford. La flèche montre le chemin.{n}{n}Une attaque demande un chef, et une seule armée peut attaquer une région.",
                 during("LandMovement"), march("Marshal Hale", "Sallowfield", "Marrowford")),
             say("After the march | Après la marche",
                 "When all your units have moved, a button glows at the bottom right: click it to go on. Wherever one of your armies has met an enemy, it then fights. | Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer. Là où une de vos armées a rencontré l'ennemi, elle se bat alors.",
@@ -165,7 +165,7 @@ static partial class FirstSmoke
         ordersIf(c.holding("Corrant"), 6, "Orders: The Last March | Ordres : la dernière marche",
             [
                 say("You are ready | À vous de jouer",
-                    "You have marched, fought, bought, played cards, sailed and flown. The Marrow Line is waiting for you: three sides, four years, and nobody to draw the arrows.{n}{n}The rules can be read at any time: they stand under Options. | Vous savez marcher, combattre, acheter, jouer des cartes, tenir la mer et les airs. La Ligne du Marrow vous attend : trois camps, quatre ans, et personne pour tracer les flèches.{n}{n}Les règles se lisent à tout moment : elles sont dans les Options.",
+                    "The Marrow Line is waiting for you: three sides, four years, and nobody to draw the arrows. There, weigh the defenders, the ground and the river before you attack. Large armies, ships and aircraft cost upkeep each turn. And aircraft on patrol guard your regions in the enemy's turns.{n}{n}The rules can be read at any time: they stand under Options. | La Ligne du Marrow vous attend : trois camps, quatre ans, et personne pour tracer les flèches. Là-bas, pesez les défenseurs, le terrain et le fleuve avant d'attaquer. Grandes armées, navires et appareils coûtent un entretien à chaque tour. Et vos appareils en patrouille gardent vos régions pendant les tours ennemis.{n}{n}Les règles se lisent à tout moment : elles sont dans les Options.",
                     during("EndTurn"), picture("end")),
                 besiegersStay,
             ],

@@ -128,7 +128,6 @@ partial class ScenarioBook
                 ["commonProductionIncome"] = yield[0],
                 ["commonProductionVP"] = yield[1],
                 ["stamp"] = $"{slug(kinds[0])}.png",
-                ["cityIcon"] = $"{slug(kinds[0])}-icon.png",
             };
             foreach (string kind in kinds) if (kind is not ("Supply" or "Production")) structure["is" + kind] = true;
             stakes(structure, "Structure", stake);

@@ -13,15 +13,12 @@ partial class ScenarioBook
     /// <summary>A side in its colours. Its nations follow with addNation; sides take their turns in the order they are added.</summary>
     public Record addSide(string name, bool neutral, string colour, string darkColour, string textColour, Record rules)
     {
-        string tag = slug(name);
         Record side = new()
         {
             ["id"] = names.declare("side", name),
             ["name"] = name,
             ["description"] = $"Side_{name}_Desc",
             ["nounPhrase"] = $"Side_{name}_Phrase",
-            ["sideFlag"] = $"{tag}-flag.png",
-            ["sideMapFlag"] = $"{tag}-hoist.png",
             ["neutral"] = neutral,
             ["sideColor"] = colour,
             ["sideTextColor"] = textColour,
@@ -53,7 +50,7 @@ partial class ScenarioBook
     {
         Record owner = sides.Single(s => (string)s["name"]! == side);
         var (colour, dark, text) = colours[side];
-        string tag = slug(name), look = slug(side);
+        string tag = slug(name);
         Record nation = new()
         {
             ["id"] = names.declare("nation", name),
@@ -64,16 +61,8 @@ partial class ScenarioBook
             ["nameAdjM"] = $"Nation_{name}_AdjM",
             ["nameAdjF"] = $"Nation_{name}_AdjF",
             ["description"] = $"Nation_{name}_Desc",
-            ["flagTexture"] = $"{tag}-flag.png",
-            ["mapFlagTexture"] = $"{tag}-hoist.png",
-            ["unitBackGroundColorIcon"] = $"{look}-counter.png",
-            ["stackCounterBackgTexture"] = $"{look}-count.png",
-            ["cardBackImage"] = $"{look}-card-back.png",
-            ["cardFrontImage"] = $"{look}-card-front.png",
-            ["hiddenUnitsTexture"] = $"{look}-hidden.png",
             ["treasuryAlias"] = "Resource_Gold",
             ["treasuryIcon"] = "gold.png",
-            ["victoryPointsIcon"] = "victory-points.png",
             ["nationColor"] = colour,
             ["nationDarkColor"] = dark,
             ["nationTextColor"] = text,
@@ -83,6 +72,8 @@ partial class ScenarioBook
         if (mainAirport != "") nation["mainAirport"] = structure(mainAirport);
         nation.take(rules);
         var list = (List<Record>)owner["nations"]!;
+        // The game draws the flag of the side, which is that of its main nation.
+        if (list.Count > 0) nation["flagTexture"] = $"{tag}-flag.png";
         list.Add(nation);
         if (list.Count == 1) owner["mainNation"] = nation["id"];
         sideOfNation[name] = side;

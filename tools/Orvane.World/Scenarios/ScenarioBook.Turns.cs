@@ -56,68 +56,12 @@ partial class ScenarioBook
             ["mapH"] = mapHeight,
             ["sideOrder"] = playing.Select(side).ToList(),
             ["nbPlayers"] = playing.Count,
+            ["backgroundMap"] = "map.png",
+            ["loadingScreen"] = "loading.png",
+            ["noLeaderSprite"] = "no-leader.png",
         };
         record.take(scenario);
-        foreach (string line in pictures.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-        {
-            string[] parts = line.Split(' ');
-            record[parts[0]] = parts[1] + ".png";
-        }
         if (conditions.Count > 0) record["victoryConditions"] = conditions;
         return record;
     }
-
-    const string pictures = """
-        backgroundMap map
-        loadingScreen loading
-        damagedUnitSprite unit-damaged
-        noLeaderSprite no-leader
-        imageMountainPassBattle battle-pass
-        imageMajorRiverBattle battle-great-river
-        imageStraitsBattle battle-strait
-        imageMinorRiverBattle battle-river
-        imageMountainCrestBattle battle-crest
-        imageLakeBattle battle-lake
-        imageBeachBattle battle-beach
-        imageMinorBridgeBattle battle-bridge
-        imageMajorBridgeBattle battle-great-bridge
-        imageTexture paper
-        tensionIndexIcon icon-tension
-        iconCombatUnitAiming icon-aim
-        iconCombatUnitHit icon-hit
-        iconDisbandingUnit icon-disband
-        iconRoutedUnit icon-panic
-        iconLandCombatUnit icon-land
-        iconWaterCombatUnit icon-sea
-        iconAirCombatUnit icon-air
-        iconLoad icon-load
-        iconTransportFullUnit icon-transport-full
-        iconTransportHalfUnit icon-transport-half
-        iconSiege icon-siege
-        iconSupplySource icon-supply
-        iconStrategicStructure icon-star
-        iconMinorRiver icon-river
-        iconMajorRiver icon-great-river
-        iconStraits icon-strait
-        iconMountainPass icon-pass
-        iconMountainCrest icon-crest
-        iconLake icon-lake
-        imageBattle icon-battle
-        imageNavalBattle icon-naval-battle
-        imageBackCommonUnitStack stack-back
-        imageUnitStep unit-step
-        iconMinorBridge icon-bridge
-        iconMajorBridge icon-great-bridge
-        iconPossibleBattle icon-possible-battle
-        iconBeach icon-beach
-        iconRoad icon-road
-        iconUnitProduction icon-production
-        iconRailRoad icon-railway
-        iconCardsCards icon-use-cards
-        iconCardsSieges icon-use-sieges
-        iconCardsEndTurn icon-use-turn
-        iconCardsCombats icon-use-battles
-        iconCardsMovements icon-use-moves
-        iconCardsVP icon-use-points
-        """;
 }

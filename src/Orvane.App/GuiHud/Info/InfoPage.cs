@@ -44,6 +44,15 @@ sealed record InfoPage(object about, string title)
 
     public static string yesOrNo(bool yes) => L.str(yes ? "General_Yes" : "General_No");
 
+    /// <summary>Several nations may fight on one side: cards and purchases tell them apart.</summary>
+    public static Row nation(QV_Nation nation, ScenarioController sc)
+    {
+        var row = new Row { gap = 8, children = { InfoRow.written(L.str(nation.name)) } };
+        if (AM.pictureFile(sc.current?.pathToNationsGraphx(nation.flagTexture)) is { } flag)
+            row.children.Insert(0, new Image(flag) { size = new(28, 18) });
+        return row;
+    }
+
     public static Node flag(QV_NationSide? side) => new FlagFace(SideLooks.of(side)) { size = new(28, 18) };
 }
 

@@ -163,18 +163,19 @@ sealed class InfoWindow : Node
         if (now.side != null)
             flag.add(new FlagFace(SideLooks.of(now.side)) { size = new(26, 16) });
         marks.children.clear();
-        marks.children.Add(now.marks.Select(badge));
-        marks.visible = now.marks.Count > 0;
-        writePicture(now);
+        // Its figures stand on the picture, and without one beside the marks.
+        string? file = AM.pictureFile(now.picture);
+        marks.children.Add((file == null ? now.marks.Concat(now.badges) : now.marks).Select(badge));
+        marks.visible = marks.children.Count > 0;
+        writePicture(now, file);
         rows.children.clear();
         rows.children.Add(now.rows.Select(row));
         writeWorth(now);
     }
 
-    void writePicture(InfoPage now)
+    void writePicture(InfoPage now, string? file)
     {
         picture.children.clear();
-        string? file = AM.pictureFile(now.picture);
         picture.visible = file != null;
         if (file == null)
             return;

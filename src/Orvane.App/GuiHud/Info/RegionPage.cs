@@ -11,7 +11,7 @@ static class RegionPage
             side = side,
             place = L.nameOf(side),
             picture = ground == null ? null : sc.current?.pathToTerrainsGraphx(ground.stamp),
-            pictureTip = ground == null ? "" : $"{Sums.pair(L.str("General_Terrain"), L.str(ground.name))}\n{L.str(ground.description)}",
+            pictureTip = ground == null ? "" : $"{Sums.pair(L.str("General_Terrain"), L.str(ground.name))}\n{L.told(ground.description)}",
             badges = [.. badges(region, side, sc, reader)],
             rows = [.. rows(region, sc)],
             worth = region.isStrategic ? Worth.of(region) : null,
@@ -35,7 +35,7 @@ static class RegionPage
     static IEnumerable<InfoRow> rows(QV_Region region, ScenarioController sc)
     {
         if (sc.nationSides.SelectMany(side => side.nations).FirstOrDefault(nation => nation.capital == region) is { } nation)
-            yield return new("capital", L.str("Region_Prop_Capital"), InfoPage.flag(sc.nationSides.sideFor(nation)));
+            yield return new("capital", L.str("Region_Prop_Capital"), InfoPage.nation(nation, sc));
         if (region.terrain is { } ground)
         {
             yield return new("attack", L.str("Region_Prop_Atk_Mod"), ground.attackModifier.ToString());

@@ -61,12 +61,11 @@ static class TownPage
             foreach (var card in cardsOver(town, sc))
                 yield return new("card", L.str("Structure_Prop_Card"), L.str(card.name));
         if (town.isPort && mainOf(nation => nation.mainPort) is { } sailors)
-            yield return new("port", L.str("Structure_Prop_Main_Port"), InfoPage.flag(sailors));
+            yield return new("port", L.str("Structure_Prop_Main_Port"), InfoPage.nation(sailors, sc));
         if (town.isAirport && mainOf(nation => nation.mainAirport) is { } flyers)
-            yield return new("airport", L.str("Structure_Prop_Main_Airport"), InfoPage.flag(flyers));
+            yield return new("airport", L.str("Structure_Prop_Main_Airport"), InfoPage.nation(flyers, sc));
 
         string inside(DomainType domain) => town.toStack.withMainMoveDomain(domain).count.ToString();
-        QV_NationSide? mainOf(Func<QV_Nation, QV_Structure?> home) =>
-            sc.nationSides.FirstOrDefault(side => side.nations.Any(nation => home(nation) == town));
+        QV_Nation? mainOf(Func<QV_Nation, QV_Structure?> home) => sc.nationSides.toNationList.Find(nation => home(nation) == town);
     }
 }

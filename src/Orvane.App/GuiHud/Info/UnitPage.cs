@@ -13,8 +13,8 @@ static class UnitPage
             place = region == null ? owner : L.str("Info_SideInPlace", owner, L.str(region.name)),
             marks = [.. marks(unit, sc)],
             picture = sc.current?.pathToUnitsGraphx(unit.stamp),
-            pictureTip = L.str(unit.description),
-            rows = [.. rows(unit)],
+            pictureTip = L.told(unit.description),
+            rows = [.. rows(unit, sc)],
             worth = Worth.of(unit, sc),
         };
     }
@@ -24,7 +24,9 @@ static class UnitPage
         if (unit.isLeader)
             yield return new("leader", $"{LocalTypes.leaderRankToString(unit.leaderRank)} {unit.leaderHierarchy}", tip: L.str("Info_Rank"));
         if (unit.isHeavy)
-            yield return new("production", L.str("Info_Heavy"));
+            yield return new(Icons.ofUnit(unit.unitHeavyIcon, "production")!, L.str("Info_Heavy"));
+        if (Icons.ofUnit(unit.unitInfoIcon) is { } mark)
+            yield return new(mark);
         if (unit.isElite)
             yield return new("victory-points", L.str("Info_Elite"));
         if (unit.isAltered)
@@ -34,7 +36,7 @@ static class UnitPage
                 tip: L.str(unit.isLeader ? "Unit_State_Wounded" : "Unit_State_Weakened")
             );
         if (unit.destroyAfterAttack)
-            yield return new("hit", L.str("Info_Suicide"), tip: L.str("Unit_State_Suicide"));
+            yield return new(Icons.ofUnit(unit.unitSuicideIcon, "hit")!, L.str("Info_Suicide"), tip: L.str("Unit_State_Suicide"));
         if (unit.isDead)
             yield return new("dead", L.str("Unit_Mark_Lost"), true);
         if (unit.isInPanic)
@@ -46,10 +48,15 @@ static class UnitPage
         }
     }
 
-    static IEnumerable<InfoRow> rows(QV_Unit unit)
+    static IEnumerable<InfoRow> rows(QV_Unit unit, ScenarioController sc)
     {
+        if (unit.nation is { } nation)
+            yield return new("capital", L.str("Unit_Prop_Nation"), InfoPage.nation(nation, sc));
         if (unit.isCombat)
-            yield return new("battle", L.str("Unit_Prop_Combat"), unit.role == UnitRoleType.None ? "" : L.str($"UnitRole_{unit.role}"));
+            yield return new(
+                Icons.ofUnit(unit.unitRoleIcon, "battle")!,
+                L.str("Unit_Prop_Combat"), unit.role == UnitRoleType.None ? "" : L.str($"UnitRole_{unit.role}")
+            );
         else
             yield return new(unit.isLeader ? "leader" : "transport", L.str(unit.isLeader ? "Unit_Prop_Leader" : "Unit_Prop_Support"), "");
         if (UnitNumbers.morale(unit) is { } morale)
@@ -73,7 +80,7 @@ static class UnitPage
             yield return new("next-phase", L.str("Unit_Prop_Can_Follow_Breakthrough"), InfoPage.yesOrNo(true));
         yield return new("transport", L.str("Unit_Prop_Transport_Cost"), unit.transportCost.ToString());
         if (unit.isTransport)
-            yield return new("transport-half", L.str("Unit_Prop_Transport_Capacity"), $"{unit.transportedCost}/{unit.transportCapacity}");
+            yield return new(unit.transportedCost < unit.transportCapacity ? "transport-half" : "transport-full", L.str("Unit_Prop_Transport_Capacity"), $"{unit.transportedCost}/{unit.transportCapacity}");
     }
 
     static Label shown(UnitNumber number) => InfoRow.written(number.text, number.color);

@@ -118,16 +118,15 @@ sealed class GUIStructureInfos : GUIScene
             );
         }
         var sea = lists[DomainType.Sea];
-        sea.welcomes = (units, ship) =>
-            ship?.units[0] is { isTransport: true } carrier && HarbourOrders.refusesBoarding(units, carrier) == null;
+        sea.welcomes = (units, ship) => ship?.units[0] is { isTransport: true } carrier && refusesBoarding(units, carrier) == null;
         sea.taken = (units, ship) => goAboard(units, ship!.units[0]!);
         sea.explains = (units, ship) =>
             ship.units[0] is not { isTransport: true } carrier ? null
-            : HarbourOrders.refusesBoarding(units, carrier) is { } refusal ? (L.str("Town_CannotBoard"), L.str(refusal))
+            : refusesBoarding(units, carrier) is { } refusal ? (L.str("Town_CannotBoard"), L.str(refusal))
             : (L.str("Town_TakeAboard"), L.str("Town_Room", units.transportCost, carrier.freeTransportCapacity));
         foreach (var domain in (DomainType[])[DomainType.Land, DomainType.Air])
         {
-            lists[domain].welcomes = (units, _) => units.mainMoveDomain == domain && HarbourOrders.refusesLanding(units, town) == null;
+            lists[domain].welcomes = (units, _) => units.mainMoveDomain == domain && refusesLanding(units, town) == null;
             lists[domain].taken = (units, _) => goAshore(units);
         }
         return all;
@@ -270,14 +269,21 @@ sealed class GUIStructureInfos : GUIScene
     void writeChoice()
     {
         ashore.visible = chosenShip?.transportedUnits is { isEmpty: false };
-        string? stays = ashore.visible ? HarbourOrders.refusesLanding(chosenShip!.transportedUnits!, town) : null;
+        string? stays = ashore.visible ? refusesLanding(chosenShip!.transportedUnits!, town) : null;
         ashore.enabled = stays == null;
         ashore.tip = stays == null ? null : L.str(stays);
         board.visible = chosenShip is { isTransport: true } && !chosenPassengers.isEmpty;
-        string? refusal = board.visible ? HarbourOrders.refusesBoarding(chosenPassengers, chosenShip!) : null;
+        string? refusal = board.visible ? refusesBoarding(chosenPassengers, chosenShip!) : null;
         board.enabled = refusal == null;
         board.tip = refusal == null ? null : L.str(refusal);
     }
+
+    // While one buys, everybody stays where he is.
+    bool isMoving => sc.phases.current is ZUN_MovementPhase;
+
+    string? refusesBoarding(QV_UnitStack units, QV_Unit ship) => isMoving ? HarbourOrders.refusesBoarding(units, ship) : "March_NotNow";
+
+    string? refusesLanding(QV_UnitStack units, QV_Structure town) => isMoving ? HarbourOrders.refusesLanding(units, town) : "March_NotNow";
 
     void goAboard(QV_UnitStack units, QV_Unit ship) => give(() => HarbourOrders.board(sc, units, ship));
 

@@ -41,7 +41,7 @@ partial class March
         if (isHome && plate?.structure?.contains(plan.movingStack[0]) == true)
             return new(L.str("Unit_Drop_Already_In_Structure"), null);
         if (isHome && (others?.units.containsAtLeastOne(plan.movingStack) == true || !plan.path!.lastItemIsValid()))
-            return new(L.str("March_Stays"), null);
+            return new(L.str("March_Stays"), map.sc.isLesson ? stay : null);
         if (under == null || !plan.canEndIn(under.region))
             return new("", null);
         // Who has to fight for the region gets no farther than its fields.
@@ -118,6 +118,12 @@ partial class March
             isClosed = true,
             card = card,
         };
+    }
+
+    Task stay()
+    {
+        (map.sc.phases.current as ZUN_MovementPhase)?.putBack(plan.unit, map.sc);
+        return Task.CompletedTask;
     }
 
     /// <summary>Somewhere in the region, where they are let go.</summary>

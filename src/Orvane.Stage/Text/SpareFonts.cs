@@ -1,0 +1,82 @@
+using System.Text;
+
+namespace Orvane.Stage;
+
+/// <summary>Fonts of the system, for letters that ours lack: players write names in any language. Each is read when a letter first
+/// asks for it, which most players never see.</summary>
+public sealed class SpareFonts(IEnumerable<string> folders)
+{
+    // Those with the most letters, as the great systems bring them.
+    static readonly string[] known =
+    [
+        "Arial Unicode.ttf",
+        "msyh.ttc",
+        "msyh.ttf",
+        "malgun.ttf",
+        "YuGothM.ttc",
+        "segoeui.ttf",
+        "seguisym.ttf",
+        "wqy-microhei.ttc",
+        "DroidSansFallbackFull.ttf",
+        "DroidSansFallback.ttf",
+        "NotoSansCJK-Regular.ttc",
+        "NanumGothic.ttf",
+        "DejaVuSans.ttf",
+    ];
+
+    public static SpareFonts ofSystem { get; } =
+        new([
+            Environment.GetFolderPath(Environment.SpecialFolder.Fonts),
+            "/System/Library/Fonts",
+            "/Library/Fonts",
+            "/usr/share/fonts",
+            "/usr/local/share/fonts",
+            Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "fonts"),
+        ]);
+
+    readonly List<Typeface> open = [];
+    Queue<string>? closed;
+
+    /// <summary>Null: nobody here can write it.</summary>
+    public Typeface? with(Rune letter)
+    {
+        lock (open)
+        {
+            if (open.Find(face => face.has(letter)) is { } face)
+                return face;
+            closed ??= new(find());
+            while (closed.TryDequeue(out string? path))
+                if (read(path) is { } next)
+                {
+                    open.Add(next);
+                    if (next.has(letter))
+                        return next;
+                }
+            return null;
+        }
+    }
+
+    IEnumerable<string> find()
+    {
+        EnumerationOptions everywhere = new() { RecurseSubdirectories = true, IgnoreInaccessible = true };
+        return folders
+            .Where(Directory.Exists)
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*.tt?", everywhere))
+            .Where(path => known.Contains(Path.GetFileName(path)))
+            .OrderBy(path => Array.IndexOf(known, Path.GetFileName(path)))
+            .DistinctBy(Path.GetFileName);
+    }
+
+    static Typeface? read(string path)
+    {
+        try
+        {
+            return new(File.ReadAllBytes(path), isOfSystem: true);
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            StageLog.warn($"The font {path} cannot help out: {problem.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,65 @@
+using System.IO.Compression;
+using Orvane.Rules;
+using static Orvane.App.Tests.StoreTests;
+
+namespace Orvane.App.Tests;
+
+/// <summary>The Ember Coast is written as others write their wars: with flags, signs, words and money of its own.</summary>
+[Collection("program")]
+public class OtherWarTests
+{
+    const string name = "EmberCoast";
+
+    [Fact]
+    public void aWarFromTheShelfShowsWhatItBringsAlong() =>
+        visit(
+            (play, server) =>
+            {
+                using MemoryStream archive = new();
+                ZipFile.CreateFromDirectory(PlayedProgram.otherWar(name), archive, CompressionLevel.Fastest, includeBaseDirectory: true);
+                server.offer(SomeShelf.product(name));
+                server.put(name, archive.ToArray());
+                play.program.userProfile.showDLDontLeaveAppAlert = false;
+                openMenu(play);
+                var product = theProduct(play, name);
+                fetch(play, product);
+                Assert.True(product.installed);
+
+                play.start("new", name);
+                play.playUntil(GamePhaseType.LandMovement);
+                var (union, tolvey) = (play.sc.nationSides[0]!, play.sc.nationSides[0]!.nations[1]);
+                string[] shown =
+                [
+                    SideLooks.of(union).flag!,
+                    SideLooks.of(tolvey).flag!,
+                    Icons.path("supply"),
+                    Icons.path("siege"),
+                    Icons.path("gold"),
+                    Icons.path("tension"),
+                ];
+                Assert.Equal(
+                    ["bre-flag.png", "tol-flag.png", "icon-supply.png", "icon-siege.png", "salt.png", "tension.png"],
+                    shown.Select(Path.GetFileName)
+                );
+                Assert.Equal(("Sacks of salt: 8", "the Union"), (Money.sum("8"), L.phraseOf(union)));
+                play.scene.hud.log.tell(WarReport.cardPlayed(L.phraseOf(union), play.sc.cards.First(), isAway: false));
+                Assert.StartsWith("The Union ", play.scene.hud.log.texts[0]);
+            }
+        );
+
+    [Fact, Trait("Category", "Pictures")]
+    public void pictures() =>
+        PlayedProgram.draw(play =>
+        {
+            play.start("new", name);
+            play.playUntil(GamePhaseType.LandMovement);
+            play.hand.run(1);
+            Studio.save("other-war");
+            play.scene.hud.info.show(play.sc.structures.First(town => town.name == "Brill"), play.scene);
+            play.hand.run(.5f);
+            Studio.save("other-war-town");
+            play.scene.hud.info.show(play.sc.regions.regions.First(region => region.name == "Tolvey"), play.scene);
+            play.hand.run(.5f);
+            Studio.save("other-war-region");
+        });
+}

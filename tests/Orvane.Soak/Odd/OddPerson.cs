@@ -1,0 +1,180 @@
+using System.Numerics;
+using Orvane.Rules;
+using static Orvane.Rules.RegionState;
+using static Orvane.Soak.RandomCommander;
+
+namespace Orvane.Soak;
+
+/// <summary>Marches as no computer does, but by the rules, with the same calls as the hand on the map: he sends generals aboard in port, leaves
+/// men or leaders alone, empties towns and comes by land and air at once. In all else he does whatever is allowed.</summary>
+sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICommander
+{
+    const int mostOrders = 16,
+        longestWay = 3,
+        cardsDealt = 4;
+
+    readonly RandomCommander usual = new(sc);
+
+    QV_NationSide side => sc.players.current!.nationSide!;
+
+    public async Task answer(Question question)
+    {
+        await war.isLeftAt(question);
+        watch.note($"is asked for {question.GetType().Name}");
+        await usual.answer(question);
+    }
+
+    public async Task play(QV_Phase phase)
+    {
+        if (war.wasLeftIn(phase))
+            return;
+        if (phase is ZUN_PhasePurchase)
+            deal();
+        if (phase is not ZUN_MovementPhase movement)
+        {
+            await usual.play(phase);
+            return;
+        }
+        for (int orders = SystemUtil.randomRange(2, mostOrders); orders > 0; orders--)
+        {
+            if (await war.isLeftIn(phase))
+                return;
+            await (
+                SystemUtil.randomRange(1, 5) switch
+                {
+                    1 => useHarbour(),
+                    2 => giveOrder(movement),
+                    _ => march(movement),
+                }
+            );
+            watch.look();
+        }
+    }
+
+    /// <summary>In time every card comes into everybody's hand.</summary>
+    void deal()
+    {
+        var player = sc.players.current!;
+        player.updateDeck(sc.current);
+        foreach (
+            var card in player.deck.Where(card => card.canBeDrawn).OrderBy(_ => SystemUtil.randomRange(0, 9999)).Take(cardsDealt).ToList()
+        )
+            player.drawCard(card);
+    }
+
+    /// <summary>Those who can move there and stand together: in the open, in a town, aboard one ship.</summary>
+    List<QV_UnitStack> stacks(DomainType domain)
+    {
+        List<QV_UnitStack> places =
+        [
+            .. from region in sc.regions.regions from slot in region.anchorUnitsAllied(side) select slot.toStack,
+            .. from town in sc.structures where side.contains(town.nation) select town.toStack,
+        ];
+        places.AddRange([.. from place in places from ship in place where ship.transportedCount > 0 select ship.transportedUnits!]);
+        return [.. from place in places let able = place.withoutDead().withMoveDomain(domain) where !able.isEmpty select able];
+    }
+
+    /// <summary>All of them, one, the leaders without their men, the men without their leaders, or some.</summary>
+    static QV_UnitStack partOf(QV_UnitStack stack)
+    {
+        var part = SystemUtil.randomRange(1, 9) switch
+        {
+            <= 4 => new QV_UnitStack(stack),
+            5 => new QV_UnitStack(stack.randomUnit()),
+            6 => stack.withCategory(UnitCategoryType.Leader),
+            7 => new QV_UnitStack(stack.Where(unit => !unit.isLeader)),
+            _ => new QV_UnitStack(stack.Where(_ => chance(50))),
+        };
+        return part.isEmpty ? new QV_UnitStack(stack) : part;
+    }
+
+    bool isNearEnemies(QV_Region? region) => region?.neighbours.Any(next => next.hasEnemyUnit(side, true)) == true;
+
+    /// <summary>Most stand deep in the land, where nothing happens.</summary>
+    QV_UnitStack? someStack(DomainType domain)
+    {
+        var all = stacks(domain);
+        if (all.Count == 0)
+            return null;
+        var interesting = all.FindAll(stack =>
+            sc.regions.regionWith(stack[0], true, true) is { } here && (here.hasPort || isNearEnemies(here))
+        );
+        return any(interesting.Count > 0 && chance(80) ? interesting : all);
+    }
+
+    async Task march(ZUN_MovementPhase phase)
+    {
+        if (someStack(phase.moveDomain) is not { } stack)
+            return;
+        var plan = phase.planMove(partOf(stack), sc);
+        for (int steps = chance(15) ? 0 : SystemUtil.randomRange(1, longestWay); steps > 0; steps--)
+            if (plan.path?.lastItem?.neighbours is { Length: > 0 } open)
+            {
+                var enemies = open.Where(next => next.hasEnemyUnit(side, true)).ToList();
+                plan.add(any<QV_Region>(enemies.Count > 0 && chance(70) ? enemies : open));
+                if (chance(50))
+                    plan.shorten();
+            }
+        if (plan.path?.lastItem is { } goal && plan.canEndIn(goal))
+            await letGo(plan, goal);
+    }
+
+    /// <summary>Where the map lets the hand open: over friends, over a town, or anywhere in the region.</summary>
+    async Task letGo(MovementManager plan, QV_Region goal)
+    {
+        var town = side.contains(goal.structure?.nation) ? goal.structure : null;
+        bool isInside = town?.contains(plan.movingStack[0]) == true && plan.path is { count: 1 },
+            isShut = town?.closedBy(side) != null || plan.isShutOffBySiege(town),
+            isOpen = !isShut && town?.acceptPhysical(plan.movingStack) == true;
+        if (plan.path!.toPort && isShut)
+            return;
+        bool isPeaceful = MovementManager.selectionStatePass(plan.state) || plan.state is MoveSelectedSiege or MoveSelectedBlockade;
+        var friends = goal.anchorUnitsAllied(side)
+            .Select(slot => slot.toStack)
+            .Where(others => !others.insideStructure && !others.containsAtLeastOne(plan.movingStack))
+            .Where(others => MovementManager.allowedInteraction(plan.movingStack, others, out _) != AnchorInteractionType.None)
+            .ToList();
+
+        var promise = new Promise(sc, plan, goal);
+        watch.note($"lets go: {promise}");
+        bool moved =
+            plan.path.toPort || isPeaceful && isOpen && !isInside && chance(40) ? await plan.carryOut(town)
+            : isPeaceful && friends.Count > 0 && chance(50) ? await plan.carryOut(any(friends))
+            : await plan.carryOut(goal, new Vector3(1, 1, -1));
+        watch.blame(promise.broken(moved));
+    }
+
+    async Task giveOrder(ZUN_MovementPhase phase)
+    {
+        if (someStack(phase.moveDomain) is not { } stack)
+            return;
+        var chosen = chance(40) ? new QV_UnitStack() : partOf(stack);
+        var orders = StackOrder
+            .offered(new OrderedUnits(sc, stack, chosen))
+            .Where(order => order.refusal == null && (order is not DisbandOrder || chance(10)))
+            .ToList();
+        if (orders.Count == 0)
+            return;
+        var wish = any(orders);
+        watch.note($"orders {wish.GetType().Name} for {OddWatch.named(wish.units)}");
+        if (!await wish.carryOut())
+            watch.blame([$"{wish.GetType().Name} was offered and not carried out"]);
+    }
+
+    /// <summary>From a town aboard the ships in its port, or ashore again.</summary>
+    async Task useHarbour()
+    {
+        var ports = sc.structures.Where(town => side.contains(town.nation) && !town.toStack.withTransportCapacity().isEmpty).ToList();
+        if (ports.Count == 0)
+            return;
+        var town = any(ports);
+        var ship = town.toStack.withTransportCapacity().randomUnit()!;
+        bool lands = ship.transportedCount > 0 && chance(35);
+        var units = partOf(lands ? ship.transportedUnits! : town.toStack.withMainMoveDomain(DomainType.Land));
+        if (units.isEmpty || (lands ? HarbourOrders.refusesLanding(units, town) : HarbourOrders.refusesBoarding(units, ship)) != null)
+            return;
+        watch.note($"{OddWatch.named(units)} go {(lands ? "ashore" : "aboard")} in {town.name}");
+        if (!await (lands ? HarbourOrders.goAshore(sc, units, town) : HarbourOrders.board(sc, units, ship)))
+            watch.blame([$"{OddWatch.named(units)} could go {(lands ? "ashore" : "aboard")} in {town.name}, and did not"]);
+    }
+}

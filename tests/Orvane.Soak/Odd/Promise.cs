@@ -1,0 +1,52 @@
+using Orvane.Rules;
+using static Orvane.Rules.RegionState;
+
+namespace Orvane.Soak;
+
+/// <summary>What the map says of a march before it is let go. It has to come true.</summary>
+sealed class Promise(ScenarioController sc, MovementManager plan, QV_Region goal)
+{
+    readonly QV_NationSide side = sc.players.current!.nationSide!;
+    readonly RegionState state = plan.state;
+    readonly QV_UnitStack army = new(plan.movingStack);
+    readonly bool allArrive = !plan.path!.embark || !plan.unitsWillBeLeftBehind,
+        goesAboard = plan.path.embark,
+        isHidden = plan.movingStack.isHidden(),
+        meetsHidden = goal.hasHiddenEnemyUnit(sc.players.current!.nationSide),
+        wasInBattle = goal.isInBattle;
+    readonly List<QV_Unit> enemies = goal.unitsEnemy(sc.players.current!.nationSide, true).toUnit();
+    readonly string text = $"{OddWatch.named(plan.movingStack)} {plan.path.pathToString(" > ", false, true, true)}";
+
+    public override string ToString() => text;
+
+    public IEnumerable<string> broken(bool moved)
+    {
+        if (!moved)
+            return [$"refused when it was let go: {text}"];
+        // In the air much can happen on the way.
+        if (plan.moveDomain == DomainType.Air)
+            return [];
+        return faults().Select(fault => $"{fault}: {text}");
+    }
+
+    IEnumerable<string> faults()
+    {
+        if (army.Any(unit => unit.isDead))
+            yield return "somebody died on the march";
+        else if (allArrive && army.Any(unit => sc.regions.regionWith(unit, true, true) != goal))
+            yield return "somebody did not arrive";
+        if (allArrive && goesAboard && !army.insideTransport)
+            yield return "not all are aboard";
+        if (state == MoveSelectedBattle && !goal.isInBattle)
+            yield return "no battle";
+        if (state == MoveSelectedSiege && !ZUN_PhaseSiege.hasSiege(goal, false))
+            yield return "no siege";
+        bool takes = state is MoveSelectedConquer or MoveSelectedCrush or MoveSelectedCrushNoCombatUnit;
+        if (takes && !isHidden && goal.domain == DomainType.Land && goal.nationSide != side)
+            yield return "the land was not taken";
+        if (state is MoveSelectedPass or MoveSelectedSiege or MoveSelectedConquer && goal.isInBattle && !wasInBattle && !meetsHidden)
+            yield return "an unforeseen battle";
+        if (state is MoveSelectedPass or MoveSelectedSiege or MoveSelectedBattle && enemies.Exists(unit => unit.isDead))
+            yield return "enemies died without a fight";
+    }
+}
