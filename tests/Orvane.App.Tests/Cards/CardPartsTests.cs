@@ -120,7 +120,7 @@ public class CardPartsTests
         var before = cards.Select(card => card.position).ToList();
         hand.point(cards[2]);
         hand.run(.5f);
-        Assert.Equal(1, cards.Where((card, i) => card.position != before[i]).Count());
+        Assert.Single(cards.Where((card, i) => card.position != before[i]));
     }
 
     // Places in the deck's top four; the answer names them from the lowest to the top.
