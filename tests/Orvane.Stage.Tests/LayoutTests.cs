@@ -72,7 +72,7 @@ public class LayoutTests
     [Fact]
     public void aLongNameBesideAnIconStaysInItsRow()
     {
-        var name = new Label("Choose Stann Heights, Stann Battery") { overflow = Overflow.Shrink };
+        var name = new Label("Go to Stann Heights, Stann Fort") { overflow = Overflow.Shrink };
         Some.stage(
             new Row
             {

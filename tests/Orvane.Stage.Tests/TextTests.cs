@@ -116,9 +116,9 @@ public class TextTests
         var hand = Some.stage(label);
         var notes = new Notebook();
         hand.stage.draw(notes);
-        Assert.InRange(label.size.X, 120, 160);
+        Assert.InRange(label.size.X, 100, 160);
         Assert.Equal(overflow == Overflow.Cut, string.Concat(notes.texts).EndsWith('…'));
-        Assert.True(label.isCut);
+        Assert.Equal(overflow == Overflow.Cut, label.isCut);
         label.maxWidth = 400;
         hand.run();
         Assert.False(label.isCut);

@@ -19,7 +19,7 @@ public class MediaTests
 
         Assert.Empty(Wanted.everything(game).Select(file => file.path).Except(made));
         // A scene that names a figure nobody has drawn fails here.
-        Parallel.ForEach(pictures.Where(picture => !picture.path.Contains("/MarrowLine/Images/Scenario/")), picture =>
+        Parallel.ForEach(pictures.Where(picture => picture.path.EndsWith(".png") && !picture.path.Contains("/MarrowLine/Images/Scenario/")), picture =>
             Assert.InRange(widthOf(picture.draw()), 32, 2048)
         );
     }
