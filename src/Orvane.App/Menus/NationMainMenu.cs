@@ -121,7 +121,7 @@ sealed class NationMainMenu : ZUNMenu
 
     Node map()
     {
-        var picture = new Image { size = new(448, 214), fit = Fit.Cover };
+        var picture = new Image { size = new(448, 236), fit = Fit.Cover };
         picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.backgroundMap)));
         return new Node
         {
