@@ -6,12 +6,13 @@ sealed class PlaceButtons : Column
     // Beside what was bought.
     const float most = 1170;
 
-    static readonly ControlStyle narrow = GameTheme.button with { padding = (10, 0) };
+    // The smaller they are, the more is seen of the map.
+    static readonly ControlStyle small = GameTheme.button with { padding = (6, 0), height = 38 };
 
     readonly Label title = new() { font = Cuts.heading };
     readonly Grid places = new()
     {
-        gap = new(8, 8),
+        gap = new(6, 6),
         stretch = Stretch.Width,
         fillWidth = true,
     };
@@ -25,7 +26,7 @@ sealed class PlaceButtons : Column
         children.Add([title, places]);
     }
 
-    /// <summary>The fewer rows, the more is seen of the map. None is much shorter than the others.</summary>
+    /// <summary>As few rows as possible, and none much shorter than the others.</summary>
     int columnsFor(int count, float widest)
     {
         float room = (float.IsNaN(width) ? most : width) - padding.wide + places.gap.X;
@@ -45,7 +46,7 @@ sealed class PlaceButtons : Column
             places.add(
                 new Button(name, choose)
                 {
-                    look = narrow,
+                    look = small,
                     chosen = isChosen,
                     stretch = Stretch.Width,
                 }

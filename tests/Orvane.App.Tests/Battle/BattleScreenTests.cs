@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Orvane.Rules;
 
 namespace Orvane.App.Tests;
@@ -147,6 +148,13 @@ public class BattleScreenTests
         play.sc.players.current!.nationSide!.mainNation!.navalManeuverModifier = 20;
         attackAtSea(play);
         play.fightUntil(byKeys, () => play.canPress("Battle_Range_Long"));
+        // Each fleet's sum stands there with all its parts: "Velmar 25 (die 4 · Captain Rede +1 · seamanship +20)".
+        var sums = hand.find<GUIBattleLogViewer>()
+            .texts.Where(line => line.Contains(" ("))
+            .Select(line => Regex.Matches(line, @"−?\d+").Select(number => int.Parse(number.Value.Replace('−', '-'))).ToList())
+            .ToList();
+        Assert.Equal(2, sums.Count);
+        Assert.All(sums, sum => Assert.Equal(sum[0], sum.Skip(1).Sum()));
         play.press(byKeys ? Keys.A : null, hand.button(L.str("Battle_Range_Long")));
         play.fightUntil(byKeys, () => play.canPress("Battle_RollAll"));
         var battle = ((ZUN_PhaseBattle)play.sc.phases.current).battleCtlr!;
