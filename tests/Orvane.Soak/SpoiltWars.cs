@@ -38,7 +38,8 @@ static partial class SpoiltWars
             }
         );
         SystemUtil.deleteDir(root, recursive: true);
-        Console.WriteLine($"{games} spoilt, {installed} installed, {failed} failed");
+        Console.WriteLine($"{games - installed} of {games} were refused");
+        Console.WriteLine($"{installed - failed} passed, {failed} failed");
         return failed == 0 ? 0 : 1;
     }
 
