@@ -199,7 +199,7 @@ sealed partial class GUIPhaseMaintenance : GUIScene
         tooDear.visible = beyond.Count > 0;
         tooDear.text = L.str(
             "Upkeep_TooDear",
-            string.Join(", ", beyond.Select(item => $"{inText(item)} (<icon={Icons.path("gold")}> {item.cost})"))
+            string.Join(", ", beyond.Select(item => $"{inText(item)} (<icon=gold> {item.cost})"))
         );
         (head.text, head.wish) = mode switch
         {
@@ -232,12 +232,12 @@ sealed partial class GUIPhaseMaintenance : GUIScene
             next.ask(
                 item == null
                     ? L.str("Upkeep_ChooseStack")
-                    : $"{L.str("Upkeep_Pay", inText(item))}  <icon={Icons.path("gold")}> {item.cost}",
+                    : $"{L.str("Upkeep_Pay", inText(item))}  <icon=gold> {item.cost}",
                 item != null,
                 ""
             );
             if (item != null && stacks.items.Count > 1)
-                leaves.text = L.str("Upkeep_Leaves", $"<icon={Icons.path("gold")}> {left - item.cost}");
+                leaves.text = L.str("Upkeep_Leaves", $"<icon=gold> {left - item.cost}");
         }
         else if (mode == MaintenanceModeType.Disband)
             next.ask(
