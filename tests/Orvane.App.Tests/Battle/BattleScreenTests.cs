@@ -604,7 +604,8 @@ public class BattleScreenTests
     [Fact]
     public void aFightWaitsForNoOtherThread()
     {
-        using var end = new ManualResetEventSlim();
+        // Never disposed: on a busy machine some of them begin to wait when all is over.
+        var end = new ManualResetEventSlim();
         for (int i = 0; i < 2 * Environment.ProcessorCount; i++)
             _ = Task.Run(end.Wait);
         try
