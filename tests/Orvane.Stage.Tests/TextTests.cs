@@ -37,7 +37,9 @@ public class TextTests
     public void anIconIsCalledByItsName()
     {
         Album album = new();
-        Markup.read("<icon=gold> 3, <icon=Icons/star.png><icon=/etc/secret.png>", plain, ColorNames.usual(), album, name => $"/wars/{name}.png");
+        Markup.read("<icon=gold> 3, <icon=Icons/star.png><icon=/etc/secret.png>", plain, ColorNames.usual(), album, name =>
+            $"/wars/{name}.png"
+        );
         Assert.Equal(["/wars/gold.png", "Icons/star.png"], album.asked);
     }
 
