@@ -45,7 +45,7 @@ static class Icons
     public static string figure(string name) => Path.Combine(folder, "Figures", name + ".png");
 
     /// <summary>The typeface has no stars.</summary>
-    public static string withStars(string text) => text.Replace("★", $"<icon={path("victory-points")}>");
+    public static string withStars(string text) => text.Replace("★", "<icon=victory-points>");
 
     public static Image image(string name, float size, Color? color = null) =>
         new(path(name))
