@@ -123,16 +123,18 @@ sealed class BattleUnitView : Control
     protected override bool stopsPointer => true;
 
     /// <summary>Its die lies below its name. Where the next card stands close, it lies over the strength, which has been used.
-    /// A tall card has large letters and a large die, and a sign in place of a word beside it.</summary>
-    public void lieIn(bool hasRoomBelow, bool isTall)
+    /// A tall card has large letters and a large die. Where a word beside the die would be too small to read, a sign takes its place.</summary>
+    public void lieIn(bool hasRoomBelow, bool isTall, bool isSmall)
     {
+        bool hasSign = isTall || isSmall && !hasRoomBelow;
         face.isTall = isTall;
         size = card.size = glow.size = face.size;
-        (result.visible, sign.visible) = (!isTall, isTall);
-        plate.minWidth = isTall ? 25 : 54;
+        (result.visible, sign.visible) = (!hasSign, hasSign);
+        plate.minWidth = hasSign ? 25 : 54;
         shot.scale = new(
             isTall ? 1.3f
             : hasRoomBelow ? 1
+            : hasSign ? .92f
             : .84f
         );
         shot.position = new(2, hasRoomBelow ? high - 8 : 0);
