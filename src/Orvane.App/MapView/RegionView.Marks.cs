@@ -23,9 +23,7 @@ partial class RegionView
 
     static readonly Vector2[] steps =
     [
-        .. from y in new[] { 0, 4, 8 }
-        from x in new[] { 0, -4, 4, -8, 8, -12, 12 }
-        select new Vector2(x, y),
+        .. from y in new[] { 0, 4, 8 } from x in new[] { 0, -4, 4, -8, 8, -12, 12 } select new Vector2(x, y),
     ];
 
     internal void keepNameOffWays()

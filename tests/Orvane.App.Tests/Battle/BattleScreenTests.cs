@@ -656,6 +656,28 @@ public class BattleScreenTests
         static float right(Node node) => node.windowPoint(node.area.size).X;
     }
 
+    /// <summary>A press ends the wait.</summary>
+    [Fact]
+    public void theBesiegedSeesHowHeStandsBeforeAComputerRolls()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.clearField("Marrowford");
+        play.attack("Brask", "Marrowford");
+        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        hand.run(1);
+        (play.sc.players.with("Velmar")!.playerType, play.sc.players.with("Sorrin")!.playerType) = (PlayerType.Computer, PlayerType.Human);
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => hand.stage.screens.top is GUIPhaseSiege);
+        hand.run(1.5f);
+        Assert.Null(hand.find<DiceButton>().value);
+        hand.tap(Keys.Space);
+        hand.run(.2f);
+        Assert.NotNull(((ZUN_PhaseSiege)play.sc.phases.current).attackerWon);
+        hand.runUntil(() => hand.find<DiceButton>().value != null, 1);
+    }
+
     /// <summary>Mountains help whoever holds out there.</summary>
     [Fact]
     public void theChancesOfASiegeSayTheSameAsItsReasons()
