@@ -250,7 +250,7 @@ public class EmailMatchTests
     }
 
     [Theory]
-    [InlineData(1, 5_000_000)] // a list of numbers, which takes many times as much memory
+    [InlineData(1, 17_000_000)] // a list of numbers, which takes many times as much memory
     [InlineData(2_000, 0)]
     public void What_was_made_to_stop_the_game_is_neither_unpacked_nor_read(int files, int size)
     {
