@@ -25,6 +25,12 @@ static class MarchBench
                 $"{regions.Length} regions, {sc.regions.regions.Sum(region => region.unitsAnchors().Count)} stacks, {sc.units.count} units"
             );
             measure("reachable regions of a stack", i => ZUN_PathFinding.regionStatesForStackMovement(stacks[i % stacks.Length]).Count);
+            measure("reach of a chosen stack", i =>
+            {
+                var plan = new MovementManager(sc) { sight = new(null) };
+                plan.startPlanningMove(stacks[i % stacks.Length], DomainType.Land, ignoreImmobileUnits: true);
+                return plan.reach().Count;
+            });
             measure("best path across the map", i =>
                 ZUN_PathFinding
                     .getOneValidPath(

@@ -1,3 +1,4 @@
+using Orvane.App.Tests;
 using Orvane.Soak;
 
 switch (args.FirstOrDefault())
@@ -35,7 +36,9 @@ switch (args.FirstOrDefault())
             Console.Error.WriteLine(mistake.Message);
             return 2;
         }
-        return await new Campaigns(options).run();
+        int result = await new Campaigns(options).run();
+        LostErrors.tell();
+        return result;
 }
 
 int number(int place, int usual) => args.Length > place ? int.Parse(args[place], System.Globalization.CultureInfo.InvariantCulture) : usual;

@@ -38,7 +38,8 @@ static partial class SpoiltWars
             }
         );
         SystemUtil.deleteDir(root, recursive: true);
-        Console.WriteLine($"{games} spoilt, {installed} installed, {failed} failed");
+        Console.WriteLine($"{games - installed} of {games} were refused");
+        Console.WriteLine($"{installed - failed} passed, {failed} failed");
         return failed == 0 ? 0 : 1;
     }
 
@@ -60,7 +61,9 @@ static partial class SpoiltWars
         var place = spots[chance.Next(spots.Count)];
         string spoilt =
             kind == "id"
-                ? chance.Next(2) == 0 ? $"\"{new Guid(chance.Next(), 1, 2, new byte[8])}\"" : spots[chance.Next(spots.Count)].Value
+                ? chance.Next(2) == 0
+                    ? $"\"{new Guid(chance.Next(), 1, 2, new byte[8])}\""
+                    : spots[chance.Next(spots.Count)].Value
                 : place.Value.Remove(chance.Next(1, place.Length - 1), 1);
         File.WriteAllText(chosen, text[..place.Index] + spoilt + text[(place.Index + place.Length)..]);
         int line = text.AsSpan(0, place.Index).Count('\n') + 1;

@@ -35,6 +35,44 @@ public class InputTests
         Assert.Equal(["above left", "below entered", "below clicked"], heard);
     }
 
+    /// <summary>A double click is meant for what lay there at first, not for what has come to lie there since.</summary>
+    [Theory]
+    [InlineData("something covers it", .2f, "first")]
+    [InlineData("it goes away", .2f, "first")]
+    [InlineData("it stays", .2f, "first first")]
+    [InlineData("something covers it", .6f, "first second")]
+    [InlineData("something covers it, and the pointer moves", .2f, "first second")]
+    [InlineData("its list is built anew", .2f, "first row")]
+    public void aSecondPressIsOnlyForWhatTheFirstHasHit(string how, float later, string expected)
+    {
+        var list = new Column();
+        var hand = Some.stage(button("second"), list);
+        hand.click(list.add(button("first", change)));
+        hand.run(later);
+        if (how.EndsWith("moves"))
+            hand.stage.pointer.moveTo(hand.stage.pointer.at + new Vector2(20));
+        hand.stage.pointer.press();
+        hand.stage.pointer.release();
+
+        Assert.Equal(expected, string.Join(' ', heard));
+
+        Button button(string name, Action? then = null) => new(name, () =>
+            {
+                heard.Add(name);
+                then?.Invoke();
+            }) { size = new(100) };
+
+        void change()
+        {
+            if (how.StartsWith("something"))
+                hand.stage.overlay.add(button("second"));
+            else if (how != "it stays")
+                list.children.clear();
+            if (how.StartsWith("its list"))
+                list.add(button("row"));
+        }
+    }
+
     [Fact]
     public void aNodeThatVanishesUnderThePointerCountsAsLeft()
     {

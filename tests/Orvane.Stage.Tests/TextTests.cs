@@ -32,6 +32,28 @@ public class TextTests
     [InlineData("a<br>b</b>c", "a|/|b|c")]
     public void tagsBecomeStylesAndAllElseStays(string text, string expected) => Assert.Equal(expected, styles(text));
 
+    /// <summary>What a text calls by name may lie anywhere; it cannot name such a place itself.</summary>
+    [Fact]
+    public void anIconIsCalledByItsName()
+    {
+        Album album = new();
+        Markup.read("<icon=gold> 3, <icon=Icons/star.png><icon=/etc/secret.png>", plain, ColorNames.usual(), album, name =>
+            $"/wars/{name}.png"
+        );
+        Assert.Equal(["/wars/gold.png", "Icons/star.png"], album.asked);
+    }
+
+    sealed class Album : IPictures
+    {
+        public List<string> asked { get; } = [];
+
+        public Picture? get(string path)
+        {
+            asked.Add(path);
+            return null;
+        }
+    }
+
     /// <summary>A font of the system helps out, also one that comes in a file with others.</summary>
     [Fact]
     public void lettersThatOurFontLacksComeFromAnother()

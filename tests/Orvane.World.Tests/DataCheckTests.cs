@@ -126,20 +126,28 @@ public sealed class DataCheckTests : ScenarioCopy
     [Fact]
     public void a_scenario_is_checked_wherever_it_lies()
     {
+        edit("cards.json", all =>
+        {
+            named(all, "The Mine")["stampImage"] = "mine.tif";
+            named(all, "Forced March")["stampImage"] = "march.jpg";
+        });
         string own = Path.Combine(folder, "My War");
         Directory.Move(scenario, own);
         string cards = Directory.CreateDirectory(Path.Combine(own, "Images", "Cards")).FullName;
         File.WriteAllBytes(Path.Combine(cards, "war-bonds.png"), [0x89, .. "PNG and nothing more"u8]);
+        File.WriteAllBytes(Path.Combine(cards, "march.jpg"), [0xFF, 0xD8, 0xFF]);
+        File.WriteAllBytes(Path.Combine(cards, "mine.tif"), [.. "II*"u8]);
         var complaints = Checker.answers(new GameFiles(folder, own)).SelectMany(answer => answer.complaints).ToList();
 
         Assert.Equal(
-            ["Images/Cards/war-bonds.png"],
-            complaints.Where(complaint => complaint.fault == "is damaged").Select(complaint => complaint.file)
+            ["Images/Cards/march.jpg", "Images/Cards/war-bonds.png"],
+            complaints.Where(complaint => complaint.fault == "is damaged").Select(complaint => complaint.file).Order()
         );
         Assert.Contains(
-            "Images/Cards/the-mine.png",
+            "Images/Scenario/map.png",
             complaints.Where(complaint => complaint.fault == "is missing").Select(complaint => complaint.file)
         );
+        Assert.Contains(complaints, complaint => complaint.file == "Images/Cards/mine.tif" && complaint.fault.Contains("save it as"));
         Assert.All(complaints, complaint => Assert.StartsWith("is ", complaint.fault));
     }
 

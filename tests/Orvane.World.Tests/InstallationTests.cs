@@ -278,6 +278,15 @@ public sealed class InstallationTests : ScenarioCopy
         Assert.Null(ScenarioCheck.whatBreaks(scenario, folder));
     }
 
+    /// <summary>The example for everybody who writes one.</summary>
+    [Fact]
+    public void a_small_war_by_somebody_else_is_checked_without_a_word_and_put_on_the_shelf()
+    {
+        string other = Path.Combine(Commands.assets, "..", "tests", "Wars", "EmberCoast");
+        Assert.Empty(Checks.Checker.answers(new(Commands.assets, Path.GetFullPath(other))).SelectMany(answer => answer.complaints));
+        Assert.Equal(0, new Store.Shelf(Path.Combine(folder, "shelf")).put([other]));
+    }
+
     [Fact]
     public void a_comma_too_many_is_shown_in_its_line()
     {

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// <summary>What became of a request to save. There may be nothing to write; when it went wrong, the problem says why.</summary>
-readonly record struct SaveAnswer(bool isWritten, string? problem = null);
+readonly record struct SaveAnswer(bool isWritten, string? problem = null, bool isDiskFull = false);
 
 /// <summary>The copies that the program makes of one war. The newest one is rotated
 /// through three others: a phase, a turn and a player's turn ago.</summary>
@@ -53,7 +53,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current.match);
 
         Action? write = null;
-        List<string> problems = [];
+        List<Exception> problems = [];
         if (tried(() => write = sc.prepareSave(folder), notSaved, problems) == null)
         {
             bool isTurnStart = sc.phases.currentPhaseType == GamePhaseType.BeginTurn;
@@ -66,13 +66,13 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             });
             await writing;
         }
-        last = new(problems.Count == 0, problems.FirstOrDefault());
+        last = problems is [var why, ..] ? new(false, why.Message, SystemUtil.isDiskFull(why)) : new(true);
         if (!last.isWritten)
             program.remember(lastSave, lastMatch);
         war.hasUnsavedOrders = false;
         war.scene?.hud.markUnsaved(last.problem);
         if (!war.isBeingLeft)
-            tellOfFailure();
+            await tellOfFailure();
         return last;
     }
 
@@ -83,23 +83,21 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         && phase != GamePhaseType.Summary
         && (sc.players.current is not { isComputer: true } || phase == GamePhaseType.BeginTurn);
 
-    /// <summary>The war goes on without its copy. The player hears of it once, until one has succeeded again.</summary>
-    void tellOfFailure()
+    /// <summary>The war goes on without its copy, once the player has read it: else the next phase would open its screen over the
+    /// message. He hears of it once, until a copy has succeeded again.</summary>
+    async Task tellOfFailure()
     {
         if (last.problem == null)
             isTold = false;
         else if (!isTold)
         {
             isTold = true;
-            program.alerts.showAlert(
-                L.str("Alert_AutosaveFailed_Title"),
-                $"{L.str("Alert_AutosaveFailed_Msg")}\n{last.problem}",
-                MsBoxType.WARNING
-            );
+            string advice = L.str(last.isDiskFull ? "Alert_AutosaveFailed_DiskFull" : "Alert_AutosaveFailed_Msg");
+            await program.alerts.showAlert(L.str("Alert_AutosaveFailed_Title"), $"{advice}\n{last.problem}", MsBoxType.WARNING).answer;
         }
     }
 
-    static void rotate(string newest, Action write, bool isTurnStart, bool onlyCurrentPhase, List<string> problems)
+    static void rotate(string newest, Action write, bool isTurnStart, bool onlyCurrentPhase, List<Exception> problems)
     {
         string other(string name) => Path.Combine(Path.GetDirectoryName(newest)!, name);
         // The war itself is safe without its older copies: what goes wrong with them is only noted.
@@ -129,7 +127,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         copy(newest, PathGameData.gameAutoSaveTurnStartDirName, late);
     }
 
-    static Exception? tried(Action write, string complaint, List<string> problems)
+    static Exception? tried(Action write, string complaint, List<Exception> problems)
     {
         try
         {
@@ -139,7 +137,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
             Debugger.LogError(complaint + problem.Message);
-            problems.Add(problem.Message);
+            problems.Add(problem);
             return problem;
         }
     }

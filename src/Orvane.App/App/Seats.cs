@@ -224,7 +224,7 @@ static class TurnSigns
 
     /// <summary>The same in one line of text.</summary>
     public static string inLine(QV_Player player, ScenarioController sc) =>
-        string.Join("    ", all(player, sc).Select(sign => $"<icon={Icons.path(sign.icon)}> {sign.text}"));
+        string.Join("    ", all(player, sc).Select(sign => $"<icon={sign.icon}> {sign.text}"));
 
     static IEnumerable<(string icon, string text)> all(QV_Player player, ScenarioController sc)
     {

@@ -14,7 +14,8 @@ static class Unawaited
             await flow;
         }
         catch (OperationCanceledException) { }
-        catch (Exception problem) when (leaving.IsCancellationRequested)
+        // Begun on another thread there is no frame that it could reach: it would end the program.
+        catch (Exception problem) when (leaving.IsCancellationRequested || SynchronizationContext.Current == null)
         {
             Debugger.LogException(problem);
         }

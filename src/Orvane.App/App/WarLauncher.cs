@@ -8,7 +8,14 @@ sealed class WarLauncher(GlobalManager program)
     /// <summary>A war is being read or its map built.</summary>
     public bool isLaunching { get; private set; }
 
-    public async Task begin(NewWar chosen)
+    readonly OneAtATime asked = new();
+
+    /// <summary>A launch counts from the first click on, with all that is asked before.</summary>
+    Task once(Func<Task> wish) => program.isLeaving ? Task.CompletedTask : asked.run(wish);
+
+    public Task begin(NewWar chosen) => once(() => launch(chosen));
+
+    async Task launch(NewWar chosen)
     {
         if (chosen.match is null or { type: Rules.MatchType.Local } && !await new WarKeeper(program).mayBegin())
             return;
@@ -34,13 +41,14 @@ sealed class WarLauncher(GlobalManager program)
     }
 
     /// <param name="copies">The first that is whole; the player hears it when that is not the first of all.</param>
-    public async Task goOnWith(params IReadOnlyList<string> copies)
-    {
-        // The running war is saved first: nobody loses it by looking at another one.
-        if (program.war != null && !await program.mayLeave() || !await new WarKeeper(program).mayBegin(copies[0]))
-            return;
-        await goOn(copies);
-    }
+    public Task goOnWith(params IReadOnlyList<string> copies) =>
+        once(async () =>
+        {
+            // The running war is saved first: nobody loses it by looking at another one.
+            if (program.war != null && !await program.mayLeave() || !await new WarKeeper(program).mayBegin(copies[0]))
+                return;
+            await goOn(copies);
+        });
 
     async Task goOn(IReadOnlyList<string> copies, Guid match = default)
     {
@@ -83,7 +91,7 @@ sealed class WarLauncher(GlobalManager program)
     }
 
     /// <summary>When its newest copy is damaged, the one before it goes on.</summary>
-    public Task goOnWithLast() => goOn(ContinueButton.savesToContinue(program.userProfile), program.userProfile.lastMatchId);
+    public Task goOnWithLast() => once(() => goOn(ContinueButton.savesToContinue(program.userProfile), program.userProfile.lastMatchId));
 
     /// <summary>Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.</summary>
     /// <param name="isNew">There is no copy of the war yet: whoever leaves it on its first screen goes on from there.</param>

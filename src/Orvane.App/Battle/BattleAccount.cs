@@ -16,11 +16,10 @@ sealed class BattleAccount
         strength = attacks ? battle.cfModifierAttacker : battle.cfModifierDefender;
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
         panics = attacks ? battle.panicCountAttacker : battle.panicCountDefender;
-        // The record counts him; here a line of his own tells of him.
-        unitsLost = (attacks ? battle.deathCountAttacker : battle.deathCountDefender) - (hasLostLeader ? 1 : 0);
-        sign = side == battle.loserSide ? -1 : 1;
-        ofBattle = sign * battle.battleVP;
-        parts = battle.pointsInParts;
+        // The record counts him, unless he was only aboard; here a line of his own tells of him.
+        bool isLeaderCounted = hasLostLeader && battle.engagedUnits?.contains(leader) == true;
+        unitsLost = (attacks ? battle.deathCountAttacker : battle.deathCountDefender) - (isLeaderCounted ? 1 : 0);
+        ofBattle = side == battle.loserSide ? -battle.battleVP : battle.battleVP;
         // A third side, whom the attacker has met there too, stood against him.
         lostAboard = string.Join(
             ", ",
@@ -53,21 +52,6 @@ sealed class BattleAccount
 
     /// <summary>Victory points of the battle itself; the others are those of what changed hands or fell.</summary>
     public int ofBattle { get; }
-
-    readonly int sign;
-    readonly BattlePoints? parts;
-
-    /// <summary>The same in parts. Older records know only the sum.</summary>
-    public IEnumerable<(string text, int points)> ofBattleInParts =>
-        parts == null
-            ? [("Fights_FromBattle", ofBattle)]
-            :
-            [
-                ("Fights_FromSteps", sign * parts.steps),
-                ("Fights_FromLeader", sign * parts.leader),
-                ("Fights_FromLargeEnemy", sign * parts.largeEnemy),
-                ("Fights_FromCards", sign * parts.cards),
-            ];
 
     /// <summary>Who went down with his ship, by name.</summary>
     public string lostAboard { get; }

@@ -68,8 +68,16 @@ sealed class BattleReport : Column
             if (first != 0 || second != 0)
                 lines.add(VersusRows.changes("", L.str(key), first, second));
         }
-        foreach (var (first, second) in attacker.ofBattleInParts.Zip(defender.ofBattleInParts))
-            part(first.text, first.points, second.points);
+        void ofBattle(string key, int points) => part(key, attacker.isWinner ? points : -points, attacker.isWinner ? -points : points);
+        if (battle.pointsInParts is { } parts)
+        {
+            ofBattle("Fights_FromSteps", parts.steps);
+            ofBattle("Fights_FromLeader", parts.leader);
+            ofBattle("Fights_FromLargeEnemy", parts.largeEnemy);
+            ofBattle("Fights_FromCards", parts.cards);
+        }
+        else
+            ofBattle("Fights_FromBattle", battle.battleVP);
         part("Fights_FromRegion", attacker.region.vpChange, defender.region.vpChange);
         part("Fights_FromTown", attacker.structure.vpChange, defender.structure.vpChange);
         part("Fights_FromUnits", attacker.units.victoryPoints, defender.units.victoryPoints);

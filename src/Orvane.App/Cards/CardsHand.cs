@@ -239,11 +239,7 @@ sealed class CardsHand : Node
         if (stage == null || cards.Count == 0)
             return null;
         float seen = cards.Count < 2 ? CardFace.wide : MathF.Min(CardFace.wide, step * opening / (isFolded ? folded : 1));
-        return HandTitles.of(
-            [.. cards.Select(card => L.str(card.card.name))],
-            seen - (CardFace.wide - CardFace.titleWide),
-            stage.fonts
-        );
+        return HandTitles.of([.. cards.Select(card => L.str(card.card.name))], seen - (CardFace.wide - CardFace.titleWide), stage.fonts);
     }
 
     // Places are those of the card's foot, measured from the middle of the lower edge.

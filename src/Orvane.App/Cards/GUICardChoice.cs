@@ -185,6 +185,8 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         for (int i = 0; i < places.Count; i++)
         {
             places[i].position = placeAt(i);
+            // Many places overlap: the next one to fill can be read.
+            places[i].order = i == chosen.Count ? 1 : 0;
             if (!offer.isOrder)
                 places[i].text = i == chosen.Count && chosen.Count < offer.least ? L.str("CardsGUI_More", offer.least - chosen.Count) : "";
         }

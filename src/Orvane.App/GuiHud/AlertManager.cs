@@ -64,7 +64,8 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertNoValidScenarioFound() => showAlert(L.str("Alert_NoValidScenarioFound_Msg"), "", MsBoxType.ERROR).answer;
 
-    public Task<bool> alertConfirmAbandonGame(string fate) => askToLeave("Alert_ConfirmReturnToMainMenu_Msg", "EndGamePanel_MainMenu", fate);
+    public Task<bool> alertConfirmAbandonGame(string fate) =>
+        askToLeave("Alert_ConfirmReturnToMainMenu_Msg", "EndGamePanel_MainMenu", fate);
 
     public Task alertCannotDrawCard() => say(MsBoxType.INFO, "CardsGUI_NoCardToDraw", "CardsGUI_CannotDrawCard");
 

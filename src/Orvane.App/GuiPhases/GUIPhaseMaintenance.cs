@@ -197,10 +197,7 @@ sealed partial class GUIPhaseMaintenance : GUIScene
         // They leave the list, but what they cost is still unpaid.
         var beyond = mode == MaintenanceModeType.Maintenance ? all.Where(item => !item.paid && !phase.canPay(item.stack)).ToList() : [];
         tooDear.visible = beyond.Count > 0;
-        tooDear.text = L.str(
-            "Upkeep_TooDear",
-            string.Join(", ", beyond.Select(item => $"{inText(item)} (<icon={Icons.path("gold")}> {item.cost})"))
-        );
+        tooDear.text = L.str("Upkeep_TooDear", string.Join(", ", beyond.Select(item => $"{inText(item)} (<icon=gold> {item.cost})")));
         (head.text, head.wish) = mode switch
         {
             MaintenanceModeType.Maintenance => (L.str("Maintenance_Title"), L.str("Maintenance_Help_Message")),
@@ -230,14 +227,12 @@ sealed partial class GUIPhaseMaintenance : GUIScene
         {
             var item = stacks.chosen;
             next.ask(
-                item == null
-                    ? L.str("Upkeep_ChooseStack")
-                    : $"{L.str("Upkeep_Pay", inText(item))}  <icon={Icons.path("gold")}> {item.cost}",
+                item == null ? L.str("Upkeep_ChooseStack") : $"{L.str("Upkeep_Pay", inText(item))}  <icon=gold> {item.cost}",
                 item != null,
                 ""
             );
             if (item != null && stacks.items.Count > 1)
-                leaves.text = L.str("Upkeep_Leaves", $"<icon={Icons.path("gold")}> {left - item.cost}");
+                leaves.text = L.str("Upkeep_Leaves", $"<icon=gold> {left - item.cost}");
         }
         else if (mode == MaintenanceModeType.Disband)
             next.ask(

@@ -5,13 +5,15 @@ sealed class PlaceButtons : Column
 {
     // Beside what was bought.
     const float most = 1170;
+    const int across = 5;
 
-    static readonly ControlStyle narrow = GameTheme.button with { padding = (10, 0) };
+    // The smaller they are, the more is seen of the map.
+    static readonly ControlStyle small = GameTheme.button with { padding = (6, 0), height = 38 };
 
     readonly Label title = new() { font = Cuts.heading };
     readonly Grid places = new()
     {
-        gap = new(8, 8),
+        gap = new(6, 6),
         stretch = Stretch.Width,
         fillWidth = true,
     };
@@ -25,15 +27,6 @@ sealed class PlaceButtons : Column
         children.Add([title, places]);
     }
 
-    /// <summary>The fewer rows, the more is seen of the map. None is much shorter than the others.</summary>
-    int columnsFor(int count, float widest)
-    {
-        float room = (float.IsNaN(width) ? most : width) - padding.wide + places.gap.X;
-        int columns = Math.Max(1, (int)(room / (widest + places.gap.X))),
-            rows = (count + columns - 1) / columns;
-        return (count + rows - 1) / rows;
-    }
-
     /// <summary>Where there is none, `nowhere` says why.</summary>
     public void show(string text, IEnumerable<(string name, bool isChosen, Action choose)> offered, string nowhere = "")
     {
@@ -45,13 +38,29 @@ sealed class PlaceButtons : Column
             places.add(
                 new Button(name, choose)
                 {
-                    look = narrow,
+                    look = small,
                     chosen = isChosen,
                     stretch = Stretch.Width,
                 }
             );
         if (places.children.Count == 0)
             places.add(new Label(nowhere) { font = Cuts.caption.sized(16), color = Palette.alarm });
-        places.columns = columnsFor(places.children.Count, places.children.Max(one => one.measure(new(most)).X));
+        else
+            share();
+    }
+
+    /// <summary>As few rows as possible, none much shorter than the others. Long names fit in smaller letters or two lines.</summary>
+    void share()
+    {
+        int count = places.children.Count,
+            rows = (count + across - 1) / across;
+        places.columns = (count + rows - 1) / rows;
+        float room = (float.IsNaN(width) ? most : width) - padding.wide + places.gap.X;
+        foreach (var button in places.children.OfType<Button>())
+        {
+            button.label!.overflow = Overflow.Shrink;
+            button.label.align = Anchor.center;
+            button.label.maxWidth = room / places.columns - places.gap.X - small.padding.wide;
+        }
     }
 }

@@ -36,7 +36,7 @@ sealed class SaleButton : Button
 
     public void show(int price, int left, bool isAffordable)
     {
-        offer.text = $"<icon={Icons.path("gold")}> {price}, {L.str("Purchase_CanStillBuy", left)}";
+        offer.text = $"<icon=gold> {price}, {L.str("Purchase_CanStillBuy", left)}";
         enabled = left > 0 && isAffordable;
     }
 

@@ -95,6 +95,7 @@ static class GameTheme
         small = Cuts.note,
         colors = colors(),
         colorsOnLight = colorsOnPaper(),
+        signs = Icons.path,
         button = button,
         mainButton = mainButton,
         tab = tab,

@@ -20,10 +20,17 @@ static class Icons
 
     /// <summary>Where its owner keeps a stack secret.</summary>
     public static string hidden(QV_Nation? nation) =>
-        nation != null && ofNations.GetValue(nation, find).GetValueOrDefault("hidden") is { } own ? own : path("hidden");
+        new[] { nation, GM.nationSides.sideFor(nation)?.mainNation }
+            .OfType<QV_Nation>()
+            .Select(one => ofNations.GetValue(one, find).GetValueOrDefault("hidden-units"))
+            .FirstOrDefault(own => own != null)
+        ?? path("hidden");
 
-    /// <summary>Where a side tells nobody of what kind its troops are. The picture lies with those of the scenario or of the nations.</summary>
-    public static string anonymous(QV_NationSide? side) =>
+    /// <summary>Where a side tells nobody of what kind its troops are.</summary>
+    public static string anonymous(QV_NationSide? side) => side == null ? path("info") : ofSides.GetValue(side, findAnonymous);
+
+    // It lies with the pictures of the scenario or with those of the nations.
+    static string findAnonymous(QV_NationSide side) =>
         side is { iconAnonymousUnits: { Length: > 0 } picture } && GM.sc.current is { } scenario
             ? AM.pictureFile(scenario.pathToScenarioGraphx(picture))
                 ?? AM.pictureFile(scenario.pathToNationsGraphx(picture))
@@ -38,7 +45,7 @@ static class Icons
     public static string figure(string name) => Path.Combine(folder, "Figures", name + ".png");
 
     /// <summary>The typeface has no stars.</summary>
-    public static string withStars(string text) => text.Replace("★", $"<icon={path("victory-points")}>");
+    public static string withStars(string text) => text.Replace("★", "<icon=victory-points>");
 
     public static Image image(string name, float size, Color? color = null) =>
         new(path(name))
@@ -71,12 +78,13 @@ static class Icons
     // Asked for at every counter: files are looked for once.
     static readonly ConditionalWeakTable<QV_ScenarioModel, Dictionary<string, string>> ofScenarios = [];
     static readonly ConditionalWeakTable<QV_Nation, Dictionary<string, string>> ofNations = [];
+    static readonly ConditionalWeakTable<QV_NationSide, string> ofSides = [];
 
     static Dictionary<string, string> find(QV_ScenarioModel scenario) => find(named(scenario), scenario.pathToScenarioGraphx);
 
     static Dictionary<string, string> find(QV_Nation nation) =>
         find(
-            [("gold", nation.treasuryIcon), ("victory-points", nation.victoryPointsIcon), ("hidden", nation.hiddenUnitsTexture)],
+            [("gold", nation.treasuryIcon), ("victory-points", nation.victoryPointsIcon), ("hidden-units", nation.hiddenUnitsTexture)],
             GM.sc.current!.pathToNationsGraphx
         );
 

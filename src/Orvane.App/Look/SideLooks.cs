@@ -32,7 +32,7 @@ static class SideLooks
 
     public static Color toColor(this Colour colour) => new(colour.r, colour.g, colour.b, colour.a);
 
-    static SideLook found(QV_NationSide side) => drawn(side) is var look && flagOf(side.flag) is { } flag ? look with { flag = flag } : look;
+    static SideLook found(QV_NationSide side) => drawn(side) with { flag = flagOf(side.flag) };
 
     static SideLook drawn(QV_NationSide side)
     {

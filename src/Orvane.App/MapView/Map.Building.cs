@@ -38,6 +38,8 @@ partial class Map
         // Roads lead to where the towns and the armies stand now.
         foreach (var connection in sc.regionsConnections)
             drawWay(connection);
+        foreach (var view in views)
+            view.keepNameOffWays();
         isLoaded = true;
         fitToWindow();
         updateFOW(false);

@@ -16,17 +16,33 @@ partial class RegionView
     Vector2 heart;
 
     Vector2 townPlace => heart + new Vector2(0, 19);
-    Vector2 namePlace => seaName?.place ?? heart + new Vector2(beside, 17);
+    Vector2 namePlace => seaName?.place ?? heart + new Vector2(0, 17) + beside;
 
-    /// <summary>How far the name of a region without a town gives way to a road or railway.</summary>
-    float beside;
+    /// <summary>How far the name of a region without a town gives way to roads and railways.</summary>
+    Vector2 beside;
 
-    float clearOfWays()
+    static readonly Vector2[] steps =
+    [
+        .. from y in new[] { 0, 4, 8 } from x in new[] { 0, -4, 4, -8, 8, -12, 12 } select new Vector2(x, y),
+    ];
+
+    internal void keepNameOffWays()
     {
         if (!isLand || structureView != null || nameNode == null)
-            return 0;
-        var room = new Rect(heart + new Vector2(0, 17) - nameNode.size * Terrain.pixel / 2, nameNode.size * Terrain.pixel);
-        return new[] { 0f, -4, 4, -8, 8, -12, 12 }.MinBy(x => map.waysUnder(room.moved(new(x, 0))));
+            return;
+        var usual = new Rect(namePlace - nameNode.size * Terrain.pixel / 2, nameNode.size * Terrain.pixel);
+        beside = steps.MinBy(cost);
+        placeName();
+
+        float cost(Vector2 step)
+        {
+            var room = usual.moved(step);
+            Vector2[] corners = [room.corner, new(room.right, room.y), new(room.x, room.bottom), new(room.right, room.bottom)];
+            return 3 * map.waysUnder(room.grow(1))
+                + 3 * corners.Count(corner => !Outline.contains(plainOutline, corner))
+                + map.blocks.Sum(other => other == block ? 0 : other.covered(room.grow(1)))
+                + step.Length() / 10;
+        }
     }
 
     MapBlock? block,
@@ -77,7 +93,6 @@ partial class RegionView
     public void gather()
     {
         heart = block!.place;
-        beside = clearOfWays();
         if (structureView != null)
             structureView.position = townPlace;
         updateAnchorsView();

@@ -93,7 +93,7 @@ static class ChangedScenario
         string told(IReadOnlyList<Guid> ids) => ids.All(names.ContainsKey) ? listed(ids.Select(id => names[id])) : $"{ids.Count}";
     }
 
-    static string listed(IEnumerable<string> names)
+    public static string listed(IEnumerable<string> names)
     {
         List<string> all = [.. names];
         return string.Join(", ", all.Take(mostNames)) + (all.Count > mostNames ? $" (+{all.Count - mostNames})" : "");

@@ -6,10 +6,14 @@ sealed class KeepWarBox : Dialog<string>
 {
     readonly TextField field;
 
-    public KeepWarBox(SavedGame war)
+    /// <param name="goesBack">To an older copy of the same war.</param>
+    public KeepWarBox(SavedGame war, bool goesBack = false)
     {
         string scenario = SavedGames.scenarioOf(war).scenario?.longName ?? war.scenario.name;
-        bool isTurn = war.scenario.match.type == Rules.MatchType.Email;
+        string what =
+            war.scenario.match.type == Rules.MatchType.Email ? "KeepTurn"
+            : goesBack ? "KeepNow"
+            : "KeepWar";
         var keep = new Button(Icons.path("save"), L.str("KeepWar_Keep"), take) { isMain = true, shortcut = Keys.Enter };
         field = new(SavedGames.freeName(L.str("KeepWar_Name", scenario, war.scenario.currentTurn), war.scenario.match), text =>
             keep.enabled = SavedGames.nameOf(text) != ""
@@ -28,8 +32,8 @@ sealed class KeepWarBox : Dialog<string>
                 surface = GameTheme.panel,
                 children =
                 {
-                    new Label(L.str(isTurn ? "KeepTurn_Title" : "KeepWar_Title")) { font = Cuts.heading },
-                    new Label(L.str(isTurn ? "KeepTurn_Text" : "KeepWar_Text", scenario, war.scenario.currentTurn))
+                    new Label(L.str(what + "_Title")) { font = Cuts.heading },
+                    new Label(L.str(what + "_Text", scenario, war.scenario.currentTurn))
                     {
                         wrap = true,
                         lineHeight = 1.4f,

@@ -14,10 +14,10 @@ sealed class MenuSaveLoadGame : ZUNMenu
     Tabs? tabs;
     Func<Task>? openMatches;
     SavedGame? newest;
+    readonly OneAtATime saving = new();
 
     // Over a war by e-mail.
     EmailMatch? knownMatch;
-    bool isSaving;
 
     /// <param name="loadMode">False: for saving.</param>
     public MenuSaveLoadGame(GlobalManager program, bool loadMode)
@@ -36,7 +36,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             confirmed = _ => saveButton!.click(),
             keyPressed = leaves,
         };
-        saveButton = new Button(Icons.path("save"), L.str("Saves_Save"), () => onSave().unawaited())
+        saveButton = new Button(Icons.path("save"), L.str("Saves_Save"), () => saving.run(save).unawaited())
         {
             isMain = true,
             enabled = false,
@@ -284,21 +284,6 @@ sealed class MenuSaveLoadGame : ZUNMenu
     }
 
     void onInputFieldChanged(string name) => saveButton.enabled = SavedGames.nameOf(name) != "";
-
-    async Task onSave()
-    {
-        if (isSaving)
-            return;
-        isSaving = true;
-        try
-        {
-            await save();
-        }
-        finally
-        {
-            isSaving = false;
-        }
-    }
 
     async Task save()
     {

@@ -14,6 +14,9 @@ sealed class NationMainMenu : ZUNMenu
     readonly List<NationEntry> nationEntries = [];
     readonly TextField matchNameInput;
     readonly Row matchName;
+
+    // Whether a match's name is free is looked up first.
+    readonly OneAtATime starting = new();
     int first;
 
     public NationMainMenu(GlobalManager program)
@@ -22,7 +25,7 @@ sealed class NationMainMenu : ZUNMenu
         scenario = program.scenarioCtrl.current ?? throw new InvalidOperationException("No scenario is chosen.");
         previousNation = new Button { children = { Icons.image("left", 18) }, clicked = () => turnTo(first - most) };
         nextNation = new Button { children = { Icons.image("right", 18) }, clicked = () => turnTo(first + most) };
-        start = nextButton("battle", "", () => onStartGamePressed().unawaited());
+        start = nextButton("battle", "", () => starting.run(onStartGamePressed).unawaited());
         matchNameInput = new("", onMatchNameChanged)
         {
             width = 290,
@@ -118,7 +121,7 @@ sealed class NationMainMenu : ZUNMenu
 
     Node map()
     {
-        var picture = new Image { size = new(448, 214), fit = Fit.Cover };
+        var picture = new Image { size = new(448, 236), fit = Fit.Cover };
         picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.backgroundMap)));
         return new Node
         {

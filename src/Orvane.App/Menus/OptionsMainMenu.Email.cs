@@ -87,7 +87,8 @@ partial class OptionsMainMenu
 
         // The field is what counts; the label only shows it.
         void showFolder() => folder.text = options.pathToPBEMSavesDir is { Length: > 0 } path ? path : L.str("OptionsMenu_NoValidPath");
-        static TextField field(string text, Action<string> changed) => new(text, changed) { width = 300, stretch = Stretch.None };
+        static TextField field(string text, Action<string> changed) =>
+            new(text, changed) { size = new(300, fieldHigh), stretch = Stretch.None };
     }
 
     static Node fixedAddress(string address)

@@ -4,6 +4,8 @@ namespace Orvane.App;
 /// the player keeps them with all the others, or takes everything back.</summary>
 sealed partial class OptionsMainMenu : ZUNMenu
 {
+    // As high as all that stands in a line.
+    const float fieldHigh = 36;
     const string testAmbience = "Sounds/Default/ambience-land";
 
     readonly QV_UserProfile before,
@@ -162,7 +164,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
                     options.aiAutoPassDelay = uint.TryParse(text, out uint delay) ? delay : before.aiAutoPassDelay
                 )
                 {
-                    width = 62,
+                    size = new(62, fieldHigh),
                     stretch = Stretch.None,
                     longest = 4,
                     allows = char.IsAsciiDigit,

@@ -57,6 +57,19 @@ static class SavedGames
                 .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
         ];
 
+    /// <summary>The wars and matches that go on only with one of these scenarios, by the names that the player knows; empty when none.</summary>
+    public static string warsOf(ICollection<string> scenarios, QV_UserProfile profile) =>
+        ChangedScenario.listed(
+            allOf(profile)
+                .Where(save => scenarios.Contains(save.scenario.name))
+                .DistinctBy(save => save.scenario.match.id)
+                .Select(save =>
+                    save.isByEmail
+                        ? save.scenario.match.name
+                        : L.str("KeepWar_Name", scenarioOf(save).scenario?.longName ?? save.scenario.name, save.scenario.currentTurn)
+                )
+        );
+
     /// <summary>The scenario of a save as it is installed, and its sides; none when it is not there any more.</summary>
     public static (QV_ScenarioModel? scenario, NationSideController sides) scenarioOf(SavedGame save)
     {

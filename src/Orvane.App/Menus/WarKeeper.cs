@@ -9,12 +9,17 @@ sealed class WarKeeper(GlobalManager program)
     public async Task<bool> mayBegin(string? next = null)
     {
         SavedGame? atStake = null;
-        await program.worker(() => atStake = warAtStake(next));
+        bool goesBack = false;
+        await program.worker(() =>
+        {
+            atStake = warAtStake(next);
+            goesBack = next != null && SavedGame.read(next)?.scenario.match.id == atStake?.scenario.match.id;
+        });
         if (atStake == null)
             return true;
         while (true)
         {
-            switch (await program.stage.screens.push(new KeepWarBox(atStake)).answer)
+            switch (await program.stage.screens.push(new KeepWarBox(atStake, goesBack)).answer)
             {
                 case null:
                     return false;
@@ -60,10 +65,19 @@ sealed class WarKeeper(GlobalManager program)
         var newest = PathGameData.gameAutoSaves.Select(name => saves.Find(save => save.name == name)).FirstOrDefault(save => save != null);
         if (newest is not { isOver: false } war)
             return null;
-        // Whoever goes back to an earlier autosave of the same war means to.
-        if (next != null && PathGameData.isAutosave(Path.GetFileName(next)) && match?.id == war.scenario.match.id)
+        // Whoever looks through the autosaves of one war in the menu means to. From the running war his latest moves would be lost.
+        if (
+            next != null
+            && PathGameData.isAutosave(Path.GetFileName(next))
+            && match?.id == war.scenario.match.id
+            && (program.war == null || match.type == Rules.MatchType.Email)
+        )
             return null;
-        return saves.Exists(save => !PathGameData.isAutosave(save.name) && isSame(save, war)) ? null : war;
+        return saves.Exists(save => (!PathGameData.isAutosave(save.name) || isSameFolder(save.folder, next)) && isSame(save, war))
+            ? null
+            : war;
+
+        static bool isSameFolder(string one, string? other) => SystemUtil.isSameOrInside(one, other);
     }
 
     /// <summary>Saved at another moment, the same war differs in its scenario's record alone.</summary>

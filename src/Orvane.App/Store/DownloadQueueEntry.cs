@@ -10,8 +10,10 @@ enum DownloadResult
     /// <summary>The connection stands, but nothing comes any more.</summary>
     Silent,
 
-    /// <summary>The object could not be written.</summary>
     NoSpaceLeft,
+
+    /// <summary>The disk has room, but does not take the object.</summary>
+    NotWritten,
 }
 
 /// <summary>One request for an object of the store. Its calls come on the frame loop.</summary>

@@ -75,7 +75,7 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
         }
         catch (NotWrittenException problem)
         {
-            return failed(DownloadResult.NoSpaceLeft, problem.InnerException!);
+            return failed(SystemUtil.isDiskFull(problem) ? DownloadResult.NoSpaceLeft : DownloadResult.NotWritten, problem.InnerException!);
         }
         catch (Exception problem) when (silence.IsCancellationRequested)
         {

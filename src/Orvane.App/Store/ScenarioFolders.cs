@@ -122,15 +122,15 @@ static class ScenarioFolders
         }
     }
 
-    // Which version was prepared and has passed its trial.
-    static string mark(string name) => Path.Combine(preparation(name), "version");
+    // Which version has passed its trial. It moves with the folder: whenever the program dies, it is known what stands there.
+    static string mark(string folder) => Path.Combine(folder, "version");
 
     /// <summary>What was prepared outlives the program.</summary>
     public static void keep(string name, string version)
     {
         try
         {
-            File.WriteAllText(mark(name), version);
+            File.WriteAllText(mark(readied(name)), version);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
@@ -145,10 +145,23 @@ static class ScenarioFolders
                 .GetDirectories(prepared)
                 .Select(Path.GetFileName)
                 .OfType<string>()
-                .Where(name => File.Exists(mark(name)) && isScenario(readied(name), name))
-                .Select(name => (name, File.ReadAllText(mark(name))))
+                .Where(name => File.Exists(mark(readied(name))) && isScenario(readied(name), name))
+                .Select(name => (name, File.ReadAllText(mark(readied(name)))))
                 .ToList()
             : [];
+
+    /// <summary>Null when it is not known.</summary>
+    public static string? installedVersion(string name)
+    {
+        try
+        {
+            return File.Exists(mark(place(name))) ? File.ReadAllText(mark(place(name))) : null;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
 
     public static void giveUp(string name) => throwAway(preparation(name));
 

@@ -116,6 +116,9 @@ partial class StoreManager
             if (ScenarioFolders.folderName(product.name) is not { } name)
                 continue;
             bool isWhole = ScenarioFolders.isWhole(name);
+            // The last run may have ended before it could note what it had installed.
+            if (isWhole && ScenarioFolders.installedVersion(name) is { } version)
+                product.localVersionNumber = version;
             // Nobody knows which version it is, or the disk has damaged it: it can be brought up to date.
             if (product.installed ? !isWhole : isWhole && product.localVersionNumber == "")
                 product.localVersionNumber = "0";

@@ -3,12 +3,16 @@ namespace Orvane.App;
 // Downloaded scenarios are taken off this device again.
 partial class StoreManager
 {
-    public async Task offerDeletion(StoreProduct product)
-    {
-        string question = L.str("StoreProduct_DeleteScenarioQuestion") + warnOfLoss([product]);
-        if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, act: "Saves_Delete").answer)
-            tellOfRemaining(deleteProduct(product) ? [] : [product]);
-    }
+    // Looking for the wars that need a scenario takes a moment.
+    readonly OneAtATime deletion = new();
+
+    public Task offerDeletion(StoreProduct product) =>
+        deletion.run(async () =>
+        {
+            string question = L.str("StoreProduct_DeleteScenarioQuestion") + await warnOfLoss([product]);
+            if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, act: "Saves_Delete").answer)
+                tellOfRemaining(deleteProduct(product) ? [] : [product]);
+        });
 
     /// <summary>False when it is still there.</summary>
     public bool deleteProduct(StoreProduct product)
@@ -30,12 +34,16 @@ partial class StoreManager
         return true;
     }
 
-    /// <summary>Of what the shelf holds no more there is only the copy on this device.</summary>
-    static string warnOfLoss(IEnumerable<StoreProduct> products) =>
-        string.Join(", ", products.Where(product => product is { installed: true, removedFromSale: true }).Select(one => one.localizedName))
-            is { Length: > 0 } names
-            ? "\n" + L.str("StoreProduct_GoneForGood", names)
-            : "";
+    /// <summary>Of what the shelf holds no more there is only the copy on this device; of the rest it holds the newest version alone.</summary>
+    async Task<string> warnOfLoss(IEnumerable<StoreProduct> products)
+    {
+        List<StoreProduct> installed = [.. products.Where(product => product.installed)];
+        string gone = string.Join(", ", installed.Where(product => product.removedFromSale).Select(one => one.localizedName)),
+            wars = "";
+        await program.worker(() => wars = SavedGames.warsOf(installed.ConvertAll(product => product.name), program.userProfile));
+        return (wars == "" ? "" : "\n" + L.str("StoreProduct_NeededBy", wars))
+            + (gone == "" ? "" : "\n" + L.str("StoreProduct_GoneForGood", gone));
+    }
 
     void tellOfRemaining(IReadOnlyCollection<StoreProduct> products)
     {
@@ -47,19 +55,11 @@ partial class StoreManager
             );
     }
 
-    public async Task forget()
-    {
-        if (
-            !await program
-                .alerts.showAlert(
-                    L.str("Store_DeleteAll"),
-                    L.str("Store_DeleteAllQuestion") + warnOfLoss(pProducts),
-                    MsBoxType.QUESTION,
-                    act: "Saves_Delete"
-                )
-                .answer
-        )
-            return;
-        tellOfRemaining(pProducts.FindAll(product => !deleteProduct(product)));
-    }
+    public Task forget() =>
+        deletion.run(async () =>
+        {
+            string question = L.str("Store_DeleteAllQuestion") + await warnOfLoss(pProducts);
+            if (await program.alerts.showAlert(L.str("Store_DeleteAll"), question, MsBoxType.QUESTION, act: "Saves_Delete").answer)
+                tellOfRemaining(pProducts.FindAll(product => !deleteProduct(product)));
+        });
 }

@@ -110,6 +110,7 @@ partial class StoreManager
             string reason = result switch
             {
                 DownloadResult.NoSpaceLeft => "Store_DeviceFull",
+                DownloadResult.NotWritten => "Store_FolderProtected",
                 DownloadResult.Silent => "StoreProduct_DownloadTimeout",
                 _ => "Store_CheckConnection",
             };

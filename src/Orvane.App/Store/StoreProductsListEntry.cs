@@ -42,6 +42,13 @@ sealed class StoreProductsListEntry : Choice
                 stretch = Stretch.Width,
                 overflow = Overflow.Shrink,
             },
+        whereToPlay =
+            new(L.str("StoreProduct_WhereToPlay"))
+            {
+                font = Cuts.note,
+                stretch = Stretch.Width,
+                overflow = Overflow.Shrink,
+            },
         requiredSpace = new() { font = Cuts.note, color = Palette.secondary };
     readonly ProgressBar progressBar = new() { height = 15, margin = new(0, 4, 0, 4) };
     readonly Button downloadButton,
@@ -113,7 +120,7 @@ sealed class StoreProductsListEntry : Choice
             {
                 width = 200,
                 gap = 1,
-                children = { status, progressBar, requiredSpace },
+                children = { status, progressBar, whereToPlay, requiredSpace },
             },
             new Row
             {
@@ -176,6 +183,7 @@ sealed class StoreProductsListEntry : Choice
             product.requiredSpace < 0
                 ? ""
                 : L.str("StoreProduct_OnDisk", $"{L.number(product.requiredSpace, "G7")} {L.str("StoreProduct_MegaBytes_Short")}");
+        whereToPlay.visible = isIdle && product is { installed: true, updateAvailable: false, type: StoreProductType.Scenario };
         downloadButton.visible = !product.installed && !product.removedFromSale;
         downloadButton.enabled = isIdle;
         updateButton.visible = product.updateAvailable && isIdle;

@@ -43,39 +43,41 @@ sealed class GUISummaryCasualties : SummaryPlayers
         var all = new Column { gap = 14, stretch = Stretch.Width };
         foreach (var (title, causes) in groups)
         {
-            var units = unitsWithReasons(player, causes);
-            if (units.Count == 0)
-                continue;
-            all.children.Add([
-                new Label(L.str(title)) { font = Cuts.row },
-                new Grid { gap = new(8, 8), children = { units.Select(one => tile(one.Key, one.Value)) } },
-            ]);
+            var fates = fatesOf(player, causes);
+            list(title, fates.FindAll(fate => !isWithShip(fate)));
+            list("Summary_CasualtiesWithShip", fates.FindAll(isWithShip));
         }
         return all.children.Count == 0 ? SummaryLines.nothing("Summary_NoLoss") : new ScrollView(all) { stretch = Stretch.Both };
+
+        bool isWithShip(Fate fate) => fate.isDead && phase.lostAboard.Contains(fate.unit);
+
+        void list(string title, List<Fate> fates)
+        {
+            if (fates.Count > 0)
+                all.children.Add([
+                    new Label(L.str(title)) { font = Cuts.row },
+                    new Grid { gap = new(8, 8), children = { fates.Select(tile) } },
+                ]);
+        }
     }
 
-    sealed record Fate(string reason, bool isDead);
+    sealed record Fate(QV_Unit unit, string reason, bool isDead);
 
-    Dictionary<QV_Unit, Fate> unitsWithReasons(QV_Player player, UnitDamageCause[] causes)
+    List<Fate> fatesOf(QV_Player player, UnitDamageCause[] causes)
     {
         Dictionary<QV_Unit, Fate> found = [];
         foreach (var death in phase.deaths.GetValueOrDefault(player) ?? [])
             if (causes.Contains(death.cause) && sc.units[death.unitId] is { } unit)
-                found[unit] = new(
-                    death.cause == UnitDamageCause.Combat && phase.lostAboard.Contains(unit)
-                        ? L.str("DamageCause_WithShip", L.nameOf(sc.regions[death.contextEntityId]))
-                        : reasonOf(death.cause, death.contextEntityId, true),
-                    true
-                );
+                found[unit] = new(unit, reasonOf(death.cause, death.contextEntityId, true), true);
         foreach (var hit in phase.damages.GetValueOrDefault(player) ?? [])
             if (causes.Contains(hit.cause) && sc.units[hit.unitId] is { } unit)
-                found[unit] = new(reasonOf(hit.cause, hit.contextEntityId, false), false);
-        return found;
+                found[unit] = new(unit, reasonOf(hit.cause, hit.contextEntityId, false), false);
+        return [.. found.Values];
     }
 
-    static StackCounters tile(QV_Unit unit, Fate fate)
+    static StackCounters tile(Fate fate)
     {
-        var entry = new StackCounters(new(unit), UnitForm.Small) { note = fate.reason, showsLoad = false };
+        var entry = new StackCounters(new(fate.unit), UnitForm.Small) { note = fate.reason, showsLoad = false };
         // Who fell may have come back since, with new men under the old name.
         entry.face.showsOutOfMapAsDead = fate.isDead;
         entry.face.update();

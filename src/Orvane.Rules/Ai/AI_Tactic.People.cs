@@ -9,7 +9,7 @@ public partial class AI_Tactic
     readonly HashSet<QV_Region> landOfAnotherDay = [];
 
     /// <summary>As long as a person has farther to go than everybody else, the computers march into his land in turn, one a day. Novices
-    /// leave him a day for himself in between. Nobody waits who could win the war today, or while the person threatens his capital or
+    /// leave him two days for himself in between. Nobody waits who could win the war today, or while the person threatens his capital or
     /// besieges his fortress.</summary>
     void takeTurnsAgainstPerson()
     {
@@ -18,7 +18,7 @@ public partial class AI_Tactic
         var computers = rivals.FindAll(player => player.isComputer);
         if (rivals.MaxBy(pointsMissing) is not { isHuman: true } last || computers.Count < 2)
             return;
-        int daysEach = GM.sc.aiLevel(mind.player) == DifficultyLevelType.Novice ? 2 : 1;
+        int daysEach = GM.sc.aiLevel(mind.player) == DifficultyLevelType.Novice ? 3 : 1;
         if ((GM.sc.currentTurn - 1 + computers.IndexOf(mind.player!) * daysEach) % (computers.Count * daysEach) == 0)
             return;
         landOfAnotherDay.UnionWith(

@@ -30,6 +30,7 @@ sealed partial class BattleAftermath
         retreat();
         clearField();
         region.hideAnchorOutOfStructure();
+        region.anchors.removeEmptied(); // as in a loaded game: of a garrison that fell outside nothing remains there
         if (othersFaceEachOther())
             region.openBattle();
 

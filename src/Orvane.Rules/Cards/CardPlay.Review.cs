@@ -53,6 +53,7 @@ public sealed partial class CardPlay
         }
         sc.cards.shakeRecentlyActiveCards(table);
         updateDecks();
+        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc); // cards close its ways, and so do fleets that the last phase may have sunk
         await table.show();
         return applied;
     }

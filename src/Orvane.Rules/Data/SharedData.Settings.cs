@@ -5,11 +5,6 @@ public static partial class SharedData
 {
     public static GameSettings settings => GM.isSeated ? GM.scenarioController.settings : GameSettings.ofTheProgram;
 
-    public static int nbPlayers
-    {
-        get => settings.nbPlayers;
-        set => settings.nbPlayers = value;
-    }
     public static int defaultWinningScore
     {
         get => settings.defaultWinningScore;
@@ -19,26 +14,6 @@ public static partial class SharedData
     {
         get => settings.playingTurnDuration;
         set => settings.playingTurnDuration = value;
-    }
-    public static int turnBetweenAutoSave
-    {
-        get => settings.turnBetweenAutoSave;
-        set => settings.turnBetweenAutoSave = value;
-    }
-    public static int turnBetweenStatSave
-    {
-        get => settings.turnBetweenStatSave;
-        set => settings.turnBetweenStatSave = value;
-    }
-    public static int sfxVolume
-    {
-        get => settings.sfxVolume;
-        set => settings.sfxVolume = value;
-    }
-    public static int maxSoundVolume
-    {
-        get => settings.maxSoundVolume;
-        set => settings.maxSoundVolume = value;
     }
     public static float zoomMouseSensibility
     {

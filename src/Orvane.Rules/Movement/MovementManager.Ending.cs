@@ -95,7 +95,7 @@ public partial class MovementManager
     async Task<bool> carryOut(Func<bool> arrive)
     {
         var goal = path?.lastItem;
-        bool moved = planAgain() && (path!.lastItem == goal ? arrive() : endPlanningMove(path.lastItem));
+        bool moved = planAgain() && (path!.lastItem == goal ? arrive() : path.moveOutsideCurrentRegion && endPlanningMove(path.lastItem));
         await sc.table.show();
         return moved;
     }

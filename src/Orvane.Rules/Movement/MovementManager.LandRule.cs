@@ -63,7 +63,7 @@ public partial class MovementManager
             return MoveSelectedInvalidDomain;
         return dest.canEmbark(path.lastItem, stack, side) switch
         {
-            EmbarkCasesType.Ok => MoveSelectedPassEmbark,
+            EmbarkCasesType.Ok => hasCrossedEnemy(path, dest) ? MoveSelectedCrossedEnemy : MoveSelectedPassEmbark,
             EmbarkCasesType.NoTransport => MoveSelectedInvalidEmbarkNoTransport,
             EmbarkCasesType.NoTransportCapacity => MoveSelectedInvalidEmbarkNoTransportCapacity,
             EmbarkCasesType.NoValidConnection => MoveSelectedInvalidEmbarkNoValidConnection,

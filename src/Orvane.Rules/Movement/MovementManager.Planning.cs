@@ -106,14 +106,12 @@ public partial class MovementManager
     }
 
     /// <summary>The regions between start and goal are only passed: which they are matters to nobody.</summary>
-    public bool isPassage() => path != null && isPassage(path);
-
-    bool isPassage(MovementUnitView way)
+    public bool isPassage()
     {
-        for (int i = 1; i < way.count - 1; i++)
-            if (isBusy(way[i]!, way.state(i)))
+        for (int i = 1; i < path?.count - 1; i++)
+            if (isBusy(path![i]!, path.state(i)))
                 return false;
-        return true;
+        return path != null;
     }
 
     bool isOnlyPassed(MovementUnitView way) => !isBusy(way.lastItem!, way.lastState);

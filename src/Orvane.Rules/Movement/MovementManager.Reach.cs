@@ -10,7 +10,8 @@ public partial class MovementManager
 
     /// <summary>The cheapest way to the region that the plan ends in, on which nobody is fought and nothing taken. Null when there is none
     /// that can be gone.</summary>
-    public MovementUnitView? cheapestWay() => path?.lastItem is { } goal ? afresh()?.search(isOnlyPassed).GetValueOrDefault(goal) : null;
+    public MovementUnitView? cheapestWay() =>
+        path?.lastItem is { } goal ? afresh()?.search(isOnlyPassed, goal).GetValueOrDefault(goal) : null;
 
     /// <summary>Somebody with more moves would get there.</summary>
     bool isTooFar(QV_Region goal)
@@ -18,15 +19,16 @@ public partial class MovementManager
         if (afresh() is not { } other)
             return false;
         other.path!.noMoveCost = true;
-        return other.search(isOnlyPassed).ContainsKey(goal);
+        return other.search(isOnlyPassed, goal).ContainsKey(goal);
     }
 
     /// <param name="leadsOn">Whether the way may go on from there.</param>
-    Dictionary<QV_Region, MovementUnitView> search(Func<MovementUnitView, bool> leadsOn)
+    /// <param name="goal">All else is found only as far as it lies nearer.</param>
+    Dictionary<QV_Region, MovementUnitView> search(Func<MovementUnitView, bool> leadsOn, QV_Region? goal = null)
     {
         Dictionary<QV_Region, MovementUnitView> ways = [];
         PriorityQueue<MovementUnitView, (double, int)> open = new([(path!, default)]);
-        while (open.TryDequeue(out var way, out _))
+        while (open.TryDequeue(out var way, out _) && way.lastItem != goal)
         {
             // Since then a cheaper one has been found. And once aboard, the march is over.
             if (way != path && (way != ways[way.lastItem!] || way.embark || !leadsOn(way)))

@@ -212,7 +212,7 @@ public partial class Reinforcement
 
     // Scenario files name a single structure by a plain text.
     static List<Guid> idsOf(Dictionary<string, object?> dictionary, string key) =>
-        dictionary.GetValueOrDefault(key) is string one
+        ParserUtil.find(dictionary, key, out var named) && named is string one
             ? [ParserUtil.toGuid(one, Guid.Empty)]
             : ParserUtil.getGuidListFromDict(dictionary, key, null) ?? [];
 

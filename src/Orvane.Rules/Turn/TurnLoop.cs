@@ -48,7 +48,6 @@ public sealed class TurnLoop(ScenarioController sc)
         ended.endExecute(sc);
         ended.reset(false);
         ZUN_PhaseSiege.liftAbandoned(sc);
-        phases.the<ZUN_PhaseSupply>().updateRegions(sc); // fleets that closed the sea may have sunk
         if (ended is ZUN_PhaseBeginTurn && phases.the<ZUN_PhaseSummary>().canExecute(sc))
             phases.overrideToSummaryPhase();
 

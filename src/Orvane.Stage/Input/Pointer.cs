@@ -15,7 +15,13 @@ public sealed class Pointer
     Drag? drag;
     bool mayDrag;
 
-    internal Pointer(StageRoot stage) => this.stage = stage;
+    internal Pointer(StageRoot stage)
+    {
+        this.stage = stage;
+        clicks = new(stage);
+    }
+
+    internal Clicks clicks { get; }
 
     public Vector2 at { get; private set; } = new(-1);
 
@@ -80,6 +86,8 @@ public sealed class Pointer
             return;
         }
         var taker = find(node => node.takes(button));
+        if (!clicks.isMeant(taker, button))
+            return;
         if (button == PointerButton.Left)
             stage.keyboard.focusByPointer(find(node => node.takesLetters));
         if (taker is not { isEnabled: true })
@@ -197,6 +205,7 @@ public sealed class Pointer
 
     internal void forget(Node node)
     {
+        clicks.forget(node);
         if (held == node && drag == null)
             held = null;
         if (drag != null && drag.source == node)

@@ -20,6 +20,9 @@ public sealed class Theme
     /// <summary>The same for texts in dark letters, on a light ground.</summary>
     public IReadOnlyDictionary<string, Color> colorsOnLight { get; init; } = ColorNames.usual();
 
+    /// <summary>Where the icon lies that a text calls by its name.</summary>
+    public Func<string, string>? signs { get; init; }
+
     public ControlStyle button { get; init; } =
         new()
         {

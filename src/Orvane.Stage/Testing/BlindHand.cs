@@ -17,6 +17,9 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
     /// <summary>What was done last, the newest at the end.</summary>
     public IReadOnlyCollection<string> lastActs => last;
 
+    /// <summary>Second presses that have met something else than the first.</summary>
+    public List<string> strays { get; } = [];
+
     /// <summary>Whoever lacks one of them must get along with the other.</summary>
     public bool hasMouse { get; init; } = true;
     public bool hasKeys { get; init; } = true;
@@ -102,9 +105,31 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
                 : "right click",
             node
         );
+        if (chance.Next(5) > 0)
+        {
+            press(button);
+            return;
+        }
+        // From one press to the next; half of the time the button is held.
+        float usual = hand.frame;
+        hand.frame = chance.Next(80, 450) / 2000f;
+        var hit = press(button);
+        hand.run();
+        note("again", node);
+        // Something that has just woken up may be meant; what has come to lie over it is not.
+        if (hit != null && press(button) is { } other && other != hit && (hit.stage != null || other.GetType() != hit.GetType()))
+            strays.Add($"A double click on {wordsOf(node)} presses {wordsOf(other)} as well.");
+        hand.frame = usual;
+    }
+
+    /// <summary>What takes the press.</summary>
+    Node? press(PointerButton button)
+    {
         stage.pointer.press(button);
+        var hit = stage.pointer.held;
         hand.run();
         stage.pointer.release(button);
+        return hit;
     }
 
     /// <summary>Long enough for a tip.</summary>

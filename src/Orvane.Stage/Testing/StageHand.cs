@@ -53,10 +53,17 @@ public class StageHand(StageRoot stage)
     public void click(Node node, PointerButton button = PointerButton.Left)
     {
         point(node);
-        stage.pointer.press(button);
+        pressAnew(button);
         run();
         stage.pointer.release(button);
         run();
+    }
+
+    /// <summary>A script is faster than any hand, and means each of its clicks.</summary>
+    void pressAnew(PointerButton button = PointerButton.Left)
+    {
+        stage.pointer.clicks.forget();
+        stage.pointer.press(button);
     }
 
     public void point(Node node)
@@ -73,7 +80,7 @@ public class StageHand(StageRoot stage)
     {
         point(from);
         var start = stage.pointer.at;
-        stage.pointer.press();
+        pressAnew();
         for (int step = 1; step <= 5; step++)
         {
             stage.pointer.moveTo(Vector2.Lerp(start, to, step / 5f));

@@ -2,14 +2,21 @@ using System.Globalization;
 
 namespace Orvane.Stage;
 
-/// <summary>Reads the tags of a text: b, i, size=20 or size=150%, color=name or color=#RRGGBBAA, picture=path, icon=path (in
-/// the text's colour), br. Anything else stays as it is written, so a lone sign in a translation harms nothing.</summary>
+/// <summary>Reads the tags of a text: b, i, size=20 or size=150%, color=name or color=#RRGGBBAA, picture=path, icon=path or
+/// icon=name (in the text's colour), br. Anything else stays as it is written, so a lone sign in a translation harms nothing.</summary>
 public static class Markup
 {
     const int longest = 300,
         deepest = 20;
 
-    public static List<TextPiece> read(string text, Font plain, IReadOnlyDictionary<string, Color> colors, IPictures? pictures = null)
+    /// <param name="signs">Where the icon of a name lies.</param>
+    public static List<TextPiece> read(
+        string text,
+        Font plain,
+        IReadOnlyDictionary<string, Color> colors,
+        IPictures? pictures = null,
+        Func<string, string>? signs = null
+    )
     {
         List<TextPiece> pieces = [];
         List<(string tag, string value)> open = [];
@@ -52,7 +59,7 @@ public static class Markup
                     pieces.Add(new("\n", font));
                     continue;
                 case "picture" or "icon":
-                    if (pictures?.get(value) is { } picture)
+                    if (pictures?.get(signs == null || Path.HasExtension(value) ? value : signs(value)) is { } picture)
                         pieces.Add(new("", font, color, picture, tag == "icon"));
                     continue;
             }

@@ -208,7 +208,13 @@ public class Label : Node
         // Texts may come from elsewhere. Nobody reads on so far, but a layout of all of it would stop the game.
         if (text.Length > longest)
             text = text[..longest];
-        return new(hasTags ? Markup.read(text, font, colors, stage!.pictures) : [new(text, font)], stage!.fonts, room, lineHeight ?? this.lineHeight);
+        var (pictures, fonts, signs) = (stage!.pictures, stage.fonts, stage.theme.signs);
+        return new(
+            hasTags ? Markup.read(text, font, colors, pictures, signs) : [new(text, font)],
+            fonts,
+            room,
+            lineHeight ?? this.lineHeight
+        );
     }
 
     IReadOnlyDictionary<string, Color> colors =>

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Orvane.Rules;
 
 namespace Orvane.App.Tests;
@@ -147,6 +148,13 @@ public class BattleScreenTests
         play.sc.players.current!.nationSide!.mainNation!.navalManeuverModifier = 20;
         attackAtSea(play);
         play.fightUntil(byKeys, () => play.canPress("Battle_Range_Long"));
+        // Each fleet's sum stands there with all its parts: "Velmar 25 (die 4 · Captain Rede +1 · seamanship +20)".
+        var sums = hand.find<GUIBattleLogViewer>()
+            .texts.Where(line => line.Contains(" ("))
+            .Select(line => Regex.Matches(line, @"−?\d+").Select(number => int.Parse(number.Value.Replace('−', '-'))).ToList())
+            .ToList();
+        Assert.Equal(2, sums.Count);
+        Assert.All(sums, sum => Assert.Equal(sum[0], sum.Skip(1).Sum()));
         play.press(byKeys ? Keys.A : null, hand.button(L.str("Battle_Range_Long")));
         play.fightUntil(byKeys, () => play.canPress("Battle_RollAll"));
         var battle = ((ZUN_PhaseBattle)play.sc.phases.current).battleCtlr!;
@@ -596,7 +604,8 @@ public class BattleScreenTests
     [Fact]
     public void aFightWaitsForNoOtherThread()
     {
-        using var end = new ManualResetEventSlim();
+        // Never disposed: on a busy machine some of them begin to wait when all is over.
+        var end = new ManualResetEventSlim();
         for (int i = 0; i < 2 * Environment.ProcessorCount; i++)
             _ = Task.Run(end.Wait);
         try
@@ -645,6 +654,28 @@ public class BattleScreenTests
 
         static float left(Node node) => node.windowPoint(Vector2.Zero).X;
         static float right(Node node) => node.windowPoint(node.area.size).X;
+    }
+
+    /// <summary>A press ends the wait.</summary>
+    [Fact]
+    public void theBesiegedSeesHowHeStandsBeforeAComputerRolls()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.clearField("Marrowford");
+        play.attack("Brask", "Marrowford");
+        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        hand.run(1);
+        (play.sc.players.with("Velmar")!.playerType, play.sc.players.with("Sorrin")!.playerType) = (PlayerType.Computer, PlayerType.Human);
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => hand.stage.screens.top is GUIPhaseSiege);
+        hand.run(1.5f);
+        Assert.Null(hand.find<DiceButton>().value);
+        hand.tap(Keys.Space);
+        hand.run(.2f);
+        Assert.NotNull(((ZUN_PhaseSiege)play.sc.phases.current).attackerWon);
+        hand.runUntil(() => hand.find<DiceButton>().value != null, 1);
     }
 
     /// <summary>Mountains help whoever holds out there.</summary>

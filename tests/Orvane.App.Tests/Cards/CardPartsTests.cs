@@ -102,6 +102,27 @@ public class CardPartsTests
         Assert.Equal(many.window.hand.all, seen);
     }
 
+    [Theory]
+    [InlineData(8, 904), InlineData(5, 700)]
+    public void A_hand_has_titles_of_one_size_and_pictures_at_one_height(int count, float room)
+    {
+        var many = hand.stage.screens.push(new CardParts(count));
+        many.window.hand.room = room;
+        many.ask(Enumerable.Range(0, count).ToArray());
+        hand.stage.pointer.moveTo(new(800, 100));
+        hand.run(.5f);
+        var cards = many.window.hand.all;
+        var parts = cards.Select(card => card.children.OfType<CardFace>().Single().children[0].children).ToList();
+        Assert.Single(parts.Select(part => ((Label)part[0]).font).Distinct());
+        Assert.Single(parts.Select(part => part[1].toParent.Translation.Y).Distinct());
+
+        // Whoever comes forward moves nobody else.
+        var before = cards.Select(card => card.position).ToList();
+        hand.point(cards[2]);
+        hand.run(.5f);
+        Assert.Single(cards.Where((card, i) => card.position != before[i]));
+    }
+
     // Places in the deck's top four; the answer names them from the lowest to the top.
     [Theory]
     [InlineData("3 1 0 2", "3 1 0 2")]

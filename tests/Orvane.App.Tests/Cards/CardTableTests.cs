@@ -437,6 +437,29 @@ public class CardTableTests
         Assert.Single(play.scene.hud.log.texts, L.str("Report_CardsAct", CardWords.titles([treaty])));
     }
 
+    /// <summary>Whoever suffers from an opponent's card sees the die that ends it, whose turn it may be, and can read it later.</summary>
+    [Fact]
+    public void The_last_die_of_an_opponents_card_is_seen_and_told()
+    {
+        using var play = begin();
+        var (sc, card) = (play.sc, play.sc.cards.First(card => card.name == "Listening Posts"));
+        using (hand.stage.loop.hold())
+        {
+            card.inHand = true;
+            Assert.True(card.updatePlayableState(sc, null, GamePhaseType.NavalMovement, true));
+            card.initForPlay(true, sc.currentTurn, 1, GamePhaseType.NavalMovement, sc.players.with("Sorrin"));
+            var effect = card.EffectsToApply![0];
+            effect.fromDictionary(new() { ["id"] = effect.id.ToString(), ["active"] = true, ["applied"] = true }, fromSave: true);
+            // No die shows that.
+            (effect.duration!.minRoll, effect.duration.maxRoll) = (10, 10);
+        }
+        play.goOnUntil(() => hand.all<GUICardDiceWindow>().Any(), "the die falls");
+        play.goOnUntil(
+            () => play.scene.hud.log.texts.Contains(L.str("Report_CardsEnded", CardWords.titles([card]))),
+            "the end of the card is told"
+        );
+    }
+
     [Fact]
     public void Only_the_end_of_a_card_that_has_lasted_is_news()
     {

@@ -206,6 +206,133 @@ public class MenuTests
             }
         });
 
+    /// <summary>Whatever has come to lie under the pointer by the second click: no war is begun, left or loaded by it.</summary>
+    [Theory]
+    [InlineData(.08f)]
+    [InlineData(.45f)]
+    public void aDoubleClickDoesWhatOneClickDoes(float apart)
+    {
+        var hand = new StageHand(new(new NoPictures(), GameTheme.theme));
+        using var play = new PlayedProgram(hand);
+        play.start("new", "Tutorial");
+        play.playUntil(GamePhaseType.LandMovement);
+        // Later in a war there are so many that one lies where the button was.
+        foreach (string name in (string[])[PathGameData.gameAutoSavePreviousPlayerDirName, "1", "2", "3"])
+            GameFolder.copy(Path.Combine(play.saves, PathGameData.gameAutoSaveTurnStartDirName), Path.Combine(play.saves, name));
+        var war = play.program.war;
+        hand.tap(Keys.Escape);
+        hand.run(.5f);
+        clickTwice(hand.button(L.str("MainMenu_Load")));
+        var rows = hand.all<SaveLoadListEntry>().ToList();
+        Assert.Contains(rows, row => row.isUnderPointer);
+        Assert.IsType<InGameMenu>(hand.stage.screens.top);
+
+        // Whoever means to go back keeps what he has played.
+        var older = rows.Find(row => row.shows(L.str(PathGameData.gameAutoSaveTurnStartDirName)))!;
+        clickTwice(older);
+        hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
+        Assert.Single(hand.all<KeepWarBox>());
+        clickTwice(hand.button(L.str("KeepWar_Keep")));
+        hand.runUntil(() => play.program.war is { scene: not null } now && now != war);
+        Assert.Single(SavedGames.all(), save => !PathGameData.isAutosave(save.name) && save.phase == GamePhaseType.LandMovement);
+
+        void clickTwice(Node node)
+        {
+            hand.click(node);
+            hand.run(apart - 3 * hand.frame);
+            hand.stage.pointer.press();
+            hand.run();
+            hand.stage.pointer.release();
+            hand.run(1);
+        }
+    }
+
+    /// <summary>Each is clicked once, then twice, on its page as it opens: the same war and the same screens stand there afterwards.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void noButtonOfAMenuMeansMoreClickedTwice(bool isPause) =>
+        play(play =>
+        {
+            var (hand, program) = (play.hand, play.program);
+            play.start("new", "Tutorial");
+            play.playUntil(GamePhaseType.LandMovement);
+            hand.play(() => program.backToMainMenu(withSave: true));
+            int tried = 0;
+            for (int entry = -1; open(entry); entry++)
+            for (int place = 0; outcome(entry, place, isDouble: false) is { } once; place++, tried++)
+                Assert.Equal(once, outcome(entry, place, isDouble: true));
+            Assert.InRange(tried, 30, 300);
+
+            string? outcome(int entry, int place, bool isDouble)
+            {
+                open(entry);
+                if (controls().ElementAtOrDefault(place) is not { } control)
+                    return null;
+                string name = $"{control} {entry} {place}: ";
+                hand.click(control);
+                // From one press to the next 80 to 450 ms.
+                hand.run((30 + 61 * place % 370) / 1000f);
+                if (isDouble)
+                    hand.stage.pointer.press();
+                hand.run();
+                hand.stage.pointer.release();
+                hand.run(2);
+                // What the war itself has opened meanwhile is its own business.
+                var screens = hand.stage.screens.all.Where(one => one is not (GUIScene or PhaseScreenTitle or InGameStaticMessageCanvas));
+                return name + string.Join(" > ", screens.Select(screen => screen.GetType().Name)) + $" {program.war?.sc.currentTurn}";
+            }
+
+            List<Control> controls() =>
+                [.. hand.all<Control>(one => one.screen is MainMenu or InGameMenu && one.isSeen && one.isEnabled && one is not Toggle)];
+
+            // With the page of that entry, if it has one. The war goes on from where it was saved.
+            bool open(int entry)
+            {
+                if (isPause == (program.war == null))
+                    hand.play(isPause ? program.continueWar : () => program.backToMainMenu());
+                while (isPause && hand.stage.screens.top is not GameScene)
+                    hand.stage.screens.top!.close();
+                using (hand.stage.loop.hold())
+                    if (isPause)
+                        program.showInGameOptions();
+                    else
+                        program.showMainMenu();
+                hand.run(1);
+                var entries = controls();
+                if (entry >= entries.Count)
+                    return false;
+                if (entry >= 0)
+                    hand.click(entries[entry]);
+                hand.run(1);
+                return true;
+            }
+        });
+
+    /// <summary>What is read beside the window takes its time, in which the first click shows nothing yet.</summary>
+    [Fact]
+    public void aWarIsLaunchedOnceHoweverOftenItIsAskedFor()
+    {
+        var hand = new StageHand(new(new NoPictures(), GameTheme.theme)) { afterFrame = () => Thread.Sleep(1) };
+        using var play = new PlayedProgram(hand, threaded: true);
+        play.start("new", "Tutorial");
+        hand.play(() => play.program.backToMainMenu(withSave: true));
+
+        askTwice(() => play.program.launchNewGame("MarrowLine"));
+        hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
+        hand.run(1);
+        Assert.Single(hand.all<KeepWarBox>());
+        hand.tap(Keys.Escape);
+
+        askTwice(play.program.continueWar);
+        hand.runUntil(() => play.program.war is { scene: not null });
+        Assert.Empty(hand.all<GUIMessageBox>());
+
+        void askTwice(Func<Task> launch)
+        {
+            using (hand.stage.loop.hold())
+                (_, _) = (launch(), launch());
+        }
+    }
+
     [Fact]
     public void aWarWhoseSavesAreDeletedIsNotOfferedAnyMore() =>
         play(play =>
@@ -512,6 +639,7 @@ public class MenuTests
             play.start("new");
             play.open<GUISummaryWindow>();
             play.playUntil(GamePhaseType.LandMovement);
+            play.hand.play(() => play.program.backToMainMenu());
             play.hand.play(() => play.program.launchSavedGame(Path.Combine(play.saves, PathGameData.gameAutoSaveTurnStartDirName)));
             play.open<GUISummaryWindow>();
             chooseFrench(play);

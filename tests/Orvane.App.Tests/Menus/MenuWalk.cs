@@ -60,7 +60,13 @@ sealed class MenuWalk(PlayedProgram play)
         screen("OptionsMenu_Privacy", "privacy");
         screen("OptionsMenu_Rules", "document-in-menu");
         open(new GUIAchievements(play.program), "achievements");
-        open(new GUIFileBrowser(play.program, new(FileBrowserAction.SelectFolder, L.str("FileBrowser_SelectPBEMSavesDir"), L.str("FileBrowser_Select"))), "files");
+        open(
+            new GUIFileBrowser(
+                play.program,
+                new(FileBrowserAction.SelectFolder, L.str("FileBrowser_SelectPBEMSavesDir"), L.str("FileBrowser_Select"))
+            ),
+            "files"
+        );
         open(new KeepScreenBox(), "keep-screen");
         open(new KeepWarBox(SavedGames.all()[0]), "keep-war");
 

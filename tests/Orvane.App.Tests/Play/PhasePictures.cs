@@ -5,7 +5,7 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class PhasePictures
 {
-    static void draw(Action<PlayedProgram> script, SystemLanguage language = SystemLanguage.English) =>
+    static void draw(Action<PlayedProgram> script, SystemLanguage? language = null) =>
         PlayedProgram.draw(script, language, program => program.userProfile.enableAnimations = false);
 
     [Fact, Trait("Category", "Pictures")]

@@ -145,6 +145,19 @@ public class PhaseScreenTests
     }
 
     [Fact]
+    public void arrowsLeadThroughAScreenFromTheFirstPressAndOtherwiseMoveTheMap()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhaseIncome>();
+        hand.tap(Keys.Down);
+        Assert.True(hand.stage.keyboard is { showsFocus: true, focus: not null });
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.tap(Keys.Down);
+        Assert.Null(hand.stage.keyboard.focus);
+    }
+
+    [Fact]
     public void leavingWaitsForThePlanner()
     {
         hand.afterFrame = () => Thread.Sleep(1);

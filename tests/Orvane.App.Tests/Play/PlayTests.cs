@@ -176,8 +176,15 @@ public class PlayTests
         File.WriteAllText(inTheWay, "");
 
         int told = 0;
+        GUIMessageBox? unread = null;
         hand.stage.screens.loaded += screen =>
-            told += screen is GUIMessageBox box && box.message.Contains(L.str("Alert_AutosaveFailed_Msg")) ? 1 : 0;
+        {
+            Assert.False(unread is { isOpen: true }, $"{screen.name} covers what is to be read");
+            if (screen is not GUIMessageBox box || !box.message.Contains(L.str("Alert_AutosaveFailed_Msg")))
+                return;
+            unread = box;
+            told++;
+        };
         play.playUntil(GamePhaseType.LandMovement);
         play.playUntil(GamePhaseType.NavalMovement);
         Assert.Equal(1, told);

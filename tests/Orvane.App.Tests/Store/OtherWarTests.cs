@@ -61,5 +61,8 @@ public class OtherWarTests
             play.scene.hud.info.show(play.sc.regions.regions.First(region => region.name == "Tolvey"), play.scene);
             play.hand.run(.5f);
             Studio.save("other-war-region");
+            play.hand.stage.screens.push(new GUISeatChange(play.sc.players[1]!, play.sc, isAsked: false));
+            play.hand.run(.5f);
+            Studio.save("other-war-seat");
         });
 }

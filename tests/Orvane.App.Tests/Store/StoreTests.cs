@@ -203,7 +203,8 @@ public class StoreTests
             { "cut before the last byte", "Store_CheckConnection" },
             { "silent", "StoreProduct_DownloadTimeout" },
             { "gone from the shelf", "Store_CheckConnection" },
-            { "no place on the disk", "Store_DeviceFull" },
+            { "a folder in the way", "Store_FolderProtected" },
+            { "a full disk", "Store_DeviceFull" },
             { "no archive", "StoreProduct_InstallationFailed" },
             { "another scenario", "StoreProduct_InstallationFailed" },
             { "damaged on its way", "StoreProduct_InstallationFailed" },
@@ -244,9 +245,15 @@ public class StoreTests
                     case "gone from the shelf":
                         server.objects.Clear();
                         break;
-                    case "no place on the disk":
+                    case "a folder in the way":
                         Directory.CreateDirectory(pack);
                         break;
+                    case "a full disk" when OperatingSystem.IsLinux():
+                        Directory.CreateDirectory(Path.GetDirectoryName(pack)!);
+                        File.CreateSymbolicLink(pack, "/dev/full");
+                        break;
+                    case "a full disk":
+                        return;
                     case "no archive":
                         next = [1, 2, 3];
                         break;
@@ -347,10 +354,22 @@ public class StoreTests
                 Assert.True(restarted() is { installed: true, localVersionNumber: "1" });
                 Assert.True(ScenarioFolders.isWhole("Strait"));
 
-                // Nobody knows any more what was installed.
+                // Ended between an update and the list that tells of it.
+                string list = File.ReadAllText(PathGameData.pathToStoreProductList);
+                server.offer(SomeShelf.product("Strait", "2"));
+                fetch(play, restarted());
+                File.WriteAllText(PathGameData.pathToStoreProductList, list);
+                Assert.True(restarted() is { localVersionNumber: "2", updateAvailable: false });
+
+                // The list is lost, or what was in it.
                 File.Delete(PathGameData.pathToStoreProductList);
-                Assert.True(restarted() is { installed: true, updateAvailable: true });
+                Assert.True(restarted() is { installed: true, updateAvailable: false });
                 File.WriteAllText(PathGameData.pathToStoreProductList, "{\"products\": [{\"id\"");
+                Assert.True(restarted() is { installed: true, updateAvailable: false });
+
+                // Nobody knows what the player has brought himself.
+                File.Delete(Path.Combine(folderOf("Strait"), "version"));
+                File.Delete(PathGameData.pathToStoreProductList);
                 Assert.True(restarted() is { installed: true, updateAvailable: true });
 
                 // The disk has lost what was in a file.
@@ -478,6 +497,16 @@ public class StoreTests
                 hand.play(() => play.program.backToMainMenu());
                 bool canContinue() => hand.all<MainMenuButton>(button => button.name == "MainMenu_Continue").Any(button => button.visible);
                 Assert.True(canContinue());
+
+                // Once it is deleted, only its newest version comes back.
+                string war = ContinueButton.nameOfWar(play.program.userProfile);
+                foreach (var delete in (Func<Task>[])[() => play.program.store.offerDeletion(product), play.program.store.forget])
+                {
+                    using (hand.stage.loop.hold())
+                        (_, _) = (delete(), delete());
+                    Assert.Contains(L.str("StoreProduct_NeededBy", war), Assert.Single(hand.all<GUIMessageBox>()).message);
+                    hand.tap(Keys.Escape);
+                }
 
                 Assert.True(play.program.store.deleteProduct(product));
                 Assert.False(canContinue());

@@ -54,6 +54,29 @@ public class CardPlayerTests
         Assert.Equal([units[13]], request.selection);
     }
 
+    [Fact]
+    public void Richer_land_is_land_of_his_own()
+    {
+        var (sc, ai, player) = blue();
+        var card = Some.card(
+            sc,
+            player,
+            new SetRegionIncomeEffect
+            {
+                valueChange = new() { type = CardEffectValueChangeType.Add, value = 2 },
+            }
+        );
+        card.aiPriority = 300;
+        card.setPlayableState(true);
+        Assert.Equal(card, ai.selectCardToPlay());
+        var islands = Some.road(sc, [.. Enumerable.Range(0, 20).Select(i => $"isle {i}")]);
+        islands[13].nationSide = player.nationSide;
+        var request = new RegionSelectionRequest(islands, player.nationSide, 1, 1, "");
+        using (sc.cards.lockCardPlay())
+            ai.select(request);
+        Assert.Equal([islands[13]], request.selection);
+    }
+
     [Theory]
     [InlineData(2, 5, true, false)]
     [InlineData(2, 5, false, false)]

@@ -435,18 +435,18 @@ public class PlanningTests
         var road = Some.road(sc, [.. Enumerable.Range(0, steps + 1).Select(i => $"mile {i}")]);
         foreach (var region in road)
             region.nationSide = red;
-        (road[steps].nationSide, road[steps].strategicImportance) = (but == "only comes home" ? red : blue, 9);
+        road[steps].nationSide = but == "only comes home" ? red : blue;
         QV_Unit[] men = [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(3, red[0])];
         Some.army(sc, road[0], men);
         var town = Some.structure(sc, road[0]);
         town.nation = red[0];
         if (but == "some are in town")
             sc.place(Some.stack(men[3]), town);
-        if (but == "is needed here")
+        if (but is "is needed here" or "only comes home")
         {
             var border = Some.region(sc, "border");
             border.nationSide = blue;
-            Some.connection(sc, road[0], border);
+            Some.connection(sc, road[but == "is needed here" ? 0 : steps], border);
             Some.army(sc, border, [Some.leader(LeaderRankType.Star_2, nation: blue[0]), .. Some.soldiers(4, blue[0])]);
         }
         var march = new MovementPointsChangeEffect
@@ -465,6 +465,9 @@ public class PlanningTests
 
         var mind = sc.awake();
         var ai = new CardsAI(player, sc);
+        var wish = new AI_Profile();
+        wish.regionInterestPoints[road[steps].id] = 9;
+        mind.behaviour.applyAIProfileTo(wish, null);
         mind.update();
         sc.phases.setPhase(GamePhaseType.LandMovement);
         sc.cards.updatePlayableCards(player, sc, null, GamePhaseType.LandMovement);

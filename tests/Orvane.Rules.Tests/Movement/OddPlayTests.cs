@@ -91,9 +91,14 @@ public class OddPlayTests
         Assert.Empty(sc.checkPlaces());
     }
 
-    [Fact]
-    public void No_army_passes_another_because_aircraft_fight_behind_it()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void No_army_passes_another_because_aircraft_fight_behind_it_or_ships_wait(bool toShips)
     {
+        var bay = Some.region(sc, "Bay", domain: DomainType.Sea);
+        Some.connection(sc, town, bay, LocomotionType.Port);
+        Some.army(sc, bay, Some.transport(9, red[0]));
         Some.army(sc, town, men(blue, "Lmm"));
         Some.army(sc, home, men(blue, "m"));
         Some.army(sc, home, Some.unit(nation: red[0], domain: DomainType.Air));
@@ -101,7 +106,8 @@ public class OddPlayTests
 
         var march = plan(Some.army(sc, camp, men(red, "Lmm")), out _);
 
-        Assert.Equal((MoveSelectedCrossedEnemy, false), (march.add(home), march.endPlanningMove(home)));
+        var goal = toShips ? bay : home;
+        Assert.Equal((MoveSelectedCrossedEnemy, false), (march.add(goal), march.endPlanningMove(goal)));
     }
 
     sealed record Deed(string what, Func<OddPlayTests, object> done, object expected);

@@ -99,5 +99,17 @@ public class ReachTests
         Assert.True(await plan.carryOut(last));
         Assert.Equal(mayAttack ? beyond : open, sc.regions.regionWith(marching[0], true, true));
         Assert.Equal((mayAttack, red, blue), (beyond.isInBattle, open.nationSide, beyond.nationSide));
+        Assert.Empty(sc.checkPlaces());
+    }
+
+    [Fact]
+    public async Task Whoever_is_barred_at_the_first_step_stays_with_the_others()
+    {
+        Some.army(sc, open, Some.unit(nation: blue[0]));
+        var camp = Some.army(sc, home, Some.unit("goes", red[0]), Some.unit("stays", red[0]));
+        var plan = planned(new(camp[0]), home, held);
+        Assert.Equal(MoveSelectedConquer, plan.add(open));
+        Assert.False(await plan.carryOut(open));
+        Assert.Equal(2, home.unitAnchor(camp)!.toStack.count);
     }
 }

@@ -14,6 +14,7 @@ public class DrawingTests
     [InlineData("1 to 2 of the others", true)]
     [InlineData("forced in turn 4", false)]
     [InlineData("out of the game", false)]
+    [InlineData("cancelled", false)]
     public void A_card_can_be_drawn_when_its_time_has_come(string rule, bool canBeDrawn)
     {
         var (sc, _) = Some.cardGame();
@@ -44,6 +45,9 @@ public class DrawingTests
                 break;
             case "game":
                 card.isRemovedFromGame = true;
+                break;
+            case "cancelled":
+                card.hasNoEffect = true;
                 break;
             default:
                 var (from, to) = (int.Parse(words[1]), int.Parse(words[3]));

@@ -38,7 +38,7 @@ static class FogWatch
                 && view.unitViews.FirstOrDefault(counter => counter.isSeen && counter.owner != side && counter.alpha == 1) is { } counter
             )
                 yield return $"{side.name} sees {counter.units} in the fog of {view.region.name}";
-            if (view.isUnderFOW && view.selectState is RegionState.MoveSelectedBattle or RegionState.MoveSelectedCrossedEnemy)
+            if (view.isUnderFOW && view.selectState == RegionState.MoveSelectedBattle)
                 yield return $"a march of {side.name} tells that somebody waits in the fog of {view.region.name}";
         }
     }

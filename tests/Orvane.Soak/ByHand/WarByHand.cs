@@ -34,6 +34,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
     /// <summary>In every second war of a scenario one person sits in all seats.</summary>
     bool hasAllSeats => !isByEmail && seed / 2 % 2 == 1;
 
+    bool isFrench => seed / 4 % 2 == 1;
     bool hasKeysAlone => seed % 5 == 3;
     bool hasMouseAlone => seed % 5 == 4;
 
@@ -63,6 +64,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
             while (faults.Count == 0 && !hasEnded)
             {
                 hand.act();
+                faults.AddRange(hand.strays);
                 acts++;
                 look();
                 if (talk == null && (leaver ??= new(new(seed), used)).leave(play) is { } fault)
@@ -96,6 +98,9 @@ sealed class WarByHand(int seed, string scenario, int lines)
             stage,
             program =>
             {
+                // Later the player may have chosen another.
+                if (visits == 0)
+                    program.userProfile.language = isFrench ? SystemLanguage.French : SystemLanguage.English;
                 SharedData.debugRandomSeedString = seed.ToString(CultureInfo.InvariantCulture);
                 program.userProfile.pbemMode = SharedData.pbemMode = isByEmail;
             },
@@ -255,6 +260,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
     {
         string who =
             (hasAllSeats ? "all seats" : "one seat")
+            + (isFrench ? ", in French" : "")
             + (
                 hasKeysAlone ? ", keys alone"
                 : hasMouseAlone ? ", mouse alone"

@@ -19,7 +19,7 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
 
     public async Task answer(Question question)
     {
-        await war.isLeftAt(question);
+        await war.leavesAt(question);
         watch.note($"is asked for {question.GetType().Name}");
         await usual.answer(question);
     }
@@ -37,7 +37,7 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
         }
         for (int orders = SystemUtil.randomRange(2, mostOrders); orders > 0; orders--)
         {
-            if (await war.isLeftIn(phase))
+            if (await war.leavesIn(phase))
                 return;
             await (
                 SystemUtil.randomRange(1, 5) switch

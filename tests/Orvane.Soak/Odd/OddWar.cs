@@ -80,12 +80,12 @@ sealed class OddWar
         return isHere;
     }
 
-    /// <summary>True when the player leaves here, and with it the phase.</summary>
-    public Task<bool> isLeftIn(QV_Phase phase) => isLeft($"in the middle of {phase.type}", phase.type);
+    /// <summary>True when the player has left here, and with it the phase.</summary>
+    public Task<bool> leavesIn(QV_Phase phase) => leaves($"in the middle of {phase.type}", phase.type);
 
-    public Task<bool> isLeftAt(Question question) => isLeft($"when asked for {question.GetType().Name}", GamePhaseType.None);
+    public Task<bool> leavesAt(Question question) => leaves($"when asked for {question.GetType().Name}", GamePhaseType.None);
 
-    async Task<bool> isLeft(string moment, GamePhaseType phase)
+    async Task<bool> leaves(string moment, GamePhaseType phase)
     {
         var sc = war.game;
         bool isWhole = sc.cards.cardPlayLock == 0 && !sc.phases.isInFight && sc.phases.current is not ZUN_PhaseBeginTurn;
