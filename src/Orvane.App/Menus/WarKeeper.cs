@@ -66,12 +66,7 @@ sealed class WarKeeper(GlobalManager program)
         if (newest is not { isOver: false } war)
             return null;
         // Whoever looks through the autosaves of one war in the menu means to. From the running war his latest moves would be lost.
-        if (
-            next != null
-            && PathGameData.isAutosave(Path.GetFileName(next))
-            && match?.id == war.scenario.match.id
-            && (program.war == null || match.type == Rules.MatchType.Email)
-        )
+        if (next != null && PathGameData.isAutosave(Path.GetFileName(next)) && match?.id == war.scenario.match.id && program.war == null)
             return null;
         return saves.Exists(save => (!PathGameData.isAutosave(save.name) || isSameFolder(save.folder, next)) && isSame(save, war))
             ? null

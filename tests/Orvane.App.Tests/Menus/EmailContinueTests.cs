@@ -130,9 +130,17 @@ public sealed class EmailContinueTests : IDisposable
             leaveAndContinue();
             Assert.Equal(played, play.sc.fingerprint());
 
-            // After all he goes back to the computer's turn, and the power fails.
+            // After all he goes back to the computer's turn, and the power fails. What he has played instead is kept.
             string earlier = PathGameData.pathToSaveDir(PathGameData.gameAutoSavePreviousPlayerDirName, play.sc.current!.match);
-            play.hand.play(() => program.launchSavedGame(earlier));
+            Task goingBack;
+            using (play.hand.stage.loop.hold())
+                goingBack = program.launchSavedGame(earlier);
+            play.hand.runUntil(() => play.hand.stage.screens.top is KeepWarBox);
+            play.hand.tap(Keys.Enter);
+            play.hand.runUntil(() => goingBack.IsCompleted);
+            Assert.Contains(SavedGames.all(program.userProfile.lastMatch), save =>
+                !PathGameData.isAutosave(save.name) && save.phase == GamePhaseType.LandMovement
+            );
             play.hand.play(() => program.backToMainMenu());
             play.hand.play(program.continueWar);
             Assert.True(play.sc.players.current!.isComputer);
