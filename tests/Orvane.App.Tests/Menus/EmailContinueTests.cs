@@ -184,6 +184,34 @@ public sealed class EmailContinueTests : IDisposable
         });
     }
 
+    /// <summary>They have nothing to do with each other, also when the newest copy of the match cannot be read.</summary>
+    [Fact]
+    public void A_match_goes_on_without_a_question_about_a_war_on_this_computer()
+    {
+        ben.receives(
+            ann.sits(play =>
+            {
+                play.begin(name, ben, null);
+                return play.endTurn(ben);
+            })
+        );
+        ben.sits(play =>
+        {
+            var program = play.program.program;
+            play.hand.play(() => program.launchNewGame("Tutorial"));
+            play.program.playUntil(GamePhaseType.LandMovement);
+            play.hand.play(() => program.backToMainMenu(withSave: true));
+            play.openMatches();
+            play.play(name);
+            play.program.playUntil(GamePhaseType.LandMovement);
+            play.hand.play(() => program.backToMainMenu(withSave: true));
+            File.WriteAllText(Path.Combine(SavedGames.folderOf(program.userProfile.lastMatch), "Autosave", "players.json"), "{");
+            play.openMatches();
+            play.play(name);
+            return "";
+        });
+    }
+
     [Fact]
     public void What_was_saved_by_hand_or_moved_goes_on()
     {
