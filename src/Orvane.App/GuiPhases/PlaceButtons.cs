@@ -49,8 +49,10 @@ sealed class PlaceButtons : Column
         places.columns = columns;
         foreach (var region in regions.Select(region => region.ToList()))
         {
-            for (int left = columns - places.children.Count % columns; left < region.Count && region.Count <= columns; left--)
-                places.add(new Node());
+            // What is left of a row stays empty when it is too short for all of them.
+            int left = columns - places.children.Count % columns;
+            if (left < Math.Min(region.Count, columns))
+                places.children.Add([.. Enumerable.Range(0, left).Select(_ => new Node())]);
             foreach (var (name, isChosen, choose) in region)
             {
                 var button = places.add(
