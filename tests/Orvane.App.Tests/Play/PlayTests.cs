@@ -340,6 +340,8 @@ public class PlayTests
         play.start("continue");
         Assert.NotNull(play.program.war);
         Assert.Contains(L.str("AutosavePrevPhase"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+        // Garrisons are shown to their owner, though nobody watched when the map was built.
+        Assert.Contains(play.scene.map.all<RegionAnchorStructureView>(), town => town.discs.Any(disc => disc.icon == "land"));
     }
 
     [Fact]
