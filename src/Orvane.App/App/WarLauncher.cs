@@ -45,7 +45,7 @@ sealed class WarLauncher(GlobalManager program)
         once(async () =>
         {
             // The running war is saved first: nobody loses it by looking at another one.
-            if (program.war != null && !await program.mayLeave() || !await new WarKeeper(program).mayBegin(copies[0]))
+            if (program.war != null && !await program.mayLeave() || !await new WarKeeper(program).mayBegin(copies))
                 return;
             await goOn(copies);
         });

@@ -35,6 +35,8 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
         used[("Wars left", moment)] = used.GetValueOrDefault(("Wars left", moment)) + 1;
 
         play.hand.play(() => play.program.backToMainMenu(withSave: true));
+        // Nobody clicks in the menu's first frame: what was asked before, as about another war, ends there.
+        play.hand.run();
         // By e-mail it may be somebody else's turn now.
         if (!play.program.canContinue)
             return sc.current.match.type == Rules.MatchType.Email ? null : $"Left {moment}: no war to go on with.";
