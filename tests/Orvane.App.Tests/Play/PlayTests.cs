@@ -513,4 +513,16 @@ public class PlayTests
             SharedData.debugMode = false;
         }
     }
+
+    /// <summary>The army that marches over a lone general meets nobody else who could name him.</summary>
+    [Fact]
+    public void whoeverOverrunsAGeneralReadsWhomHeGot()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var general = play.sc.units.First(unit => unit.isLeader && play.sc.players.with("Sorrin")!.owns(unit.nation));
+        hand.play(() => play.scene.show([new UnitKilled(general, UnitDamageCause.Overrun, play.region("Tollen"))]));
+        Assert.Contains(L.str("Report_Overrun", L.str(general.name), "Tollen"), play.scene.hud.log.texts);
+    }
 }
