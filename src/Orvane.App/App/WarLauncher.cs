@@ -44,8 +44,14 @@ sealed class WarLauncher(GlobalManager program)
     public Task goOnWith(params IReadOnlyList<string> copies) =>
         once(async () =>
         {
-            // The running war is saved first: nobody loses it by looking at another one.
-            if (program.war != null && !await program.mayLeave() || !await new WarKeeper(program).mayBegin(copies[0]))
+            if (program.war is { } running)
+            {
+                copies = [await running.autosaves.keepAside(copies[0]), .. copies.Skip(1)];
+                // It is saved first: nobody loses it by looking at another one.
+                if (!await program.mayLeave())
+                    return;
+            }
+            if (!await new WarKeeper(program).mayBegin(copies[0]))
                 return;
             await goOn(copies);
         });
