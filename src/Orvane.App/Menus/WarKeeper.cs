@@ -65,12 +65,11 @@ sealed class WarKeeper(GlobalManager program)
         var newest = PathGameData.gameAutoSaves.Select(name => saves.Find(save => save.name == name)).FirstOrDefault(save => save != null);
         if (newest is not { isOver: false } war)
             return null;
-        // Whoever looks through the autosaves of one war in the menu means to. From the running war his latest moves would be lost.
+        // By e-mail it moves up among the older copies as soon as another one is taken up.
         if (
-            next != null
-            && PathGameData.isAutosave(Path.GetFileName(next))
-            && match?.id == war.scenario.match.id
-            && (program.war == null || match.type == Rules.MatchType.Email)
+            match is { type: Rules.MatchType.Email }
+            && match.id == war.scenario.match.id
+            && PathGameData.isAutosave(Path.GetFileName(next!))
         )
             return null;
         return saves.Exists(save => (!PathGameData.isAutosave(save.name) || isSameFolder(save.folder, next)) && isSame(save, war))

@@ -261,7 +261,7 @@ public class MenuTests
                 play.sc.players.current.treasury += 77;
                 return Task.CompletedTask;
             });
-            hand.run(.1f);
+            hand.runUntil(() => play.sc.players.current.treasury != before);
             play.program.showInGameOptions();
             hand.run(.6f);
             hand.click(hand.button(L.str("MainMenu_Load")));
@@ -696,7 +696,11 @@ public class MenuTests
             play.open<GUISummaryWindow>();
             play.playUntil(GamePhaseType.LandMovement);
             play.hand.play(() => play.program.backToMainMenu());
-            play.hand.play(() => play.program.launchSavedGame(Path.Combine(play.saves, PathGameData.gameAutoSaveTurnStartDirName)));
+            using (play.hand.stage.loop.hold())
+                play.program.launchSavedGame(Path.Combine(play.saves, PathGameData.gameAutoSaveTurnStartDirName)).unawaited();
+            play.hand.runUntil(() => play.hand.stage.screens.top is KeepWarBox, what: "the newer state may be kept");
+            play.hand.click(play.hand.button(L.str("KeepWar_Drop")));
+            play.hand.runUntil(() => play.program.war is { scene: not null });
             play.open<GUISummaryWindow>();
             chooseFrench(play);
             play.hand.runUntil(() => play.program.war?.scene != null && (play.phaseScreen != null || play.scene.hud.isAwaitingPlayer), 20);
