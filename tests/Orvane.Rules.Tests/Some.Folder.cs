@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Orvane.Rules.Tests;
 
@@ -28,6 +29,29 @@ public sealed class TestFolder : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, text);
         return file;
+    }
+
+    /// <summary>Until the answer is disposed of. Rights do not bind an administrator, who may well run the tests.</summary>
+    public IDisposable? asNobody()
+    {
+        if (!OperatingSystem.IsLinux())
+            return null;
+        File.SetUnixFileMode(path, (UnixFileMode)0b111_111_111);
+        return new Nobody();
+    }
+
+    sealed class Nobody : IDisposable
+    {
+        const uint administrator = 0,
+            nobody = 65534;
+
+        public Nobody() => actFor(nobody);
+
+        public void Dispose() => actFor(administrator);
+
+        // In whose name a thread opens files concerns no other thread, and nobody else may change it.
+        [DllImport("libc", EntryPoint = "setfsuid")]
+        static extern int actFor(uint user);
     }
 
     public void Dispose()

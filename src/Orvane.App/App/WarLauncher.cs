@@ -51,7 +51,7 @@ sealed class WarLauncher(GlobalManager program)
                 if (!await program.mayLeave())
                     return;
             }
-            if (!await new WarKeeper(program).mayBegin(copies[0]))
+            if (!await new WarKeeper(program).mayBegin(copies))
                 return;
             await goOn(copies);
         });

@@ -5,15 +5,17 @@ namespace Orvane.App;
 sealed class WarKeeper(GlobalManager program)
 {
     /// <summary>False: the player stays where he is.</summary>
-    /// <param name="next">The folder of the war that is to be loaded; null for a new one.</param>
-    public async Task<bool> mayBegin(string? next = null)
+    /// <param name="copies">Of the war that is to be loaded, the best first; none for a new one.</param>
+    public async Task<bool> mayBegin(params IReadOnlyList<string> copies)
     {
         SavedGame? atStake = null;
         bool goesBack = false;
         await program.worker(() =>
         {
+            // The best may be damaged.
+            var next = copies.Select(SavedGame.read).FirstOrDefault(copy => copy != null);
             atStake = warAtStake(next);
-            goesBack = next != null && SavedGame.read(next)?.scenario.match.id == atStake?.scenario.match.id;
+            goesBack = next != null && next.scenario.match.id == atStake?.scenario.match.id;
         });
         if (atStake == null)
             return true;
@@ -54,9 +56,9 @@ sealed class WarKeeper(GlobalManager program)
     }
 
     /// <summary>The newest autosave, when it holds turns that stand nowhere else.</summary>
-    SavedGame? warAtStake(string? next)
+    SavedGame? warAtStake(SavedGame? next)
     {
-        var match = next == null ? null : SavedGame.read(next)?.scenario.match;
+        var match = next?.scenario.match;
         var saves = SavedGames.all(match);
         // What was played of a turn that was sent since is no longer of use.
         if (match is { type: Rules.MatchType.Email } && saves.Count > 0)
@@ -65,14 +67,15 @@ sealed class WarKeeper(GlobalManager program)
         var newest = PathGameData.gameAutoSaves.Select(name => saves.Find(save => save.name == name)).FirstOrDefault(save => save != null);
         if (newest is not { isOver: false } war)
             return null;
-        // By e-mail it moves up among the older copies as soon as another one is taken up.
+        // Taken up in the menu, an older copy of a match by e-mail is written anew, and this one moves up among the others.
         if (
-            match is { type: Rules.MatchType.Email }
+            program.war == null
+            && match is { type: Rules.MatchType.Email }
             && match.id == war.scenario.match.id
-            && PathGameData.isAutosave(Path.GetFileName(next!))
+            && PathGameData.isAutosave(next!.name)
         )
             return null;
-        return saves.Exists(save => (!PathGameData.isAutosave(save.name) || isSameFolder(save.folder, next)) && isSame(save, war))
+        return saves.Exists(save => (!PathGameData.isAutosave(save.name) || isSameFolder(save.folder, next?.folder)) && isSame(save, war))
             ? null
             : war;
 

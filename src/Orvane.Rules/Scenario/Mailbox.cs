@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 public sealed class Mailbox(QV_UserProfile userProfile)
 {
     // Knows what it has seen.
-    readonly TurnInbox inbox = new();
+    readonly TurnInbox inbox = new(userProfile);
 
     /// <summary>What became of each archive that the last look has found.</summary>
     public IReadOnlyList<ArrivedTurn> arrivedTurns { get; private set; } = [];

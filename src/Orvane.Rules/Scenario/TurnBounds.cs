@@ -10,8 +10,9 @@ sealed class TurnBounds
 
     const long mostBytes = 64 << 20;
 
-    // Data grow to many times their size.
-    const long mostData = 4 << 20;
+    // Data grow to many times their size. But the statistics of a long war on a large map have some megabytes,
+    // and a match whose turns are too large would be gone.
+    const long mostData = 16 << 20;
 
     int files;
     long bytes;

@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 
 /// <summary>The folder into which the player puts the turns that he receives, or his browser does. It may
 /// be the one for all downloads: whatever else lies there is looked at once and left alone.</summary>
-public sealed class TurnInbox
+public sealed class TurnInbox(QV_UserProfile userProfile)
 {
     const string unpackingDir = "tempUnzip";
 
@@ -52,7 +52,9 @@ public sealed class TurnInbox
     static IEnumerable<string> archives(string folder, EnumerationOptions where) =>
         Directory.GetFiles(folder, "*", where).Where(isArchive).Order(StringComparer.Ordinal);
 
-    static bool isArchive(string file) => file.EndsWith(SharedData.zipFileExtension, StringComparison.OrdinalIgnoreCase);
+    // In an archive that was made on a Mac a hidden file of almost the same name lies beside each, and not every system hides it.
+    static bool isArchive(string file) =>
+        file.EndsWith(SharedData.zipFileExtension, StringComparison.OrdinalIgnoreCase) && !Path.GetFileName(file).StartsWith('.');
 
     static IEnumerable<string> matchFoldersIn(string shared) => foldersIn(shared).Where(folder => Regex.IsMatch(folder, "_[0-9a-f]{8}$"));
 
@@ -75,7 +77,7 @@ public sealed class TurnInbox
             var arrived = takeIn(archive, unpacking, shared, left, out bool isEmptied);
             if (!isEmptied)
                 Debugger.LogWarning($"{archive} holds more than whole turns of matches, or none, and stays where it is");
-            else if ((arrived.Exists(turn => turn.arrival == TurnArrival.New) || isMail(archive, shared)) && isPutAway(archive, putAway))
+            else if (hasDoneItsWork(archive, arrived, shared) && isPutAway(archive, putAway))
                 return arrived;
             remnants[archive] = new(
                 file.Length,
@@ -92,8 +94,20 @@ public sealed class TurnInbox
         }
     }
 
-    /// <summary>In the folder of its match it may have been packed here, and still have to be sent: somebody has renamed its turn.</summary>
-    static bool isMail(string archive, string shared) => Path.GetDirectoryName(archive) == Path.TrimEndingDirectorySeparator(shared);
+    /// <summary>In the folder of its match it may have been packed here, and still have to be sent: somebody
+    /// has renamed its turn, or thrown that away, as both have the same name.</summary>
+    bool hasDoneItsWork(string archive, List<ArrivedTurn> arrived, string shared) =>
+        Path.GetDirectoryName(archive) == Path.TrimEndingDirectorySeparator(shared)
+        || arrived.Exists(turn => turn.arrival == TurnArrival.New && !isForAnother(turn.save!));
+
+    bool isForAnother(string save) =>
+        SystemUtil.outsideTheWar(() =>
+        {
+            var players = new PlayerController();
+            return DatabaseManager.load(Path.Combine(save, PathGameData.playersDataFileName), players)
+                && players.current?.matchIdentifier != userProfile.userEmail
+                && players.Any(player => player.matchIdentifier == userProfile.userEmail);
+        });
 
     /// <summary>Its turn is there, whatever becomes of the archive: a browser may still hold it.</summary>
     static bool isPutAway(string archive, Action<string> putAway)

@@ -59,7 +59,8 @@ public static class TurnOutbox
     /// <summary>Damaged, a turn comes back from its archive, or its player would have it again.</summary>
     public static void restore(string matchFolder)
     {
-        foreach (string archive in Directory.GetFiles(matchFolder, "*" + SharedData.zipFileExtension))
+        // Where nobody may look there is nothing.
+        foreach (string archive in Directory.GetFiles(matchFolder, "*" + SharedData.zipFileExtension, new EnumerationOptions()))
         {
             string turn = archive[..^SharedData.zipFileExtension.Length];
             if (!Directory.Exists(turn) || TurnInbox.isTurn(turn))

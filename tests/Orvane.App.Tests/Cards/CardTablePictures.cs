@@ -44,9 +44,11 @@ public class CardTablePictures
 
             void show(CardEffectGUIFeedbackType type, string name)
             {
+                Task shown;
                 using (hand.stage.loop.hold())
-                    _ = play.scene.cards.show([new EffectShown(SomeFeedback.of(type, sc), player)]);
+                    shown = play.scene.cards.show([new EffectShown(SomeFeedback.of(type, sc), player)]);
                 picture(name);
+                Assert.Null(shown.Exception);
             }
 
             ask(new CardsToDiscard(player, player.cardsInHand, 2), "card-discard");
@@ -94,7 +96,8 @@ public class CardTablePictures
                 using (hand.stage.loop.hold())
                     while (hand.stage.screens.top is not GameScene)
                         hand.stage.screens.top!.close();
-                hand.run(.3f);
+                // What has been shown holds the table for a moment longer.
+                hand.run(1);
             }
         });
 }

@@ -130,9 +130,17 @@ public sealed class EmailContinueTests : IDisposable
             leaveAndContinue();
             Assert.Equal(played, play.sc.fingerprint());
 
-            // After all he goes back to the computer's turn, and the power fails.
+            // After all he goes back to the computer's turn, and the power fails. What he has played instead is kept.
             string earlier = PathGameData.pathToSaveDir(PathGameData.gameAutoSavePreviousPlayerDirName, play.sc.current!.match);
-            play.hand.play(() => program.launchSavedGame(earlier));
+            Task goingBack;
+            using (play.hand.stage.loop.hold())
+                goingBack = program.launchSavedGame(earlier);
+            play.hand.runUntil(() => play.hand.stage.screens.top is KeepWarBox);
+            play.hand.tap(Keys.Enter);
+            play.hand.runUntil(() => goingBack.IsCompleted);
+            Assert.Contains(SavedGames.all(program.userProfile.lastMatch), save =>
+                !PathGameData.isAutosave(save.name) && save.phase == GamePhaseType.LandMovement
+            );
             play.hand.play(() => program.backToMainMenu());
             play.hand.play(program.continueWar);
             Assert.True(play.sc.players.current!.isComputer);
@@ -172,6 +180,34 @@ public sealed class EmailContinueTests : IDisposable
             Directory.SetLastWriteTimeUtc(Path.Combine(folder, "At noon"), DateTime.UtcNow.AddDays(1));
             play.hand.play(program.continueWar);
             Assert.Equal((GamePhaseType.LandMovement, played), (play.sc.phases.currentPhaseType, play.sc.fingerprint()));
+            return "";
+        });
+    }
+
+    /// <summary>They have nothing to do with each other, also when the newest copy of the match cannot be read.</summary>
+    [Fact]
+    public void A_match_goes_on_without_a_question_about_a_war_on_this_computer()
+    {
+        ben.receives(
+            ann.sits(play =>
+            {
+                play.begin(name, ben, null);
+                return play.endTurn(ben);
+            })
+        );
+        ben.sits(play =>
+        {
+            var program = play.program.program;
+            play.hand.play(() => program.launchNewGame("Tutorial"));
+            play.program.playUntil(GamePhaseType.LandMovement);
+            play.hand.play(() => program.backToMainMenu(withSave: true));
+            play.openMatches();
+            play.play(name);
+            play.program.playUntil(GamePhaseType.LandMovement);
+            play.hand.play(() => program.backToMainMenu(withSave: true));
+            File.WriteAllText(Path.Combine(SavedGames.folderOf(program.userProfile.lastMatch), "Autosave", "players.json"), "{");
+            play.openMatches();
+            play.play(name);
             return "";
         });
     }

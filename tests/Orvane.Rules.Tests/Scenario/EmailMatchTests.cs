@@ -114,10 +114,22 @@ public class EmailMatchTests
 
         /// <param name="saved">The hour at which its player saved it.</param>
         /// <param name="isHalf">In the middle of the turn.</param>
-        public void pack(string archive, int turnCount, int saved = 0, bool isHalf = false)
+        /// <param name="people">Their addresses, first that of whoever plays it.</param>
+        public void pack(string archive, int turnCount, int saved = 0, bool isHalf = false, params string[] people)
         {
             string packed = folder.file($"packed{turnCount}.{saved}.{isHalf}");
             put(packed, turnCount);
+            if (people.Length > 0)
+            {
+                var players = people.Select(
+                    (address, n) =>
+                        $$"""{"id": "{{(n == 0 ? player : Guid.NewGuid())}}", "nationSideId": "{{player}}", "playerMatchIdentifier": "{{address}}"}"""
+                );
+                File.WriteAllText(
+                    Path.Combine(packed, "players.json"),
+                    $$"""{"current": "{{player}}", "players": [{{string.Join(',', players)}}]}"""
+                );
+            }
             if (isHalf)
                 File.WriteAllText(Path.Combine(packed, "phases.json"), """{"current": 5}""");
             if (saved > 0)
@@ -238,7 +250,7 @@ public class EmailMatchTests
     }
 
     [Theory]
-    [InlineData(1, 5_000_000)] // a list of numbers, which takes many times as much memory
+    [InlineData(1, 17_000_000)] // a list of numbers, which takes many times as much memory
     [InlineData(2_000, 0)]
     public void What_was_made_to_stop_the_game_is_neither_unpacked_nor_read(int files, int size)
     {
@@ -293,6 +305,23 @@ public class EmailMatchTests
         mail.pack(archive, 1);
         mail.look();
         Assert.True(File.Exists(archive));
+    }
+
+    /// <summary>Folder and archive have the same name, and she needs only one of them.</summary>
+    [Theory]
+    [InlineData("ann", true)] // somebody else has sent it to her
+    [InlineData("ben", false)]
+    public void An_archive_that_may_still_have_to_be_sent_outlives_the_folder_of_its_turn(string next, bool isHers)
+    {
+        using var mail = new Mail();
+        mail.sc.userProfile.userEmail = "ann";
+        string archive = mail.path("Alpha_3f2a9c01/Mine.zip");
+        mail.pack(archive, 1, people: [next, "ann"]);
+        for (int looks = 0; looks < 2; looks++)
+        {
+            Assert.Equal(["Alpha_3f2a9c01/Mine"], mail.look());
+            Assert.Equal(!isHers, File.Exists(archive));
+        }
     }
 
     [Fact]
@@ -354,6 +383,7 @@ public class EmailMatchTests
         Debugger.divert((_, _) => { });
         try
         {
+            using var _ = folder.asNobody();
             Assert.Equal("Beta", Assert.Single(new Mailbox(sc.userProfile).updateEmailMatches()!).name);
         }
         finally

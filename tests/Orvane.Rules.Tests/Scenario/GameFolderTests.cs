@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Orvane.Rules.Tests;
 
 public class GameFolderTests
@@ -89,11 +87,7 @@ public class GameFolderTests
         if (OperatingSystem.IsWindows())
             return; // a folder's rights do not hold its files there
         using var folder = Some.folder();
-        if (OperatingSystem.IsLinux())
-        {
-            File.SetUnixFileMode(folder.path, (UnixFileMode)0b111_111_111);
-            actFor(nobody);
-        }
+        using var _ = folder.asNobody();
         Debugger.divert((_, _) => { });
         string save = folder.file("Saves/War"),
             stuck = save + leftover;
@@ -116,17 +110,8 @@ public class GameFolderTests
         {
             if (Directory.Exists(stuck))
                 File.SetUnixFileMode(stuck, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-            if (OperatingSystem.IsLinux())
-                actFor(administrator);
         }
     }
-
-    const uint administrator = 0,
-        nobody = 65534;
-
-    // Rights do not bind an administrator. In whose name a thread opens files concerns no other thread, and nobody else may change it.
-    [DllImport("libc", EntryPoint = "setfsuid")]
-    static extern int actFor(uint user);
 
     [Fact]
     public void A_disk_that_fails_half_way_costs_nothing_and_is_reported()
