@@ -166,18 +166,18 @@ sealed class BattleLines : Node
         headings.add(
             new Row
             {
-                gap = 6,
+                gap = room < pitch ? 4 : 6,
                 color = Palette.ink,
                 anchor = Anchor.topLeft,
                 origin = Anchor.top,
                 position = middle,
                 children =
                 {
-                    Icons.image(icon, 16),
+                    Icons.image(icon, room < pitch ? 14 : 16),
                     new Label(L.str(title))
                     {
                         font = heads,
-                        maxWidth = room - 34,
+                        maxWidth = room - 25,
                         overflow = Overflow.Shrink,
                     },
                 },
