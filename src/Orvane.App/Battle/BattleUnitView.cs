@@ -9,7 +9,8 @@ sealed class BattleUnitView : Control
         tall = 113;
     const float pulse = 1.6f,
         step = .2f,
-        keptOut = .2f;
+        keptOut = .2f,
+        tucked = 8;
 
     static readonly Font words = new(15.5f, FontWeight.Bold, FontWidth.Condensed);
     static readonly ISurface rim = new Drawn(paintRim, 6);
@@ -50,12 +51,13 @@ sealed class BattleUnitView : Control
         plate = new()
         {
             height = 22,
-            padding = (5, 0),
+            // It reaches under the die: no slice of a figure shows between them.
+            padding = new(5, 0, 5 + tucked, 0),
             children = { result, sign },
         };
         shot = new()
         {
-            gap = 3,
+            gap = -tucked,
             visible = false,
             touchable = false,
             anchor = Anchor.topRight,
@@ -130,7 +132,7 @@ sealed class BattleUnitView : Control
         face.isTall = isTall;
         size = card.size = glow.size = face.size;
         (result.visible, sign.visible) = (!hasSign, hasSign);
-        plate.minWidth = hasSign ? 25 : 54;
+        plate.minWidth = tucked + (hasSign ? 27 : 56);
         shot.scale = new(
             isTall ? 1.3f
             : hasRoomBelow ? 1
