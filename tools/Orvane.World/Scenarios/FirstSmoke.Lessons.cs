@@ -71,7 +71,7 @@ static partial class FirstSmoke
                 "Hale has not followed the arrow. That is your right: your next orders begin where he stands. Corrant lies behind the river.{n}{n}When all your units have moved, a button glows at the bottom right: click it to go on. | Hale n'a pas suivi la flèche. C'est votre droit : vos prochains ordres partiront de là où il est. Corrant est derrière le fleuve.{n}{n}Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer.",
                 during("LandMovement"), onceMoved("Marshal Hale")),
             say("How a battle goes | Le cours d'une bataille",
-                "A die decides each shot: a hit costs the enemy a step, a panic sends one of its units out of the line. A side that is routed loses. If nobody is, the side with more lost steps and panics gives way; in a tie the defender stays. | Un dé décide de chaque tir : une touche coûte un pas à l'ennemi, une panique fait sortir une de ses unités du rang. Un camp en déroute a perdu. Si personne ne l'est, celui qui a le plus de pertes et de paniques cède ; à égalité, le défenseur reste.",
+                "A die decides each shot: a hit costs the enemy a step, one of the small squares on its units; a panic sends one of its units out of the line. A side that is routed loses. If nobody is, the side with more lost steps and panics gives way; in a tie the defender stays. | Un dé décide de chaque tir : une touche coûte un pas à l'ennemi, un des petits carrés de ses unités ; une panique fait sortir une de ses unités du rang. Un camp en déroute a perdu. Si personne ne l'est, celui qui a le plus de pertes et de paniques cède ; à égalité, le défenseur reste.",
                 during("PreGroundBattle"), set("battlePhase", "Start"), picture("battle"), stop),
             say("Under siege | Le siège",
                 "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
@@ -120,7 +120,7 @@ static partial class FirstSmoke
             ],
             [
                 say("Corrant | Corrant",
-                    "Now for the town itself: lead Hale to Corrant, and let the lancers keep Iskerry behind him. | À la ville, maintenant : menez Hale à Corrant, et que les lanciers gardent Iskerry derrière lui.",
+                    "Now for the town itself: lead Hale to Corrant, and let the lancers keep Iskerry behind him. A click on the button at the bottom right shows who can still move. | À la ville, maintenant : menez Hale à Corrant, et que les lanciers gardent Iskerry derrière lui. Un clic sur le bouton en bas à droite montre qui peut encore bouger.",
                     during("LandMovement"), march("Marshal Hale", "Iskerry", "Corrant")),
             ],
             [
