@@ -211,6 +211,13 @@ public sealed class InstallationTests : ScenarioCopy
                 towns => named(towns, "Port Aldane")["isPort"] = false,
                 "nations.json: Velmar: mainPort names Port Aldane, which does not say isPort"
             },
+            { "a leader without rank", "units.json", units => named(units, "Marshal Hale").AsObject().Remove("leaderRank"), "" },
+            {
+                "an army that is no stack",
+                "regions.json",
+                map => slot(map, "Sallowfield", "units")["units"] = new JsonArray("2da36351-c5ea-5c58-5a3c-0bf7319ff90c"),
+                "regions.json: Sallowfield: units says 2da36351-c5ea-5c58-5a3c-0bf7319ff90c, which is no stack: each stack is a list within the list"
+            },
             {
                 "a side without colour",
                 "nations.json",
@@ -293,6 +300,17 @@ public sealed class InstallationTests : ScenarioCopy
         File.WriteAllText(Path.Combine(scenario, "cards.json"), "{\n\"cards\": [\n{},\n]\n}");
         Assert.Contains("from line 4 on", Assert.Single(told()));
         Assert.NotNull(ScenarioCheck.whatBreaks(scenario, folder));
+    }
+
+    [Fact]
+    public void what_stops_the_readers_is_named()
+    {
+        edit("units.json", units => named(units, "Velm Guard")["unitMoveDomains"] = "Land");
+        Assert.Contains("units.json: Velm Guard: unitMoveDomains says Land, which is no list", told());
+        File.WriteAllText(Path.Combine(scenario, "theatres.json"), "{ \"theatre\": [] }");
+        Assert.Contains("theatres.json: the file: has no theatres", told());
+        edit("scenario.json", war => war["startDate"]!["month"] = 13);
+        Assert.Contains(told(), words => words.StartsWith("scenario.json: ") && words.Contains("\"month\":13"));
     }
 
     [Theory]

@@ -76,6 +76,19 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         return last;
     }
 
+    /// <summary>Leaving the war writes its newest copy anew. Whoever wants to go back to just that one, as to the begin
+    /// of a phase in which he has moved, finds it in place of the one before.</summary>
+    public async Task<string> keepAside(string chosen)
+    {
+        string newest = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, sc.current!.match);
+        if (!SystemUtil.isSameOrInside(chosen, newest) || war.beginOfPhase() != null)
+            return chosen;
+        await writing;
+        string aside = Path.Combine(Path.GetDirectoryName(newest)!, PathGameData.gameAutoSavePreviousPhaseDirName);
+        await program.worker(() => GameFolder.copy(newest, aside));
+        return aside;
+    }
+
     bool isDue =>
         sc.current != null
         && !sc.phases.isInFight

@@ -41,18 +41,6 @@ partial class GlobalManager
     /// <summary>Testers see what players of another platform do.</summary>
     public bool isTesting { get; init; }
 
-    /// <summary>The running war comes onto the screen anew, just as it stands: in another language.</summary>
-    public async Task reopenWar()
-    {
-        if (war is not { mayBeSaved: true, sc.current: { } scenario } || !await mayLeave())
-            return;
-        string problem = "";
-        // Where nothing new was written, as over a summary, that is the save which the player had opened.
-        string[] saves = [PathGameData.pathToSaveDir(userProfile.lastSave, scenario.match), scenario.baseDirPath ?? ""];
-        if (!await launcher.launch(sc => sc.launchSavedGame(saves, out problem) != null))
-            launcher.tellNotLoaded(problem);
-    }
-
     /// <summary>Saves the running war under a name, and goes on under it. What went wrong comes back; then all is as before.</summary>
     public async Task<string?> saveAs(string name)
     {

@@ -44,8 +44,14 @@ sealed class WarLauncher(GlobalManager program)
     public Task goOnWith(params IReadOnlyList<string> copies) =>
         once(async () =>
         {
-            // The running war is saved first: nobody loses it by looking at another one.
-            if (program.war != null && !await program.mayLeave() || !await new WarKeeper(program).mayBegin(copies))
+            if (program.war is { } running)
+            {
+                copies = [await running.autosaves.keepAside(copies[0]), .. copies.Skip(1)];
+                // It is saved first: nobody loses it by looking at another one.
+                if (!await program.mayLeave())
+                    return;
+            }
+            if (!await new WarKeeper(program).mayBegin(copies))
                 return;
             await goOn(copies);
         });
@@ -72,7 +78,7 @@ sealed class WarLauncher(GlobalManager program)
 
     static string titleOf(string save) => PathGameData.isAutosave(save) ? L.str(save) : save;
 
-    public void tellNotLoaded(string problem)
+    void tellNotLoaded(string problem)
     {
         if (problem == "")
             program.alerts.alertScenarioFailedToLoad().unawaited();
@@ -92,6 +98,19 @@ sealed class WarLauncher(GlobalManager program)
 
     /// <summary>When its newest copy is damaged, the one before it goes on.</summary>
     public Task goOnWithLast() => once(() => goOn(ContinueButton.savesToContinue(program.userProfile), program.userProfile.lastMatchId));
+
+    /// <summary>The running war comes onto the screen anew, just as it stands: in another language.</summary>
+    public Task reopen() =>
+        once(async () =>
+        {
+            if (program.war is not { mayBeSaved: true, sc.current: { } scenario } || !await program.mayLeave())
+                return;
+            string problem = "";
+            // Where nothing new was written, as over a summary, that is the save which the player had opened.
+            string[] saves = [PathGameData.pathToSaveDir(program.userProfile.lastSave, scenario.match), scenario.baseDirPath ?? ""];
+            if (!await launch(sc => sc.launchSavedGame(saves, out problem) != null))
+                tellNotLoaded(problem);
+        });
 
     /// <summary>Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.</summary>
     /// <param name="isNew">There is no copy of the war yet: whoever leaves it on its first screen goes on from there.</param>

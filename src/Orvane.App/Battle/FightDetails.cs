@@ -16,7 +16,13 @@ sealed class FightDetails : Column
         var led = isSiege ? DomainType.All : region.domain;
         var forcesList = new Column { stretch = Stretch.Width, gap = 14 };
         forcesList.add(
-            army(own, isSiege ? "Fights_Besieges" : "Fights_Attacks", sc.nationSides.sideFor(own), commander(own, led, seesAll: true))
+            army(
+                own,
+                isSiege ? "Fights_Besieges" : "Fights_Attacks",
+                sc.nationSides.sideFor(own),
+                commander(own, led, seesAll: true),
+                isOwn: true
+            )
         );
         // Whoever sends ships into a battle risks them as well.
         if (own.transportedUnits() is { isEmpty: false } aboard)
@@ -27,7 +33,8 @@ sealed class FightDetails : Column
                 enemy,
                 isSiege ? "Fights_HoldsOut" : "Fights_Defends",
                 sideOf(enemy, sc, region, isSiege),
-                isSiege ? L.str("Fights_GarrisonUnknown") : commander(enemy, led, seesAll)
+                isSiege ? L.str("Fights_GarrisonUnknown") : commander(enemy, led, seesAll),
+                isOwn: false
             )
         );
         children.Add([
@@ -78,7 +85,7 @@ sealed class FightDetails : Column
         : seesAll ? L.str("Battle_Generic_Leader_Name")
         : "";
 
-    static Node army(QV_UnitStack units, string text, QV_NationSide? side, string commander) =>
+    static Node army(QV_UnitStack units, string text, QV_NationSide? side, string commander, bool isOwn) =>
         new Column
         {
             stretch = Stretch.Width,
@@ -103,7 +110,7 @@ sealed class FightDetails : Column
                     },
                 },
                 // Five fit beside the scroll bar as well.
-                new UnitRanks(units.withoutCategory(UnitCategoryType.Leader), columns, apart: 9),
+                new UnitRanks(units.withoutCategory(UnitCategoryType.Leader), columns, apart: 9, showsLoad: isOwn),
             },
         };
 }

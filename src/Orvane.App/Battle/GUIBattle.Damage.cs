@@ -49,10 +49,8 @@ partial class GUIBattle
 
     void tellLostAboard()
     {
-        List<QV_Unit> lost = aboard.FindAll(unit => unit.isDead);
-        if (lost.Count == 0)
-            return;
-        log(L.str("Battle_Log_LostAboard", string.Join(", ", lost.Select(nameOf))), icon: "dead");
-        aboard.RemoveAll(lost.Contains);
+        foreach (var lost in aboard.FindAll(unit => unit.isDead).GroupBy(battle.battleRole))
+            log(L.str("Battle_Log_LostAboard", string.Join(", ", lost.Select(nameOf))), icon: "dead", of: lost.Key);
+        aboard.RemoveAll(unit => unit.isDead);
     }
 }

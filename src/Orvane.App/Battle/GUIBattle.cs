@@ -173,6 +173,9 @@ sealed partial class GUIBattle : GUIScene
     // Who has switched animations off wants to know how it ends.
     bool isHurried => sc.isLocalHuman(sc.players.current) ? !sc.userProfile.enableAnimations : !sc.userProfile.enableAIAnimations;
 
+    // An arrow that comes between two questions is meant for the units, and would only lead to the log.
+    public override bool takesArrows => base.takesArrows && (diceButton.isAsking || cardWindow.isOpen || choosing != null);
+
     protected override bool onKey(KeyPress press)
     {
         if (diceButton.isAsking || cardWindow.isOpen || press is not { key: Keys.Enter or Keys.Space, isPlain: true, repeated: false })

@@ -3,7 +3,7 @@ namespace Orvane.App;
 /// <summary>Small counters with their steps below, in rows: who stands where, to be seen and not to be chosen.</summary>
 sealed class UnitRanks : Grid
 {
-    public UnitRanks(IEnumerable<QV_Unit> units, int columns, float apart = 14, float part = 1)
+    public UnitRanks(IEnumerable<QV_Unit> units, int columns, float apart = 14, float part = 1, bool showsLoad = true)
     {
         this.columns = columns;
         gap = new(apart, 10);
@@ -18,7 +18,7 @@ sealed class UnitRanks : Grid
                 {
                     gap = 5,
                     width = 50 * part,
-                    tipContent = () => UnitTips.of(new(unit)),
+                    tipContent = () => UnitTips.of(new(unit), showsLoad: showsLoad),
                     children =
                     {
                         new Node { size = new Vector2(48, 46) * part, children = { counter } },

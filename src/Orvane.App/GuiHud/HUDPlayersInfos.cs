@@ -5,7 +5,7 @@ sealed class HUDPlayersInfos : Node
 {
     readonly GameScene scene;
     readonly HUDCurrentNation currentNation = new();
-    readonly HUDFigure treasury = new("gold", "General_Treasury_Cap"),
+    readonly HUDFigure treasury = new("gold", ""),
         victoryPoints = new("victory-points", "General_VictoryPoints");
     readonly HUDBlockTension tension = new();
     readonly HUDEnemyNation enemyNationA = new(),
@@ -83,7 +83,10 @@ sealed class HUDPlayersInfos : Node
             return;
         currentNation.update(player, player == sc.players.current);
         if (!holdsTreasury)
+        {
             treasury.show(player.treasury);
+            treasury.tipContent = Tooltip.of($"{L.str("General_Treasury_Cap")}\n\n{Money.sum($"{player.treasury}")}");
+        }
         bool hasGoal = side.winningScore > 0;
         victoryPoints.show(player.victoryPoints, hasGoal ? L.str("HUD_OfGoal", side.winningScore) : "");
         victoryPoints.tipContent = Tooltip.of(
@@ -134,19 +137,25 @@ sealed class HUDFigure : Row
                 color = Palette.secondary,
                 margin = new(0, 0, -4, 0),
             };
+    readonly Image sign;
+    readonly string icon;
 
     public HUDFigure(string icon, string tip, float size = 22, Font? font = null)
     {
         gap = 8;
+        this.icon = icon;
+        sign = Icons.image(icon, size);
         if (font != null)
             value.font = font;
         if (tip != "")
             tipContent = Tooltip.of(L.str(tip));
-        children.Add([Icons.image(icon, size), value, note]);
+        children.Add([sign, value, note]);
     }
 
     public void show(int number, string beside = "")
     {
+        // At one screen, each player may have money of his own.
+        sign.show(Icons.path(icon));
         string next = number.ToString();
         if (value.text != "" && value.text != next)
         {

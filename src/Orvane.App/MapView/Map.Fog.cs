@@ -24,6 +24,7 @@ partial class Map
     /// <summary>Looks again what the watching side sees. While a stack moves it sees from the region that it passes.</summary>
     public void updateFOW(bool withFade, QV_UnitStack? moving = null, QV_Region? passing = null)
     {
+        var before = watcher;
         watcher = sc.currentGameWatcher(true)?.nationSide;
         hasFOW = sc.isInFog(watcher);
         HashSet<QV_Region>? seen = hasFOW ? [.. FogOfWar.getVisibleRegions(sc.regions, watcher, moving, passing)!] : null;
@@ -32,5 +33,9 @@ partial class Map
                 view.removeFOW(withFade);
             else
                 view.applyFOW(withFade);
+        // Who waits inside a town is told to its owner alone.
+        if (watcher != before)
+            foreach (var view in views)
+                view.structureView?.update();
     }
 }

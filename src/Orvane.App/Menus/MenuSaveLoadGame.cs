@@ -264,12 +264,14 @@ sealed class MenuSaveLoadGame : ZUNMenu
         {
             list.enabled = true;
         }
+        // Whoever stays in his war has got a new autosave.
+        if (stage != null && program.playingScenario)
+            await read();
     }
 
     async Task delete(SavedGame save)
     {
-        // Left in the middle of a fight, the running war goes on from there.
-        if (save.name == PathGameData.gameAutoSaveDirName && program.war?.sc.current?.match.id == save.scenario.match.id)
+        if (isInUse(save))
         {
             await program.alerts.showAlert("", L.str("Saves_InUse"), MsBoxType.INFO).answer;
             return;
@@ -282,6 +284,14 @@ sealed class MenuSaveLoadGame : ZUNMenu
         pages.changed?.Invoke();
         await read();
     }
+
+    /// <summary>Left in the middle of a fight, the running war goes on from its autosave; until it has one, from the save that was loaded.</summary>
+    bool isInUse(SavedGame save) =>
+        program.war?.sc.current?.match.id == save.scenario.match.id
+        && (
+            save.name == PathGameData.gameAutoSaveDirName
+            || ContinueButton.savesToContinue(program.userProfile) is [var only] && SystemUtil.isSameOrInside(save.folder, only)
+        );
 
     void onInputFieldChanged(string name) => saveButton.enabled = SavedGames.nameOf(name) != "";
 

@@ -286,7 +286,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
     {
         await keepScreen();
         if (hasOtherLanguage)
-            await program.reopenWar();
+            await program.launcher.reopen();
     }
 
     sealed record Volume(SoundType type, float value);

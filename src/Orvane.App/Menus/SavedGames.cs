@@ -46,16 +46,21 @@ static class SavedGames
         return (SystemUtil.getAllDirNameFromPath(folder) ?? []).Select(save => save.FullName);
     }
 
-    static List<SavedGame> read(IEnumerable<string> folders) =>
+    static List<SavedGame> read(IEnumerable<string> folders)
+    {
+        string[] all = [.. folders];
+        var found = new SavedGame?[all.Length];
+        // A parallel query would be compiled first, and every new war looks here.
+        Parallel.For(0, all.Length, i => found[i] = SavedGame.read(all[i]));
+        return
         [
-            .. folders
-                .AsParallel()
-                .Select(SavedGame.read)
+            .. found
                 .OfType<SavedGame>()
                 .OrderByDescending(save => save.scenario.lastDatePlayed)
                 // Two may be saved within one second.
                 .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
         ];
+    }
 
     /// <summary>The wars and matches that go on only with one of these scenarios, by the names that the player knows; empty when none.</summary>
     public static string warsOf(ICollection<string> scenarios, QV_UserProfile profile) =>

@@ -67,8 +67,13 @@ sealed class WarKeeper(GlobalManager program)
         var newest = PathGameData.gameAutoSaves.Select(name => saves.Find(save => save.name == name)).FirstOrDefault(save => save != null);
         if (newest is not { isOver: false } war)
             return null;
-        // Whoever looks through the autosaves of one war in the menu means to. From the running war his latest moves would be lost.
-        if (next != null && PathGameData.isAutosave(next.name) && match?.id == war.scenario.match.id && program.war == null)
+        // Taken up in the menu, an older copy of a match by e-mail is written anew, and this one moves up among the others.
+        if (
+            program.war == null
+            && match is { type: Rules.MatchType.Email }
+            && match.id == war.scenario.match.id
+            && PathGameData.isAutosave(next!.name)
+        )
             return null;
         return saves.Exists(save => (!PathGameData.isAutosave(save.name) || isSameFolder(save.folder, next?.folder)) && isSame(save, war))
             ? null

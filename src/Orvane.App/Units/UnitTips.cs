@@ -3,7 +3,8 @@ namespace Orvane.App;
 /// <summary>What stands in words beside a face: its whole name, and the states that its marks stand for.</summary>
 static class UnitTips
 {
-    public static Node? of(QV_UnitStack units, string note = "")
+    /// <param name="showsLoad">Nobody sees into an enemy's ships before the battle.</param>
+    public static Node? of(QV_UnitStack units, string note = "", bool showsLoad = true)
     {
         if (units.unitInFront is not { } unit)
             return null;
@@ -11,7 +12,7 @@ static class UnitTips
         if (units.count > 1)
             lines.Add(string.Join(", ", units.toUnit().Skip(1).Select(unit => L.str(unit.shortName))));
         else
-            lines.AddRange([.. otherStrengthsOf(unit), .. statesOf(unit), .. worthOf(unit)]);
+            lines.AddRange([.. otherStrengthsOf(unit), .. statesOf(unit), .. showsLoad ? loadOf(unit) : [], .. worthOf(unit)]);
         return new Column
         {
             gap = 3,
@@ -95,6 +96,10 @@ static class UnitTips
             yield return L.str("Unit_State_Entrenched");
         if (unit.isInProduction)
             yield return L.str("Unit_State_InProduction");
+    }
+
+    static IEnumerable<string> loadOf(QV_Unit unit)
+    {
         if (unit.transportedUnits is { isEmpty: false } load)
             yield return L.str("Stack_OnBoard", string.Join(", ", load.toUnit().Select(one => L.str(one.shortName))));
     }

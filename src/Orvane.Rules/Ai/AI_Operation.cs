@@ -138,15 +138,16 @@ public partial class AI_Operation(AI_Mind mind)
         }
     }
 
+    /// <summary>Who has no rank leads nobody.</summary>
+    internal static int followersFor(QV_Unit leader) => Math.Max(0, SharedData.unitCombatMaxCountForLeaderAI(leader) - 1);
+
     /// <summary>Answers those who do not follow the leader.</summary>
     QV_UnitStack assign(QV_UnitStack candidates, QV_Unit leader, AI_Unit record, QV_Region region, QV_Unit? transportUnit)
     {
         var others = new QV_UnitStack();
         // Whom he cannot lead any more finds another leader, or stays together without one.
         int room =
-            transportUnit == null && leader is { isLeader: true, mainMoveDomain: DomainType.Land }
-                ? SharedData.unitCombatMaxCountForLeaderAI(leader) - 1
-                : int.MaxValue;
+            transportUnit == null && leader is { isLeader: true, mainMoveDomain: DomainType.Land } ? followersFor(leader) : int.MaxValue;
         while (record.followers.count > room)
             record.followers.removeUnit(record.followers[record.followers.count - 1]);
         foreach (var unit in candidates)

@@ -127,12 +127,7 @@ public partial class AI_Tactic
     IEnumerable<QV_Unit> bestMen(List<QV_Unit> leaders, QV_UnitStack army, QV_Region aim) =>
         army.withCategory(UnitCategoryType.Combat)
             .sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: false)
-            .Take(
-                Math.Min(
-                    leaders.Sum(leader => SharedData.unitCombatMaxCountForLeaderAI(leader) - 1),
-                    aim.isDifficult ? mind.operation.roomIn(aim) : int.MaxValue
-                )
-            );
+            .Take(Math.Min(leaders.Sum(AI_Operation.followersFor), aim.isDifficult ? mind.operation.roomIn(aim) : int.MaxValue));
 
     /// <summary>Those who stay, against anybody but the enemy who is attacked.</summary>
     bool canHold(QV_Region home, QV_UnitStack army, QV_UnitStack party, QV_Region prey)

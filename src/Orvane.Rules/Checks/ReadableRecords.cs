@@ -44,12 +44,21 @@ sealed class ReadableRecords : ScenarioQuestion
         var (notes, problem) = Rehearsal.read(war);
         var found = notes
             .files.Where(file => Path.GetDirectoryName(file.path) == war.folder)
-            .SelectMany(file => look(Path.GetFileName(file.path), "the file", file.content, notes, isWhole: problem == null))
+            .SelectMany(file =>
+                lostIn(Path.GetFileName(file.path), file.content, notes)
+                ?? look(Path.GetFileName(file.path), "the file", file.content, notes, isWhole: problem == null)
+            )
             .Distinct()
             .ToList();
         // What stopped the readers is mostly among what they have not understood.
         return found.Count == 0 && problem != null ? [problem] : found;
     }
+
+    /// <summary>Where the list itself is misspelt the game finds nothing at all.</summary>
+    static IEnumerable<Complaint>? lostIn(string file, Record content, ReadingNotes notes) =>
+        notes.keysOf(content) is { } asked && content.Count > 0 && !content.Keys.Any(asked.ContainsKey)
+            ? [new(file, "the file", $"has no {string.Join(" and no ", asked.Keys)}")]
+            : null;
 
     /// <param name="isWhole">The readers came to the end, so that what they have not asked for is not wanted.</param>
     static IEnumerable<Complaint> look(string file, string owner, Record record, ReadingNotes notes, bool isWhole)
@@ -59,6 +68,8 @@ sealed class ReadableRecords : ScenarioQuestion
             yield break;
         // Of what kind it is decides what is read of it.
         isWhole &= asked.GetValueOrDefault("type") == null;
+        // Without an id nothing else of it is read.
+        isWhole &= asked.GetValueOrDefault("id") == null;
         string own = record.text("name") ?? (file == "phases.json" ? record.text("type") : null) ?? owner;
         foreach (var (key, value) in record)
         {

@@ -46,7 +46,7 @@ static class Rehearsal
             try
             {
                 if (!sc.loadNewScenario(war.folder) || !sc.loadNewPlayersSides(createPlayer: true) || !sc.loadNewGame())
-                    problem = new("the files", war.name, $"cannot be read: {sc.contradiction}");
+                    problem = sc.contradiction != "" ? new("the files", war.name, $"cannot be read: {sc.contradiction}") : stop(notes);
                 AI_Behaviour.readWhole(sc);
             }
             catch (Exception failure) when (failure is not OutOfMemoryException)
@@ -55,6 +55,16 @@ static class Rehearsal
             }
         });
         return (notes, problem);
+    }
+
+    static Complaint stop(ReadingNotes notes)
+    {
+        string words = ParserUtil.encode(notes.last.record);
+        return new(
+            Path.GetFileName(notes.files[^1].path),
+            notes.last.record.text("name") ?? "the file",
+            $"cannot be read: something is wrong in {(words.Length > 100 ? words[..100] + "..." : words)}"
+        );
     }
 
     /// <summary>The caller's own game, folders and log are his again afterwards.</summary>

@@ -18,7 +18,9 @@ public sealed class ReadingNotes
     public List<(string path, Record content)> files { get; } = [];
 
     readonly Dictionary<Record, Dictionary<string, string?>> heard = new(ReferenceEqualityComparer.Instance);
-    (Record record, string key) last;
+
+    /// <summary>Where the readers are: what stops them is there.</summary>
+    public (Record record, string key) last { get; private set; }
 
     public void asked(Record record, string key)
     {

@@ -263,7 +263,10 @@ public partial class QV_Unit
         if (!ParserUtil.find(record, key, out var value))
             return null;
         if (value is not List<object?> names)
+        {
+            ReadingNotes.current?.misread(value, "which is no list");
             throw new FormatException($"\"{key}\" is no list");
+        }
         return names.ConvertAll(name => EnumTypes.str2EnumType(name?.ToString(), unknown));
     }
 

@@ -257,7 +257,11 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         foreach (var one in list)
         {
             if (one is not ICollection { Count: > 0 } ids || one is IDictionary)
+            {
+                if (one is string)
+                    ReadingNotes.current?.misread(one, "which is no stack: each stack is a list within the list");
                 continue;
+            }
             var stack = new QV_UnitStack();
             foreach (var id in ids)
                 if (Guid.TryParse(id as string, out var guid))

@@ -71,6 +71,16 @@ public partial class ScenarioController
     void removeMasterless() =>
         placeInPool(new QV_UnitStack(units.Where(unit => unit.nation == null && regions.regionWith(unit, true, true) != null)));
 
+    /// <summary>In older saves a garrison may still stand before its town when the battle there has long been called off. Whoever joins it
+    /// would pull it apart.</summary>
+    void callGarrisonsIn()
+    {
+        foreach (var region in regions.regions)
+            if (!region.isInBattle && region.structure is { unitCount: > 0 } town)
+                foreach (var slot in region.unitsAnchors())
+                    slot.removeStack(town.toStack);
+    }
+
     /// <summary>Takes all the dead off the map. Those who died in a structure or aboard lie in no stack, and would never come back
     /// to their pool otherwise.</summary>
     public void removeDeadUnits()

@@ -29,6 +29,9 @@ public partial class MovementManager
             && (shore.naturalType == NaturalType.Beach || shore.hasPort())
         )
             path.setState(0, MoveSelectedPassDisembark);
+        // Whoever stands before an open town may attack it; as long as nobody has come out, he may also march off.
+        else if (path is { count: 1, lastState: MoveSelectedBattle } && path.enemiesIn(path.firstItem!, side, inStructures: false).isEmpty)
+            path.setState(0, MoveSelectedPass);
         if (path.count > 0 && !path.hasValidConnections(dest))
             return MoveSelectedInvalidConnection;
 
@@ -63,7 +66,8 @@ public partial class MovementManager
             return MoveSelectedInvalidDomain;
         return dest.canEmbark(path.lastItem, stack, side) switch
         {
-            EmbarkCasesType.Ok => hasCrossedEnemy(path, dest) ? MoveSelectedCrossedEnemy : MoveSelectedPassEmbark,
+            // Those who stand on the shore may flee from enemies beside them, even out of a siege.
+            EmbarkCasesType.Ok => path.count > 1 && hasCrossedEnemy(path, dest) ? MoveSelectedCrossedEnemy : MoveSelectedPassEmbark,
             EmbarkCasesType.NoTransport => MoveSelectedInvalidEmbarkNoTransport,
             EmbarkCasesType.NoTransportCapacity => MoveSelectedInvalidEmbarkNoTransportCapacity,
             EmbarkCasesType.NoValidConnection => MoveSelectedInvalidEmbarkNoValidConnection,

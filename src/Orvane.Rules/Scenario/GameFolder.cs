@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 
 /// <summary>A saved game's folder. A game is written whole into a new folder beside the old one, then the two are swapped: whenever
 /// the program dies, the old game or the new one stands there whole.</summary>
-public static class GameFolder
+public static partial class GameFolder
 {
     public static readonly string[] filesOfEverySave =
     [
@@ -33,7 +33,16 @@ public static class GameFolder
 
     public static bool isPartOfSwap(string folder) => baseOf(folder) != folder;
 
-    static string baseOf(string folder) => Regex.Replace(folder, @"\.(saving|replaced)(-\d+)?$", "");
+    static string baseOf(string folder) => partOfSwap.Replace(folder, "");
+
+    [GeneratedRegex(@"\.(saving|replaced)(-\d+)?$")]
+    private static partial Regex partOfSwap { get; }
+
+    [GeneratedRegex(@"-(\d+)$")]
+    private static partial Regex lastNumber { get; }
+
+    [GeneratedRegex(@",""seal"":""(\w+)""(?=}$)")]
+    private static partial Regex sealOfRecord { get; }
 
     /// <summary>Every file is there and can be read. Whether they fit together only loading tells.</summary>
     public static bool isWhole(string folder)
@@ -85,7 +94,7 @@ public static class GameFolder
     {
         var texts = filesOfEverySave.ToDictionary(name => name, name => File.ReadAllText(Path.Combine(folder, name), Encoding.Latin1));
         string record = texts[PathGameData.scenarioDataFileName];
-        var seal = Regex.Match(record, @",""seal"":""(\w+)""(?=}$)");
+        var seal = sealOfRecord.Match(record);
         texts[PathGameData.scenarioDataFileName] = record.Remove(seal.Index, seal.Length);
         return !seal.Success || seal.Groups[1].Value == sumOf(texts);
     }
@@ -182,7 +191,7 @@ public static class GameFolder
             ];
     }
 
-    static int numberOf(string leftover) => int.TryParse(Regex.Match(leftover, @"-(\d+)$").Groups[1].Value, out int number) ? number : 0;
+    static int numberOf(string leftover) => int.TryParse(lastNumber.Match(leftover).Groups[1].Value, out int number) ? number : 0;
 
     /// <summary>Finishes a save that was cut off, or takes back what it had
     /// begun. Players' own folders may be called like its leftovers.</summary>

@@ -93,7 +93,12 @@ public partial class QV_ScenarioModel
                 ? count
                 : throw new FormatException($"\"{key}\" is no number of draws");
 
-        Dictionary<string, object?> dictionary(object? value) => value as Dictionary<string, object?> ?? [];
+        Dictionary<string, object?> dictionary(object? value)
+        {
+            if (value is string)
+                ReadingNotes.current?.misread(value, "which does not belong there");
+            return value as Dictionary<string, object?> ?? [];
+        }
 
         List<VictoryCondition>? withMet(string key, List<VictoryCondition>? known) =>
             ParserUtil.getGuidListFromDict(record, key, null) is { } ids

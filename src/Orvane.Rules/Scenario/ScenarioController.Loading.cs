@@ -171,6 +171,7 @@ public partial class ScenarioController
                 updateControllers();
                 removeMasterless();
                 placeHomelessInPool(hasLostRegions());
+                callGarrisonsIn();
             }
             finally
             {

@@ -133,6 +133,9 @@ public class BattleScreenTests
             .parent!.children.OfType<Label>()
             .Last()
             .text;
+        // Who is aboard an enemy's ship shows in the battle.
+        var tips = hand.all<Node>(node => node.tipContent != null && node.parent is UnitRanks).Select(node => node.tipContent!()!);
+        Assert.DoesNotContain(tips.SelectMany(tip => tip.children.OfType<Label>()), label => label.text.Contains("Quist"));
         play.fightUntil(byKeys: true, () => hand.stage.screens.top is GUIBattle);
         var battle = ((ZUN_PhaseBattle)sc.phases.current).battleCtlr!;
         Assert.Contains(battle.defender.units.transportedUnits(), unit => unit.name == "General Quist");
@@ -395,6 +398,9 @@ public class BattleScreenTests
             Assert.Contains(offered, view => view.showsFocus);
             hand.tap(Keys.Enter);
             Assert.NotSame(question, offered[0].offered);
+            // Given too early, they must not open the log over the units.
+            hand.tap(Keys.Down);
+            Assert.False(hand.stage.keyboard.showsFocus);
         }
     }
 

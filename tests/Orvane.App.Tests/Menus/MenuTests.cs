@@ -247,6 +247,62 @@ public class MenuTests
         }
     }
 
+    /// <summary>The pause saves the war before another state is loaded, but not over the one that was chosen.</summary>
+    [Fact]
+    public void theAutosaveLeadsBackToTheBeginOfThePhase() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            play.start("new", "Tutorial");
+            play.playUntil(GamePhaseType.LandMovement);
+            int before = play.sc.players.current!.treasury;
+            play.program.war!.order(() =>
+            {
+                play.sc.players.current.treasury += 77;
+                return Task.CompletedTask;
+            });
+            hand.runUntil(() => play.sc.players.current.treasury != before);
+            play.program.showInGameOptions();
+            hand.run(.6f);
+            hand.click(hand.button(L.str("MainMenu_Load")));
+            load(PathGameData.gameAutoSaveDirName);
+            hand.tap(Keys.Escape);
+            // Whoever thinks better of it may still go back.
+            load(PathGameData.gameAutoSavePreviousPhaseDirName);
+            hand.click(hand.button(L.str("KeepWar_Keep")));
+            hand.runUntil(() => play.program.war is { scene: not null });
+            Assert.Equal(before, play.sc.players.current!.treasury);
+            Assert.Single(SavedGames.all(), save => !PathGameData.isAutosave(save.name));
+
+            void load(string save)
+            {
+                hand.run(.6f);
+                hand.click(hand.all<SaveLoadListEntry>().First(row => row.shows(L.str(save))));
+                hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
+            }
+        });
+
+    /// <summary>Until the next phase begins it has no autosave of its own.</summary>
+    [Fact]
+    public void theOnlyCopyOfTheRunningWarStays() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            play.start("new", "Tutorial");
+            play.playUntil(GamePhaseType.LandMovement);
+            hand.play(() => play.program.saveAs("Winter"));
+            hand.play(() => play.program.backToMainMenu());
+            foreach (var save in SavedGames.all().Where(save => save.name != "Winter"))
+                SavedGames.delete(save.folder, play.saves);
+            hand.play(() => play.program.launchSavedGame(Path.Combine(play.saves, "Winter")));
+            play.program.showInGameOptions();
+            hand.run(.6f);
+            hand.click(hand.button(L.str("MainMenu_Load")));
+            hand.run(.6f);
+            hand.click(hand.find<SaveLoadListEntry>().children.Single(part => part.name == "delete"));
+            Assert.Equal(L.str("Saves_InUse"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+        });
+
     /// <summary>Each is clicked once, then twice, on its page as it opens: the same war and the same screens stand there afterwards.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void noButtonOfAMenuMeansMoreClickedTwice(bool isPause) =>
@@ -640,7 +696,11 @@ public class MenuTests
             play.open<GUISummaryWindow>();
             play.playUntil(GamePhaseType.LandMovement);
             play.hand.play(() => play.program.backToMainMenu());
-            play.hand.play(() => play.program.launchSavedGame(Path.Combine(play.saves, PathGameData.gameAutoSaveTurnStartDirName)));
+            using (play.hand.stage.loop.hold())
+                play.program.launchSavedGame(Path.Combine(play.saves, PathGameData.gameAutoSaveTurnStartDirName)).unawaited();
+            play.hand.runUntil(() => play.hand.stage.screens.top is KeepWarBox, what: "the newer state may be kept");
+            play.hand.click(play.hand.button(L.str("KeepWar_Drop")));
+            play.hand.runUntil(() => play.program.war is { scene: not null });
             play.open<GUISummaryWindow>();
             chooseFrench(play);
             play.hand.runUntil(() => play.program.war?.scene != null && (play.phaseScreen != null || play.scene.hud.isAwaitingPlayer), 20);

@@ -340,6 +340,8 @@ public class PlayTests
         play.start("continue");
         Assert.NotNull(play.program.war);
         Assert.Contains(L.str("AutosavePrevPhase"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+        // Garrisons are shown to their owner, though nobody watched when the map was built.
+        Assert.Contains(play.scene.map.all<RegionAnchorStructureView>(), town => town.discs.Any(disc => disc.icon == "land"));
     }
 
     [Fact]
@@ -510,5 +512,17 @@ public class PlayTests
         {
             SharedData.debugMode = false;
         }
+    }
+
+    /// <summary>The army that marches over a lone general meets nobody else who could name him.</summary>
+    [Fact]
+    public void whoeverOverrunsAGeneralReadsWhomHeGot()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var general = play.sc.units.First(unit => unit.isLeader && play.sc.players.with("Sorrin")!.owns(unit.nation));
+        hand.play(() => play.scene.show([new UnitKilled(general, UnitDamageCause.Overrun, play.region("Tollen"))]));
+        Assert.Contains(L.str("Report_Overrun", L.str(general.name), "Tollen"), play.scene.hud.log.texts);
     }
 }

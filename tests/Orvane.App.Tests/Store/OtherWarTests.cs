@@ -42,6 +42,10 @@ public class OtherWarTests
                     shown.Select(Path.GetFileName)
                 );
                 Assert.Equal(("Sacks of salt: 8", "the Union"), (Money.sum("8"), L.phraseOf(union)));
+                string treasury = $"Treasury\n\nSacks of salt: {play.sc.players.current!.treasury}";
+                Assert.Contains(play.scene.hud.all<HUDFigure>(), figure =>
+                    figure.tipContent?.Invoke() is Label tip && tip.text == treasury
+                );
                 play.scene.hud.log.tell(WarReport.cardPlayed(L.phraseOf(union), play.sc.cards.First(), isAway: false));
                 Assert.StartsWith("The Union ", play.scene.hud.log.texts[0]);
             }

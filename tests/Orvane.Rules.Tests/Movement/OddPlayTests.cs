@@ -177,6 +177,28 @@ public class OddPlayTests
             (true, 2)
         ),
         new(
+            "Somebody stands before an open town, and nobody has come out: he may march off",
+            war =>
+            {
+                war.garrison("mm");
+                return war.goes(Some.army(war.sc, war.town, men(war.red, "Lm")), war.camp);
+            },
+            (MoveSelectedPass, true)
+        ),
+        new(
+            "Ships fetch the garrison of a besieged port",
+            war =>
+            {
+                var bay = Some.region(war.sc, "Bay", domain: DomainType.Sea);
+                Some.connection(war.sc, war.town, bay, LocomotionType.Port);
+                Some.army(war.sc, bay, Some.transport(9, war.blue[0]));
+                war.town.structure!.isFortification = true;
+                Some.army(war.sc, war.town, men(war.red, "Lmm"));
+                return war.goes(war.garrison("Lm"), bay);
+            },
+            (MoveSelectedPassEmbark, true)
+        ),
+        new(
             "A port falls while the general waits aboard: he has an heir",
             war =>
             {
@@ -192,6 +214,13 @@ public class OddPlayTests
             ("heir", true)
         ),
     ];
+
+    (RegionState met, bool arrives) goes(QV_UnitStack army, QV_Region goal)
+    {
+        var march = new MovementManager(sc);
+        Assert.True(march.startPlanningMove(army, DomainType.Land, ignoreImmobileUnits: true));
+        return (march.add(goal), march.endPlanningMove(goal) && sc.regions.regionWith(army[0], false, true) == goal);
+    }
 
     void order<T>(QV_UnitStack army, QV_UnitStack chosen)
         where T : StackOrder

@@ -68,6 +68,32 @@ public class SavedGameTests : IDisposable
         Assert.Equal(sc.cards.count, loaded.cards.count);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_garrison_that_an_older_save_has_left_outside_is_back_in_its_town(bool hasCompany)
+    {
+        var sc = Some.newGame(scenario: "MarrowLine");
+        var town = sc.structures.First(town => !town.isFortification && town.toStack.Any(unit => unit.mainMoveDomain == DomainType.Land));
+        var region = sc.regions.withStructure(town)!;
+        int outside = region.units(false).count,
+            inside = town.unitCount;
+        var slot = region.outOfStructure(town.toStack)!;
+        if (hasCompany)
+            sc.place(
+                new QV_UnitStack(
+                    sc.units.First(unit => unit.nation == town.nation && !unit.insideHost && !region.contains(unit, true, true))
+                ),
+                slot
+            );
+
+        var loaded = Some.savedGame(save(sc, "Old"));
+
+        Assert.Empty(loaded.checkPlaces());
+        region = loaded.regions[region.id]!;
+        Assert.Equal((outside + (hasCompany ? 1 : 0), inside), (region.units(false).count, region.structure!.unitCount));
+    }
+
     /// <summary>The scenario has another one in its place: to the save that is as if it spoke of somebody unknown.</summary>
     [Theory]
     [InlineData(false)]

@@ -21,3 +21,13 @@ sealed class ShelfWords : ShippedQuestion
             );
     }
 }
+
+/// <summary>Does the scenario lie where the game looks for its pictures: in a folder of its own name?</summary>
+sealed class OwnFolder : ShippedQuestion
+{
+    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
+    {
+        if (war.scenario.text("name") is { } name && name != war.name)
+            yield return new("scenario.json", name, $"is not the name of its folder, {war.name}");
+    }
+}

@@ -27,6 +27,9 @@ sealed class WrittenTexts : ShippedQuestion
             yield return new("localization.csv", texts.rows.First(row => row.Value.Prepend(row.Key).Any(isGarbled)).Key, notUnicode);
         foreach (var entries in war.entries.Where(entry => isGarbled(entry.text)).GroupBy(entry => entry.file))
             yield return new(entries.Key, entries.First().text, notUnicode);
+        // Who writes in one language alone needs no table.
+        if (texts.rows.Count == 0)
+            yield break;
         // An aim of the war has a name for the files; players read its description.
         HashSet<string> missing = [],
             unread = [.. war.all("condition").Select(aim => aim.name)];
@@ -38,7 +41,7 @@ sealed class WrittenTexts : ShippedQuestion
                 && !game.texts.rows.ContainsKey(entry.text)
                 && missing.Add(entry.text)
             )
-                yield return new(entry.file, entry.owner, $"{entry.key} {entry.text} is not written in any language");
+                yield return new(entry.file, entry.owner, $"{entry.key} {entry.text} stands in no line of localization.csv");
     }
 }
 

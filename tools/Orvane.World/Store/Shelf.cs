@@ -36,8 +36,6 @@ sealed class Shelf(string folder)
     Record pack(ScenarioFiles war)
     {
         string name = war.scenario.text("name")!;
-        if (name != war.name)
-            throw new InvalidDataException($"The scenario {name} must lie in a folder of that name, not in {war.name}");
         string archive = Path.Combine(folder, PathGameData.s3ServerScenariosFolder, PathGameData.storeArchive(name, digestPrefix));
         Directory.CreateDirectory(Path.GetDirectoryName(archive)!);
         File.Delete(archive);

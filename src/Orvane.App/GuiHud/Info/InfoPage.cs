@@ -53,6 +53,13 @@ sealed record InfoPage(object about, string title)
         return row;
     }
 
+    /// <summary>Of land and towns it is named where the side alone does not tell it.</summary>
+    public static IEnumerable<InfoRow> nationWithin(QV_NationSide? side, QV_Nation? nation, ScenarioController sc)
+    {
+        if (nation != null && nation != side?.mainNation)
+            yield return new("capital", L.str("Unit_Prop_Nation"), InfoPage.nation(nation, sc));
+    }
+
     public static Node flag(QV_NationSide? side) => new FlagFace(SideLooks.of(side)) { size = new(28, 18) };
 }
 

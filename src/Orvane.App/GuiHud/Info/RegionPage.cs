@@ -13,7 +13,7 @@ static class RegionPage
             picture = ground == null ? null : sc.current?.pathToTerrainsGraphx(ground.stamp),
             pictureTip = ground == null ? "" : $"{Sums.pair(L.str("General_Terrain"), L.str(ground.name))}\n{L.told(ground.description)}",
             badges = [.. badges(region, side, sc, reader)],
-            rows = [.. rows(region, sc)],
+            rows = [.. InfoPage.nationWithin(side, region.nation, sc), .. rows(region, sc)],
             worth = region.isStrategic ? Worth.of(region) : null,
         };
     }

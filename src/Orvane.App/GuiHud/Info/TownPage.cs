@@ -12,7 +12,7 @@ static class TownPage
             place = L.nameOf(side),
             picture = sc.current?.pathToStructuresGraphx(town.stamp),
             badges = [.. badges(town, region)],
-            rows = [.. rows(town, region, sc, isOwn: side != null && side == reader)],
+            rows = [.. InfoPage.nationWithin(side, town.nation, sc), .. rows(town, region, sc, isOwn: side != null && side == reader)],
             worth = town.isStrategic ? Worth.of(town, side) : null,
         };
     }

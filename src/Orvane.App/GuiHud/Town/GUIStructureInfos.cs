@@ -51,13 +51,7 @@ sealed class GUIStructureInfos : GUIScene
                     gap = 12,
                     children =
                     {
-                        Icons.image("load", 20, Palette.secondary),
-                        new Label(L.str("Town_Hint"))
-                        {
-                            color = Palette.secondary,
-                            overflow = Overflow.Shrink,
-                            stretch = Stretch.Width,
-                        },
+                        boardingHint(),
                         ashore,
                         board,
                         new Button(L.str("GUIScene_BackToMap"), close)
@@ -76,6 +70,23 @@ sealed class GUIStructureInfos : GUIScene
     {
         base.loaded();
         write();
+    }
+
+    /// <summary>Where no ship can take anybody now there is nothing to say.</summary>
+    Row boardingHint()
+    {
+        var row = new Row { stretch = Stretch.Width, gap = 12 };
+        if (town.isPort && isMoving)
+            row.children.Add([
+                Icons.image("load", 20, Palette.secondary),
+                new Label(L.str("Town_Hint"))
+                {
+                    color = Palette.secondary,
+                    overflow = Overflow.Shrink,
+                    stretch = Stretch.Width,
+                },
+            ]);
+        return row;
     }
 
     Column inside()

@@ -27,7 +27,7 @@ static class MarchWords
         yield return end;
         bool tellsAll =
             end != "" && (plan.state == MoveSelectedPass && (!sets || plan.path is { disembark: false }) || isWayIn(plan.state));
-        if (!tellsAll)
+        if (!tellsAll && !endsForWantOfMoves(plan))
             yield return plan.stateMessage(under.region);
         if (plan.state is MoveSelectedIntercept or MoveSelectedAntiAircraft && fightsBelow(plan, under.region))
             yield return L.str("Movement_Engage_Battle");
@@ -39,6 +39,12 @@ static class MarchWords
         if (plan.unitsWillBeLeftBehind)
             yield return L.str("Movement_Stack_SomeUnitsImmobile");
     }
+
+    /// <summary>The price says it already: this way does not go on.</summary>
+    static bool endsForWantOfMoves(MovementManager plan) =>
+        plan is { state: MoveSelectedPass, path: { disembark: false } path }
+        && !plan.movingStack.infiniteMovement()
+        && path.moveCount >= path.maxMove;
 
     static QV_UnitStack seenIn(RegionView under, QV_UnitStack own) =>
         under.isUnderFOW ? new() : under.region.unitsEnemy(GM.nationSides.sideFor(own), false).withoutHidden();
