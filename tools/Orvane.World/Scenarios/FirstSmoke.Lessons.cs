@@ -171,7 +171,7 @@ static partial class FirstSmoke
             ],
             [
                 say("Two more weeks | Encore deux semaines",
-                    "Corrant is yours, and this is the last turn. Whoever is there stays and holds it. Cape Ide is worth a victory point, if it is not yours yet: who can still reach it? | Corrant est à vous, et c'est le dernier tour. Ceux qui s'y trouvent y restent et la tiennent. Le cap d'Ide vaut un point de victoire, s'il n'est pas encore à vous : qui peut l'atteindre ?",
+                    "Corrant is yours, and this is the last turn. Whoever is there stays and holds it. Cape Ide is worth a victory point, if it is not yours yet: who can still reach it? Drop the others where they stand. | Corrant est à vous, et c'est le dernier tour. Ceux qui s'y trouvent y restent et la tiennent. Le cap d'Ide vaut un point de victoire, s'il n'est pas encore à vous : qui peut l'atteindre ? Déposez les autres là où ils sont.",
                     during("LandMovement"), towards("Iskerry", "Cape Ide")),
             ],
             [
