@@ -159,22 +159,27 @@ sealed class BattleLines : Node
             y = top + from * row;
         for (int i = 0; i < units.Count; i++)
             stand(units[i], new(x, y + i * row), 1, i, seconds);
-        head(title, icon, new(x + BattleUnitView.wide / 2, y - top));
+        head(title, icon, new(x + BattleUnitView.wide / 2, y - top), pitch);
     }
 
-    void head(string title, string icon, Vector2 middle) =>
+    void head(string title, string icon, Vector2 middle, float room) =>
         headings.add(
             new Row
             {
-                gap = 6,
+                gap = room < pitch ? 4 : 6,
                 color = Palette.ink,
                 anchor = Anchor.topLeft,
                 origin = Anchor.top,
                 position = middle,
                 children =
                 {
-                    Icons.image(icon, 16),
-                    new Label(L.str(title)) { font = heads },
+                    Icons.image(icon, room < pitch ? 14 : 16),
+                    new Label(L.str(title))
+                    {
+                        font = heads,
+                        maxWidth = room - 25,
+                        overflow = Overflow.Shrink,
+                    },
                 },
             }
         );
@@ -201,7 +206,12 @@ sealed class BattleLines : Node
             );
         // Farther back everybody stands together.
         for (int line = 0; line < titles.Length && line * rows < units.Count && size > .6f; line++)
-            head(titles[line], weapon, new(edgeOf(line * pitch * size, BattleUnitView.wide * size) + BattleUnitView.wide * size / 2, 0));
+            head(
+                titles[line],
+                weapon,
+                new(edgeOf(line * pitch * size, BattleUnitView.wide * size) + BattleUnitView.wide * size / 2, 0),
+                pitch * size
+            );
     }
 
     // The attacker's first line is his rightmost.
@@ -209,7 +219,7 @@ sealed class BattleLines : Node
 
     void stand(BattleUnitView view, Vector2 at, float size, int place, float seconds)
     {
-        view.lieIn(hasRoomBelow: row == usualRow, isTall);
+        view.lieIn(hasRoomBelow: row == usualRow, isTall, isSmall);
         view.pivot = Anchor.topLeft;
         view.baseScale = size;
         // What is pinned to a card reaches over the one below it.

@@ -9,7 +9,8 @@ sealed class BattleUnitView : Control
         tall = 113;
     const float pulse = 1.6f,
         step = .2f,
-        keptOut = .2f;
+        keptOut = .2f,
+        tucked = 8;
 
     static readonly Font words = new(15.5f, FontWeight.Bold, FontWidth.Condensed);
     static readonly ISurface rim = new Drawn(paintRim, 6);
@@ -50,12 +51,13 @@ sealed class BattleUnitView : Control
         plate = new()
         {
             height = 22,
-            padding = (5, 0),
+            // It reaches under the die: no slice of a figure shows between them.
+            padding = new(5, 0, 5 + tucked, 0),
             children = { result, sign },
         };
         shot = new()
         {
-            gap = 3,
+            gap = -tucked,
             visible = false,
             touchable = false,
             anchor = Anchor.topRight,
@@ -123,16 +125,18 @@ sealed class BattleUnitView : Control
     protected override bool stopsPointer => true;
 
     /// <summary>Its die lies below its name. Where the next card stands close, it lies over the strength, which has been used.
-    /// A tall card has large letters and a large die, and a sign in place of a word beside it.</summary>
-    public void lieIn(bool hasRoomBelow, bool isTall)
+    /// A tall card has large letters and a large die. Where a word beside the die would be too small to read, a sign takes its place.</summary>
+    public void lieIn(bool hasRoomBelow, bool isTall, bool isSmall)
     {
+        bool hasSign = isTall || isSmall && !hasRoomBelow;
         face.isTall = isTall;
         size = card.size = glow.size = face.size;
-        (result.visible, sign.visible) = (!isTall, isTall);
-        plate.minWidth = isTall ? 25 : 54;
+        (result.visible, sign.visible) = (!hasSign, hasSign);
+        plate.minWidth = tucked + (hasSign ? 27 : 56);
         shot.scale = new(
             isTall ? 1.3f
             : hasRoomBelow ? 1
+            : hasSign ? .92f
             : .84f
         );
         shot.position = new(2, hasRoomBelow ? high - 8 : 0);

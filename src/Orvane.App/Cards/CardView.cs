@@ -68,7 +68,8 @@ sealed class CardView : Control
         if (number is { } place)
         {
             string text = place.ToString();
-            var middle = new Vector2(area.width - 2, 6);
+            // Above the end of a long title.
+            var middle = new Vector2(area.width, 0);
             painter.disc(middle, 17, Palette.ink);
             painter.disc(middle, 15, Palette.signal);
             painter.text(text, numbers, middle + new Vector2(-stage!.fonts.width(text, numbers) / 2, 7), Palette.ink);

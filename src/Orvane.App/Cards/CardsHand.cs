@@ -234,8 +234,8 @@ sealed class CardsHand : Node
 
     HandTitles? titlesOfAll()
     {
-        // The fan opens upwards: where the titles stand more is seen of each card than at its foot.
-        const float opening = 1.08f;
+        // The fan opens upwards: where the titles stand more is seen of each card than at its foot, though less of a folded one.
+        float opening = isFolded ? 1.03f : 1.08f;
         if (stage == null || cards.Count == 0)
             return null;
         float seen = cards.Count < 2 ? CardFace.wide : MathF.Min(CardFace.wide, step * opening / (isFolded ? folded : 1));

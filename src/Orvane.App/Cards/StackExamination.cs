@@ -71,7 +71,12 @@ sealed class StackExamination : Column
             children =
             {
                 new NumberDisc(rows.Count + 1),
-                new Label(target.name) { font = Cuts.row },
+                new Label(target.name)
+                {
+                    font = Cuts.row,
+                    stretch = Stretch.Width,
+                    wrap = true,
+                },
             },
         };
         rows.Add((target, row));

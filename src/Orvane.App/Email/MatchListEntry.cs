@@ -38,7 +38,7 @@ sealed class MatchListEntry : Choice
             {
                 stretch = Stretch.Width,
                 weight = 1.1f,
-                children = { text(MatchSaveEntry.stateOf(match.latest), Cuts.caption), text(opponents, Cuts.note) },
+                children = { text(MatchSaveEntry.stateOf(match.latest), Cuts.caption), all(opponents) },
             },
         ]);
         if (SaveLoadListEntry.warning(scenario, original) is var (key, color))
@@ -117,6 +117,17 @@ sealed class MatchListEntry : Choice
         mark.visible = isNew;
         return mark;
     }
+
+    /// <summary>However many they are, each address can be read.</summary>
+    static Label all(string opponents) =>
+        new(opponents)
+        {
+            font = Cuts.note,
+            color = Palette.secondary,
+            hasTags = false,
+            stretch = Stretch.Width,
+            wrap = true,
+        };
 
     static Label text(string text, Font font, bool isShort = false) =>
         new(text)

@@ -27,7 +27,7 @@ sealed class HUDPhaseLabel : Node
             new Column
             {
                 anchor = Anchor.top,
-                margin = new(14, 14, 14, 0),
+                margin = new(20, 14, 20, 0),
                 gap = -3,
                 stretch = Stretch.Width,
                 children = { phaseName, time },

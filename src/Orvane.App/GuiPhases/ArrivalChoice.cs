@@ -214,9 +214,7 @@ sealed class ArrivalChoice : Column
 
     void showPlaces(object? chosen)
     {
-        // A region and its town lie side by side.
-        var near = offered.GroupBy(regionOf).SelectMany(region => region);
-        places.show("", near.Select(item => (labelOf(item), item == chosen, (Action)(() => choosePlace(item)))));
+        places.show("", offered.Select(item => (labelOf(item), regionOf(item), item == chosen, (Action)(() => choosePlace(item)))));
         var green = offered.Select(regionOf).ToHashSet();
         foreach (var view in map.views)
             view.setSelectState(

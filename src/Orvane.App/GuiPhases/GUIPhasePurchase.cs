@@ -228,7 +228,7 @@ sealed class GUIPhasePurchase : GUIScene
         places.show(
             $"{L.str(unit.name)}  <size=15>{L.str("Purchase_Where")}</size>",
             sc.regions.regions.Where(region => phase.canBeDropped(region, units))
-                .Select(region => (PlaceWords.of(region), false, (Action)(() => produce(region, units)))),
+                .Select(region => (PlaceWords.of(region), (QV_Region?)region, false, (Action)(() => produce(region, units)))),
             L.str(unit.productionCost.income > phase.projectedTreasury() ? "Purchase_Drop_Not_Enough_Treasury" : "Purchase_NoPlace")
         );
     }

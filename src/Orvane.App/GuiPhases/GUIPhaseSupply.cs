@@ -53,6 +53,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
                 {
                     stretch = Stretch.Width,
                     maxHeight = 460,
+                    margin = new(0, 0, 0, 12),
                 },
                 NextPhaseButton.closing(this, sc).with(Anchor.right).wide(346),
             },

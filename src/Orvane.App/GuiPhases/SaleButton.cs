@@ -13,10 +13,10 @@ sealed class SaleButton : Button
     public SaleButton(string icon, string name, Action clicked)
     {
         this.clicked = clicked;
-        size = new(152, 78);
+        size = new(164, 78);
         pack = 0;
-        padding = (14, 0);
-        gap = 12;
+        padding = (10, 0);
+        gap = 10;
         children.Add([
             Icons.image(icon, 28),
             new Column
@@ -24,7 +24,13 @@ sealed class SaleButton : Button
                 stretch = Stretch.Width,
                 children =
                 {
-                    new Label(name) { font = Cuts.row, overflow = Overflow.Shrink },
+                    new Label(name)
+                    {
+                        font = Cuts.row,
+                        lineHeight = 1.1f,
+                        stretch = Stretch.Width,
+                        wrap = true,
+                    },
                     offer,
                 },
             },

@@ -23,9 +23,15 @@ sealed record HandTitles(Font font, int lines, float room)
         {
             Font font = new(size, FontWeight.Bold, FontWidth.Condensed);
             int lines = titles.Max(title => linesOf(title, font, room, fonts));
-            if (lines <= allowed || size <= least)
-                // At the least size the end of a long word lies under the next card rather than that it breaks.
-                return new(font, Math.Min(lines, allowed), room);
+            if (lines <= allowed)
+                return new(font, lines, room);
+            // The end of a long word lies under the next card rather than that it breaks.
+            if (size <= least)
+                return new(
+                    font,
+                    allowed,
+                    MathF.Max(room, titles.SelectMany(title => title.Split(' ')).Max(word => fonts.width(word, font)))
+                );
         }
     }
 

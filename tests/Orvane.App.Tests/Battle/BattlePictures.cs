@@ -169,7 +169,12 @@ public class BattlePictures
                 ? $"{battle.round}-{battle.currentBattlePhase}"
                 : $"{((ZUN_PhaseSiege)play.sc.phases.current).attackerWon}";
             if (drawn.Add($"{step}{(offered != null || main != null ? "-asked" : "")}"))
+            {
+                // Cards still on their way hide more of each other than in the end.
+                if (main != null)
+                    hand.run(.3f);
                 Studio.save($"{name}-{drawn.Count:00}-{step}");
+            }
             if (offered != null)
                 hand.click(offered);
             else if (main != null)

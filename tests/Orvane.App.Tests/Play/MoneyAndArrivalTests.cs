@@ -419,6 +419,27 @@ public class MoneyAndArrivalTests
         Assert.False(army.regionView.production!.isEmpty);
     }
 
+    /// <summary>However many there are, and however long their names.</summary>
+    [Theory]
+    [InlineData(4, "Orlen Gate")]
+    [InlineData(13, "Orlen Gate")]
+    [InlineData(14, "Aérodrome de Ruden, garnison")]
+    [InlineData(9, "A name that is much too long for any of the buttons in a row")]
+    public void aRegionAndItsTownAreOfferedSideBySide(int before, string name)
+    {
+        var places = new PlaceButtons { width = 950 };
+        hand.stage.screens.push(new Screen { children = { places } });
+        for (int count = 0; count < before; count++)
+        {
+            List<QV_Region> regions = [.. Enumerable.Range(0, count).Select(_ => new QV_Region())];
+            QV_Region both = new();
+            places.show("", regions.Append(both).Append(both).Select(region => (name, (QV_Region?)region, false, (Action)(() => { }))));
+            hand.run();
+            var buttons = hand.all<Button>(button => button.isInside(places)).TakeLast(2).ToList();
+            Assert.Equal(buttons[0].windowCenter.Y, buttons[1].windowCenter.Y);
+        }
+    }
+
     void buySomething()
     {
         hand.click(hand.find<UnitList>(list => list.screen is GUIPhasePurchase)[0]);

@@ -5,7 +5,7 @@ sealed class UnitActionButton : Button
 {
     public const float wide = 166;
 
-    static readonly ControlStyle high = GameTheme.button with { height = 70, padding = (15, 0), pack = 0, gap = 15 };
+    static readonly ControlStyle high = GameTheme.button with { height = 70, padding = (12, 0), pack = 0, gap = 12 };
 
     public UnitActionButton(StackOrder order, QV_UnitStack stack)
     {
@@ -30,7 +30,8 @@ sealed class UnitActionButton : Button
                     new Label(L.str("Order_" + name))
                     {
                         font = Cuts.row,
-                        overflow = Overflow.Shrink,
+                        lineHeight = 1.15f,
+                        wrap = true,
                         stretch = Stretch.Width,
                     },
                     new Label(who)
