@@ -188,7 +188,8 @@ sealed class CardTable(GameScene game) : IWarListener
             case CardsDiscarded lost when sc.isLocalHuman(lost.owner) && !sc.isLocalHuman(lost.chooser):
                 await showAlone(lost.owner, CardOffer.lost(lost));
                 break;
-            case NoCardToDraw none when sc.isLocalHuman(none.player):
+            // Without its orders First Smoke deals nothing in most turns.
+            case NoCardToDraw none when sc.isLocalHuman(none.player) && sc.current is not { tutorial: true }:
                 await game.alerts.alertCannotDrawCard();
                 break;
             case DeckExamined examined when sc.isLocalHuman(examined.player):

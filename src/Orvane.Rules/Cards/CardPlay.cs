@@ -83,7 +83,13 @@ public sealed partial class CardPlay(ScenarioController sc)
     void updateDecks()
     {
         foreach (var player in sc.players)
+        {
             player.updateDeck(sc.current);
+            // They promise orders that would never come.
+            if (!sc.userProfile.showTutorialCards)
+                foreach (var card in player.deck)
+                    card.canBeDrawn &= !card.tutorial;
+        }
     }
 
     bool isComputerPlayed(QV_Player player) => player.isComputer || sc.isEmailHuman(player);

@@ -63,8 +63,8 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return free;
     }
 
-    /// <summary>The player is about to pass without having moved anybody: worth a question.</summary>
-    public bool nobodyHasMoved => initialNotMovedUnitsCount > 0 && !hasMoved;
+    /// <summary>The player is about to pass without having moved anybody: worth a question, unless he has told all of them to stay.</summary>
+    public bool nobodyHasMoved => initialNotMovedUnitsCount > 0 && !hasMoved && notMovedUnits is { isEmpty: false };
 
     /// <summary>Begins the plan of a player's move: what the map calls when a stack is picked up. Nothing is being planned when the
     /// stack cannot leave; the plan's state says why.</summary>

@@ -128,6 +128,7 @@ public class LessonTests
         hand.run(1);
         bool isLesson = scenario == "Tutorial" && withLessons;
         Assert.Equal(isLesson, play.scene.messages.sender is DisplayMessageEffect);
+        Assert.Equal(isLesson, play.sc.cards.Any(card => card is { tutorial: true, lastPlayTurn: >= 0 }));
         Assert.Equal(!isLesson, play.scene.hud.nextPhaseButton.visible);
 
         var phase = (ZUN_MovementPhase)play.sc.phases.current;

@@ -71,6 +71,8 @@ public class MovementPhaseTests
         phase.fromDictionary(saved);
         Assert.True(phase.initialize(sc));
         Assert.True(phase.nobodyHasMoved);
+        phase.putAside(new(phase.notMovedUnits!), sc);
+        Assert.False(phase.nobodyHasMoved);
     }
 
     [Fact]

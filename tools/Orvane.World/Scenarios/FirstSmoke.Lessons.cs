@@ -71,7 +71,7 @@ static partial class FirstSmoke
                 "Hale has not followed the arrow. That is your right: your next orders begin where he stands. Corrant lies behind the river.{n}{n}When all your units have moved, a button glows at the bottom right: click it to go on. | Hale n'a pas suivi la flèche. C'est votre droit : vos prochains ordres partiront de là où il est. Corrant est derrière le fleuve.{n}{n}Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer.",
                 during("LandMovement"), onceMoved("Marshal Hale")),
             say("How a battle goes | Le cours d'une bataille",
-                "A die decides each shot: a hit costs the enemy a step, a panic sends one of its units out of the line. A side that is routed loses. If nobody is, the side with more lost steps and panics gives way; in a tie the defender stays. | Un dé décide de chaque tir : une touche coûte un pas à l'ennemi, une panique fait sortir une de ses unités du rang. Un camp en déroute a perdu. Si personne ne l'est, celui qui a le plus de pertes et de paniques cède ; à égalité, le défenseur reste.",
+                "A die decides each shot: a hit costs the enemy a step, one of the small squares on its units; a panic sends one of its units out of the line. A side that is routed loses. If nobody is, the side with more lost steps and panics gives way; in a tie the defender stays. | Un dé décide de chaque tir : une touche coûte un pas à l'ennemi, un des petits carrés de ses unités ; une panique fait sortir une de ses unités du rang. Un camp en déroute a perdu. Si personne ne l'est, celui qui a le plus de pertes et de paniques cède ; à égalité, le défenseur reste.",
                 during("PreGroundBattle"), set("battlePhase", "Start"), picture("battle"), stop),
             say("Under siege | Le siège",
                 "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
@@ -120,7 +120,7 @@ static partial class FirstSmoke
             ],
             [
                 say("Corrant | Corrant",
-                    "Now for the town itself: lead Hale to Corrant, and let the lancers keep Iskerry behind him. | À la ville, maintenant : menez Hale à Corrant, et que les lanciers gardent Iskerry derrière lui.",
+                    "Now for the town itself: lead Hale to Corrant, and let the lancers keep Iskerry behind him. A click on the button at the bottom right shows who can still move. | À la ville, maintenant : menez Hale à Corrant, et que les lanciers gardent Iskerry derrière lui. Un clic sur le bouton en bas à droite montre qui peut encore bouger.",
                     during("LandMovement"), march("Marshal Hale", "Iskerry", "Corrant")),
             ],
             [
@@ -165,13 +165,13 @@ static partial class FirstSmoke
         ordersIf(c.holding("Corrant"), 6, "Orders: The Last March | Ordres : la dernière marche",
             [
                 say("You are ready | À vous de jouer",
-                    "The Marrow Line is waiting for you: three sides, four years, and nobody to draw the arrows. There, weigh the defenders, the ground and the river before you attack. Large armies, ships and aircraft cost upkeep each turn. And aircraft on patrol guard your regions in the enemy's turns.{n}{n}The rules can be read at any time: they stand under Options. | La Ligne du Marrow vous attend : trois camps, quatre ans, et personne pour tracer les flèches. Là-bas, pesez les défenseurs, le terrain et le fleuve avant d'attaquer. Grandes armées, navires et appareils coûtent un entretien à chaque tour. Et vos appareils en patrouille gardent vos régions pendant les tours ennemis.{n}{n}Les règles se lisent à tout moment : elles sont dans les Options.",
+                    "The Marrow Line is waiting for you: three sides, four years, and nobody to draw the arrows. There, weigh the defenders, the ground and the river before you attack, and come two to one if you can. Large armies, ships and aircraft cost upkeep each turn. And aircraft on patrol guard your regions in the enemy's turns.{n}{n}The rules can be read at any time: they stand under Options. | La Ligne du Marrow vous attend : trois camps, quatre ans, et personne pour tracer les flèches. Là-bas, pesez les défenseurs, le terrain et le fleuve avant d'attaquer, et venez à deux contre un si vous le pouvez. Grandes armées, navires et appareils coûtent un entretien à chaque tour. Et vos appareils en patrouille gardent vos régions pendant les tours ennemis.{n}{n}Les règles se lisent à tout moment : elles sont dans les Options.",
                     during("EndTurn"), picture("end")),
                 besiegersStay,
             ],
             [
                 say("Two more weeks | Encore deux semaines",
-                    "Corrant is yours, and this is the last turn. Whoever is there stays and holds it. Cape Ide is worth a victory point, if it is not yours yet: who can still reach it? | Corrant est à vous, et c'est le dernier tour. Ceux qui s'y trouvent y restent et la tiennent. Le cap d'Ide vaut un point de victoire, s'il n'est pas encore à vous : qui peut l'atteindre ?",
+                    "Corrant is yours, and this is the last turn. Whoever is there stays and holds it. Cape Ide is worth a victory point, if it is not yours yet: who can still reach it? Drop the others where they stand. | Corrant est à vous, et c'est le dernier tour. Ceux qui s'y trouvent y restent et la tiennent. Le cap d'Ide vaut un point de victoire, s'il n'est pas encore à vous : qui peut l'atteindre ? Déposez les autres là où ils sont.",
                     during("LandMovement"), towards("Iskerry", "Cape Ide")),
             ],
             [
