@@ -24,7 +24,10 @@ static class MarchWords
             if (plan.state == MoveSelectedBattle)
                 yield return BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, seenIn(under, plan.movingStack), GM.sc));
         }
-        if (plan is { moveDomain: DomainType.Air, state: MoveSelectedPass } && canHarmNobody(plan.movingStack, seenIn(under, plan.movingStack)))
+        if (
+            plan is { moveDomain: DomainType.Air, state: MoveSelectedPass }
+            && canHarmNobody(plan.movingStack, seenIn(under, plan.movingStack))
+        )
             yield return L.str("March_CannotFire");
         yield return end;
         bool tellsAll =
