@@ -31,6 +31,23 @@ sealed class BattleAccount
         structure = attacks ? battle.atkSRTStructure : battle.defSRTStructure;
         units = (attacks ? battle.atkKilledUnitsGains : battle.defKilledUnitsGains).resources;
         cards = side == null ? [] : [.. battle.cardsPlayedBySide(side)];
+        int sign = side == battle.loserSide ? -1 : 1;
+        sources =
+        [
+            // Older records know the battle's sum alone.
+            .. battle.pointsInParts is { } parts
+                ?
+                [
+                    ("Fights_FromSteps", sign * parts.steps),
+                    ("Fights_FromLeader", sign * parts.leader),
+                    ("Fights_FromLargeEnemy", sign * parts.largeEnemy),
+                    ("Fights_FromCards", sign * parts.cards),
+                ]
+                : new (string, int)[] { ("Fights_FromBattle", ofBattle) },
+            ("Fights_FromRegion", region.vpChange),
+            ("Fights_FromTown", structure.vpChange),
+            ("Fights_FromUnits", units.victoryPoints),
+        ];
     }
 
     /// <summary>Nobody, too, when guns have fired at aircraft and nothing came of it.</summary>
@@ -59,6 +76,12 @@ sealed class BattleAccount
     public SideResourcesTension structure { get; }
     public BasicResources units { get; }
     public IReadOnlyList<QV_Card> cards { get; }
+
+    /// <summary>Where its points come from; both sides of a battle have the same sources.</summary>
+    public IReadOnlyList<(string key, int points)> sources { get; }
+
+    public string sourcesInWords =>
+        string.Join('\n', sources.Where(source => source.points != 0).Select(source => $"{Sums.added(source.points)} {L.str(source.key)}"));
 
     public int points => ofBattle + region.vpChange + structure.vpChange + units.victoryPoints;
     public int gold => region.goldChange + structure.goldChange + units.income;

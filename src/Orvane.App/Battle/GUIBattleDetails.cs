@@ -63,24 +63,9 @@ sealed class BattleReport : Column
         string why = battle.verdict();
         var lines = new Column { stretch = Stretch.Width };
         lines.add(VersusRows.changes("victory-points", L.str("General_VictoryPoints"), attacker.points, defender.points, isMain: true));
-        void part(string key, int first, int second)
-        {
+        foreach (var ((key, first), (_, second)) in attacker.sources.Zip(defender.sources))
             if (first != 0 || second != 0)
                 lines.add(VersusRows.changes("", L.str(key), first, second));
-        }
-        void ofBattle(string key, int points) => part(key, attacker.isWinner ? points : -points, attacker.isWinner ? -points : points);
-        if (battle.pointsInParts is { } parts)
-        {
-            ofBattle("Fights_FromSteps", parts.steps);
-            ofBattle("Fights_FromLeader", parts.leader);
-            ofBattle("Fights_FromLargeEnemy", parts.largeEnemy);
-            ofBattle("Fights_FromCards", parts.cards);
-        }
-        else
-            ofBattle("Fights_FromBattle", battle.battleVP);
-        part("Fights_FromRegion", attacker.region.vpChange, defender.region.vpChange);
-        part("Fights_FromTown", attacker.structure.vpChange, defender.structure.vpChange);
-        part("Fights_FromUnits", attacker.units.victoryPoints, defender.units.victoryPoints);
         if (attacker.gold != 0 || defender.gold != 0)
             lines.add(VersusRows.changes("gold", Money.name, attacker.gold, defender.gold));
         lines.children.Add([

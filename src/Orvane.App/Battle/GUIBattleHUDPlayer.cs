@@ -56,6 +56,7 @@ sealed class GUIBattleHUDPlayer : Node
                                     new Row
                                     {
                                         gap = 8,
+                                        tip = L.str("Battle_Morale_Tip"),
                                         children =
                                         {
                                             Icons.image("morale", 24),

@@ -128,6 +128,7 @@ sealed class GUIBattleSummary : GUIScene
             {
                 font = points,
                 color = Palette.variationColor(account.points),
+                tip = account.sourcesInWords,
             },
         ];
         var list = new Column { stretch = Stretch.Width, gap = 8 };

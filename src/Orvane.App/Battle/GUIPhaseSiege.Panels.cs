@@ -67,6 +67,8 @@ partial class GUIPhaseSiege
         var list = new Column
         {
             gap = 10,
+            // The marks of the first row stick out above it.
+            padding = new(0, 6, 0, 0),
             stretch = Stretch.Width,
             children = { ranks(fighting) },
         };

@@ -156,15 +156,16 @@ sealed class CardsHand : Node
     /// <summary>The card in front changes at once, not only when the pointer rests.</summary>
     void follow()
     {
-        var now = cards.Find(one => one.isUnderPointer);
+        // Whoever carries something over the map wants to see where he drops it.
+        var now = stage!.pointer.carried == null ? cards.Find(one => one.isUnderPointer) : null;
         // The card in front covers its neighbours: where they lie, they come forward all the same.
-        now = now == null ? cards.Find(one => one.showsFocus) : restingAt(ownPoint(stage!.pointer.at)) ?? now;
+        now = now == null ? cards.Find(one => one.showsFocus) : restingAt(ownPoint(stage.pointer.at)) ?? now;
         if (now != null)
         {
-            leftAt = stage!.clock.now;
+            leftAt = stage.clock.now;
             isFolded = false;
         }
-        else if (foldsItself && !isFolded && selected == null && stage!.clock.now - leftAt > untilFolded)
+        else if (foldsItself && !isFolded && selected == null && stage.clock.now - leftAt > untilFolded)
         {
             isFolded = true;
             lay(time);

@@ -24,6 +24,11 @@ static class MarchWords
             if (plan.state == MoveSelectedBattle)
                 yield return BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, seenIn(under, plan.movingStack), GM.sc));
         }
+        if (
+            plan is { moveDomain: DomainType.Air, state: MoveSelectedPass }
+            && canHarmNobody(plan.movingStack, seenIn(under, plan.movingStack))
+        )
+            yield return L.str("March_CannotFire");
         yield return end;
         bool tellsAll =
             end != "" && (plan.state == MoveSelectedPass && (!sets || plan.path is { disembark: false }) || isWayIn(plan.state));
@@ -48,6 +53,10 @@ static class MarchWords
 
     static QV_UnitStack seenIn(RegionView under, QV_UnitStack own) =>
         under.isUnderFOW ? new() : under.region.unitsEnemy(GM.nationSides.sideFor(own), false).withoutHidden();
+
+    /// <summary>Fighters over a fleet keep off other aircraft, but do nothing to its ships.</summary>
+    static bool canHarmNobody(QV_UnitStack own, QV_UnitStack enemies) =>
+        !enemies.isEmpty && !enemies.Any(enemy => own.Any(unit => unit.hasCombatDomain(enemy.mainMoveDomain, canFight: true)));
 
     /// <summary>Whoever gets through attacks what stands there.</summary>
     static bool fightsBelow(MovementManager plan, QV_Region goal) =>
