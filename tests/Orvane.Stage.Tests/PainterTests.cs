@@ -143,6 +143,31 @@ public class PainterTests
         }
     }
 
+    /// <summary>At rest the graphics card may rest, too.</summary>
+    [Fact]
+    public void onlyWhatLooksDifferentIsDrawnAgain()
+    {
+        var army = box(100, 100, 40, 40, Color.Red);
+        var name = new Label("Hale") { position = new(200, 100) };
+        Studio.play(new(new PictureStore("")), hand =>
+        {
+            hand.afterFrame = null;
+            hand.stage.screens.push(new Screen { children = { army, name } });
+            foreach (
+                var change in (Action[])
+                    [() => { }, () => army.position += new Vector2(1, 0), () => army.alpha = .9f, () => name.text = "Rede"]
+            )
+            {
+                change();
+                hand.run();
+                Assert.True(Studio.drawNews());
+                for (int frame = 0; frame < 5; frame++, hand.run())
+                    Studio.drawNews();
+                Assert.False(Studio.drawNews());
+            }
+        });
+    }
+
     [Fact]
     public void noLetterIsMissingWhereAScreenIsFullOfNewOnes()
     {

@@ -5,7 +5,7 @@ namespace Orvane.Stage;
 
 /// <summary>A vertex as the graphics card gets it: in pixels, its colour multiplied by its alpha, its place in the whole sheet.</summary>
 [StructLayout(LayoutKind.Sequential)]
-record struct Corner(Vector2 at, uint color, Vector2 spot) : IVertexType
+struct Corner(Vector2 at, uint color, Vector2 spot) : IVertexType
 {
     public static readonly VertexDeclaration declaration = new(
         new VertexElement(0, VertexElementFormat.Vector2, VertexElementUsage.Position, 0),

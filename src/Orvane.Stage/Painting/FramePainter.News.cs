@@ -21,16 +21,22 @@ public sealed partial class FramePainter
             calls.Add(call);
             isStale |= call.mesh is { isStale: true } || call.sheet.staleTo > call.sheet.staleFrom;
         }
-        return keep<Call>(shownCalls, CollectionsMarshal.AsSpan(calls))
-            | keep<Corner>(shownCorners, corners.AsSpan(0, cornerCount))
-            | keep<int>(shownOrder, order.AsSpan(0, orderCount))
+        ReadOnlySpan<Call> callsNow = CollectionsMarshal.AsSpan(calls);
+        return keep(shownCalls, callsNow, callsNow.SequenceEqual(CollectionsMarshal.AsSpan(shownCalls)))
+            | keepPlain(shownCorners, corners.AsSpan(0, cornerCount))
+            | keepPlain(shownOrder, order.AsSpan(0, orderCount))
             | isStale;
     }
 
-    static bool keep<T>(List<T> shown, ReadOnlySpan<T> now)
-        where T : IEquatable<T>
+    /// <summary>Byte by byte: there are tens of thousands of them in each frame.</summary>
+    static bool keepPlain<T>(List<T> shown, ReadOnlySpan<T> now)
+        where T : unmanaged =>
+        keep(shown, now, MemoryMarshal.AsBytes(now).SequenceEqual(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(shown))));
+
+    /// <summary>True when it had to be kept.</summary>
+    static bool keep<T>(List<T> shown, ReadOnlySpan<T> now, bool isSame)
     {
-        if (now.SequenceEqual(CollectionsMarshal.AsSpan(shown)))
+        if (isSame)
             return false;
         CollectionsMarshal.SetCount(shown, now.Length);
         now.CopyTo(CollectionsMarshal.AsSpan(shown));

@@ -56,6 +56,9 @@ public static class Studio
         window!.turnAlone(1 / 60f);
     }
 
+    /// <summary>Draws the stage if it looks different from what the window shows.</summary>
+    public static bool drawNews() => window!.drawNews();
+
     /// <summary>Where the window lies on its display: a real mouse needs that.</summary>
     public static Vector2 corner => window!.corner;
 

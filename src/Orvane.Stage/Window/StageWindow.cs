@@ -167,6 +167,16 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         device.Present();
     }
 
+    /// <summary>As `run` draws: false when the window shows it already.</summary>
+    internal bool drawNews()
+    {
+        if (!hasNews())
+            return false;
+        show();
+        device.Present();
+        return true;
+    }
+
     internal Vector2 corner => new(host.Window.Position.X, host.Window.Position.Y);
 
     internal void turn(float seconds)
