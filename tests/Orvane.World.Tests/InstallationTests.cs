@@ -219,6 +219,18 @@ public sealed class InstallationTests : ScenarioCopy
                 "regions.json: Sallowfield: units says 2da36351-c5ea-5c58-5a3c-0bf7319ff90c, which is no stack: each stack is a list within the list"
             },
             {
+                "a region that nobody can enter",
+                "regions.json",
+                map => named(map["regions"]!, "Cape Ide").AsObject().Remove("enabled"),
+                "regions.json: Cape Ide: does not say enabled, so nobody can enter it"
+            },
+            {
+                "a side led by strangers",
+                "nations.json",
+                sides => sides[0]!["mainNation"] = sides[1]!["mainNation"]!.DeepClone(),
+                "nations.json: Velmar: has no mainNation among its nations"
+            },
+            {
                 "a side without colour",
                 "nations.json",
                 sides => sides[0]!.AsObject().Remove("sideColor"),

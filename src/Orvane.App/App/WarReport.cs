@@ -35,9 +35,6 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             _ => "Report_Unpaid",
         };
 
-    /// <summary>Whoever marches over a lone general hears whom he got.</summary>
-    bool hasOverrun(QV_Player reader, Loss loss) => loss.cause == UnitDamageCause.Overrun && reader == sc.players.current;
-
     /// <summary>Whom no fight has cost is called by name, all of one place together.</summary>
     void tellLosses(IReadOnlyList<GameEvent> happened)
     {
@@ -51,7 +48,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 .GroupBy(one => new Loss(one.cause, one.place!, one.unit.nation))
         )
         foreach (var reader in sc.players)
-            if (sc.isLocalHuman(reader) && (reader.owns(lost.Key.nation) || hasOverrun(reader, lost.Key)))
+            if (sc.isLocalHuman(reader) && reader.owns(lost.Key.nation))
                 log.tell(
                     L.str(
                         wordsFor(lost.Key.cause),

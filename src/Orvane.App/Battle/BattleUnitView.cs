@@ -180,11 +180,13 @@ sealed class BattleUnitView : Control
             await moveTo(home, step);
     }
 
+    public const float suffersFor = .5f;
+
     public async Task suffer()
     {
         var home = position;
         update();
-        await shake(6, .5f);
+        await shake(6, suffersFor);
         position = home;
     }
 

@@ -169,7 +169,10 @@ partial class GUIBattle
                     yield return leave(loss.role, loss.unit, isLost: true);
                 }
                 else if (!loss.unit.isDead && lines[loss.role].viewOf(loss.unit) is { } view)
-                    yield return view.suffer();
+                {
+                    view.suffer().unawaited();
+                    yield return pace.pause(BattleUnitView.suffersFor);
+                }
                 break;
             case SupportLost lost:
                 foreach (var unit in lost.units)

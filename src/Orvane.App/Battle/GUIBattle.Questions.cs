@@ -8,6 +8,9 @@ partial class GUIBattle
     // On the field. Whoever suffers several losses by keys goes on where he has chosen last.
     Vector2? lastChosen;
 
+    // An arrow came a moment before the question: the mark is seen as soon as it is asked.
+    bool isLed;
+
     public override Task? ask(Question question) =>
         question switch
         {
@@ -107,8 +110,10 @@ partial class GUIBattle
         {
             // A press that was to hurry the battle chooses nobody: the first one shows on whom the keys stand.
             stage.keyboard.focusOn(
-                lastChosen is { } last ? offered.MinBy(view => Vector2.DistanceSquared(view.windowCenter, last)) : offered[0]
+                lastChosen is { } last ? offered.MinBy(view => Vector2.DistanceSquared(view.windowCenter, last)) : offered[0],
+                show: isLed
             );
+            isLed = false;
             await choosing.Task;
             // Return belongs to the dice again.
             stage?.keyboard.focusOn(null);

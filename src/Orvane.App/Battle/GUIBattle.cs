@@ -178,6 +178,10 @@ sealed partial class GUIBattle : GUIScene
 
     protected override bool onKey(KeyPress press)
     {
+        // Whoever chooses loss after loss is faster than the battle: it asks at once. A Return that comes earlier still chooses nobody.
+        isLed = press.key is Keys.Up or Keys.Down or Keys.Left or Keys.Right && !takesArrows;
+        if (isLed)
+            pace.hurry();
         if (diceButton.isAsking || cardWindow.isOpen || press is not { key: Keys.Enter or Keys.Space, isPlain: true, repeated: false })
             return base.onKey(press);
         hurry();

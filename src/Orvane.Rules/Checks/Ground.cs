@@ -46,6 +46,18 @@ sealed class Borders : ScenarioQuestion
     }
 }
 
+/// <summary>Does every region lie somewhere, and can it be entered?</summary>
+sealed class WholeRegions : ScenarioQuestion
+{
+    public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
+        from region in war.all("region")
+        let fault = !region.record.ContainsKey("position") ? "has no position"
+        : !region.record.ContainsKey("enabled") ? "does not say enabled, so nobody can enter it"
+        : null
+        where fault != null
+        select new Complaint("regions.json", region.name, fault);
+}
+
 /// <summary>A point of the map in tenths, so that equal means equal.</summary>
 readonly record struct Spot(int x, int y) : IComparable<Spot>
 {

@@ -9,6 +9,8 @@ sealed class WholeSides : ScenarioQuestion
         return from side in war.all("side")
             let fault = !side.record.yes("neutral") && !inOrder.Contains(side.id) ? "is missing in sideOrder and would never play"
             : string.IsNullOrEmpty(side.record.text("sideColor")) ? "has no sideColor"
+            : side.record.records("nations").All(nation => nation.text("id") != side.record.text("mainNation"))
+                ? "has no mainNation among its nations"
             : side.record.word<FOWType>("fowType") != default && !side.record.ContainsKey("fowViewRange")
                 ? "has a fowType, but no fowViewRange"
             : null

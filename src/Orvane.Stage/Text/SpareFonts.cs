@@ -17,9 +17,12 @@ public sealed class SpareFonts(IEnumerable<string> folders)
         "segoeui.ttf",
         "seguisym.ttf",
         "wqy-microhei.ttc",
+        "wqy-zenhei.ttc",
         "DroidSansFallbackFull.ttf",
         "DroidSansFallback.ttf",
         "NotoSansCJK-Regular.ttc",
+        "uming.ttc",
+        "ipag.ttf",
         "NanumGothic.ttf",
         "DejaVuSans.ttf",
     ];

@@ -394,13 +394,14 @@ public class BattleScreenTests
             play.fightUntil(byKeys: false, () => hand.all<BattleUnitView>(view => view.offered != null).Any());
             var offered = hand.all<BattleUnitView>(view => view.offered != null).ToList();
             var question = offered[0].offered;
-            hand.tap(Keys.Down);
+            if (loss == 0)
+                hand.tap(Keys.Down);
             Assert.Contains(offered, view => view.showsFocus);
             hand.tap(Keys.Enter);
             Assert.NotSame(question, offered[0].offered);
-            // Given too early, they must not open the log over the units.
+            // Given too early, it must not open the log over the units, and counts as soon as they are on offer.
             hand.tap(Keys.Down);
-            Assert.False(hand.stage.keyboard.showsFocus);
+            Assert.True(!hand.stage.keyboard.showsFocus || hand.stage.keyboard.focus is BattleUnitView);
         }
     }
 

@@ -521,8 +521,20 @@ public class PlayTests
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.playUntil(GamePhaseType.LandMovement);
-        var general = play.sc.units.First(unit => unit.isLeader && play.sc.players.with("Sorrin")!.owns(unit.nation));
-        hand.play(() => play.scene.show([new UnitKilled(general, UnitDamageCause.Overrun, play.region("Tollen"))]));
-        Assert.Contains(L.str("Report_Overrun", L.str(general.name), "Tollen"), play.scene.hud.log.texts);
+        play.clearField("Marrowford");
+        var general = play.sc.units.First(unit => unit.name == "General Vane");
+        using (hand.stage.loop.hold())
+        {
+            new MovementManager(play.sc) { forceMove = true }.move(
+                new QV_UnitStack(general),
+                new QV_RegionList([play.region("Marrowford")])
+            );
+            play.sc.table.show();
+        }
+        hand.run(3);
+        var war = new OpenWar(hand, play.scene);
+        war.march(war.region("Brask").unitViews[0], "Marrowford");
+        hand.run(3);
+        Assert.Single(play.scene.hud.log.texts, L.str("Report_Overrun", L.str(general.name), "Marrowford"));
     }
 }
