@@ -92,7 +92,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 taken.region,
                 taken.by,
                 withTown: taken.region.structure is not { } town || taken.by?.contains(town.nation) != false
-            ),
+            ) + pointsLost(taken, reader),
             StructureTaken taken when sight.isKnown(reader, sc.regions.withStructure(taken.structure), taken.by, taken.from) => townTaken(
                 taken.structure,
                 taken.by
@@ -222,6 +222,12 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 
     static string landTaken(QV_Region region, QV_NationSide? by, bool withTown) =>
         L.str(withTown ? "Report_RegionTaken" : "Report_LandTaken", name(by), L.str(region.name));
+
+    /// <summary>One lost region may cost more points than a battle: whoever loses them learns where.</summary>
+    static string pointsLost(RegionTaken taken, QV_Player reader) =>
+        taken.from == reader.nationSide && taken.gains.Where(gain => gain.side == taken.from).Sum(gain => gain.vpChange) is < 0 and var lost
+            ? $" {Sums.pair(L.str("General_VictoryPoints"), Sums.change(lost))}."
+            : "";
 
     static string townTaken(QV_Structure town, QV_NationSide? by) => L.str("Report_TownTaken", name(by), L.str(town.name));
 

@@ -59,8 +59,14 @@ sealed class GUIPhaseIncome : GUIScene
             stretch = Stretch.Width,
             children =
             {
-                new IncomeFigure("land", L.str("Income_Regions"), Sums.change(now.regionsIncome), ofRegions),
-                new IncomeFigure("capital", L.str("Income_Towns"), Sums.change(now.structuresIncome), ofTowns),
+                new IncomeFigure("land", L.str("Income_Regions"), Sums.change(now.regionsIncome), ofRegions)
+                {
+                    note = byCards(region => ZUN_PhaseIncome.yieldsIncome(region) ? region.income - region.baseIncome : 0),
+                },
+                new IncomeFigure("capital", L.str("Income_Towns"), Sums.change(now.structuresIncome), ofTowns)
+                {
+                    note = byCards(region => region.structure is { } town ? town.productionIncome - town.baseIncome : 0),
+                },
                 new IncomeFigure("card", L.str("Income_Cards"), Sums.change(now.cardsIncome), () => lines(phase.cardRegularIncomeDetails)),
             },
         };
@@ -69,6 +75,10 @@ sealed class GUIPhaseIncome : GUIScene
         all.add(new IncomeFigure("%", L.str("Income_Changes"), changes(now.multiplier), () => lines(phase.cardMultiplierDetails, "%")));
         return all;
     }
+
+    // What a card adds to places is paid by them: whoever has played it looks for it here.
+    string byCards(Func<QV_Region, int> change) =>
+        phase.regionIncomeDetails != null && own.Sum(change) is not 0 and var sum ? L.str("Income_ByCards", Sums.change(sum)) : "";
 
     // What pays less than usual, or nothing, is listed with the reason.
     IEnumerable<string> ofRegions() =>

@@ -11,7 +11,7 @@ static class MapTips
         bool isOwn = view.owner != null && view.owner == map.watcher;
         string side = L.str(view.owner?.name);
         if (!isOwn)
-            return lines(side);
+            return lines(side, [.. seen(view, map.sc)]);
 
         var text = new List<string>();
         var leader = units.leader(includeTransported: false);
@@ -36,6 +36,19 @@ static class MapTips
             text.Add(L.str("Stack_OnBoard", string.Join(", ", load.toUnit().Select(unit => L.str(unit.shortName)))));
         text.Add(Sums.pair(L.str("RegionAnchorUnitView_MovementPoints"), LocalTypes.moveRangeToString(units.moveRange(true))));
         return lines($"{side} ({StackFace.strengthOf(units)})", [.. text]);
+    }
+
+    /// <summary>What their counter shows, in words: whoever thinks of an attack weighs them.</summary>
+    static IEnumerable<string> seen(RegionAnchorUnitView view, ScenarioController sc)
+    {
+        var units = view.units;
+        if (units.isHidden())
+            yield break;
+        yield return L.str("Stack_CombatUnits", StackFace.strengthOf(units));
+        if (units.hasLeader(false) && !StackFace.hidesKind(units, view.owner, sc))
+            yield return L.str("Stack_Led");
+        if ((int)units.entrenchedLevel() is > 0 and var trench)
+            yield return Sums.pair(L.str("Unit_Entrenched_Malus_Title"), trench.ToString());
     }
 
     /// <summary>Each of the plate's discs in words, and for its owner who is inside.</summary>

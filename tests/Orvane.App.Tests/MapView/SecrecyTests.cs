@@ -24,10 +24,8 @@ public class SecrecyTests
                 bool isOwn = counter.owner == war.map.watcher;
                 Assert.Equal(isOwn || visible.contains(view.region), counter.visible);
                 string tip = string.Join('\n', counter.tipContent!()!.children.OfType<Label>().Select(label => label.text));
-                if (!isOwn)
-                    Assert.Equal(L.str(counter.owner!.name), tip);
-                else
-                    Assert.Contains(L.str(counter.units[0]!.shortName), tip);
+                Assert.StartsWith(L.str(counter.owner!.name), tip);
+                Assert.Equal(isOwn, tip.Contains(L.str(counter.units[0]!.shortName)));
             }
         }
     }
@@ -77,6 +75,9 @@ public class SecrecyTests
             bool isOwn = name == "Sorrin";
             Assert.Equal(isOwn || !isStackHidden ? strength : "", stack.strength);
             Assert.Equal(isOwn, stack.tags.Any(tag => tag.icon == Icons.path("leader")));
+            string[] tip = [.. stack.tipContent!()!.children.OfType<Label>().Select(label => label.text)];
+            Assert.Equal(!isOwn && !isStackHidden, tip.Contains(L.str("Stack_CombatUnits", strength)));
+            Assert.DoesNotContain(L.str("Stack_Led"), tip);
         }
     }
 }

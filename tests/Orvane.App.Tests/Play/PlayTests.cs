@@ -514,6 +514,24 @@ public class PlayTests
         }
     }
 
+    /// <summary>Five points for one region, which nobody fought over: without a word they would seem to vanish.</summary>
+    [Fact]
+    public void whoeverLosesARegionReadsWhatItCosts()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var (velmar, sorrin) = (play.sc.players.with("Velmar")!, play.sc.players.with("Sorrin")!);
+        int before = velmar.victoryPoints;
+        using (hand.stage.loop.hold())
+            play.sc.changeNationality(play.region("Sallowfield"), sorrin.nationSide!);
+        hand.play(() => play.sc.table.show());
+        Assert.True(velmar.victoryPoints < before);
+        Assert.Contains(play.scene.hud.log.texts, line =>
+            line.Contains("Sallowfield") && line.Contains(Sums.change(velmar.victoryPoints - before))
+        );
+    }
+
     /// <summary>The army that marches over a lone general meets nobody else who could name him.</summary>
     [Fact]
     public void whoeverOverrunsAGeneralReadsWhomHeGot()

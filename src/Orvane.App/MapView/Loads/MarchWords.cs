@@ -20,7 +20,7 @@ static class MarchWords
         {
             yield return $"{groundOf(under)} {priceOf(plan)}".TrimEnd();
             if (plan.state == MoveSelectedBattle)
-                yield return defenceOf(plan, under.region) ?? "";
+                yield return defenceOf(plan, under.region);
             if (plan.state == MoveSelectedBattle)
                 yield return BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, seenIn(under, plan.movingStack), GM.sc));
         }
@@ -121,16 +121,21 @@ static class MarchWords
             : L.str("March_Price", cost, most);
     }
 
-    static string? defenceOf(MovementManager plan, QV_Region goal)
+    /// <summary>By how much ground and river put the defender ahead of whoever attacks him there.</summary>
+    static string defenceOf(MovementManager plan, QV_Region goal)
     {
-        // Rivers and beaches hinder neither ships nor aircraft.
-        if (
-            !plan.movingStack.hasMoveDomain(DomainType.Land)
-            || plan.path is not { count: > 1 } path
-            || path[path.count - 2]?.connectionWith(goal) is not { } crossing
-            || SharedData.connectionNaturalCombatDefFactor(crossing.naturalType) is not (> 0 and var help)
-        )
-            return null;
-        return L.str("March_Defence", L.str(LocalTypes.naturalTypeLocaString(crossing.naturalType)), help);
+        // They hinder neither ships nor aircraft.
+        if (!plan.movingStack.hasMoveDomain(DomainType.Land) || plan.path is not { count: > 1 } path || goal.terrain is not { } ground)
+            return "";
+        var crossing = path[path.count - 2]?.connectionWith(goal)?.naturalType ?? NaturalType.None;
+        (string name, int help)[] helps =
+        [
+            (L.str(ground.name), ground.defenseModifier - ground.attackModifier),
+            (L.str(LocalTypes.naturalTypeLocaString(crossing)), SharedData.connectionNaturalCombatDefFactor(crossing)),
+        ];
+        var real = helps.Where(one => one.help > 0).ToList();
+        return real.Count == 0
+            ? ""
+            : L.str("March_Defence", string.Join(", ", real.Select(one => Sums.inText(one.name))), real.Sum(one => one.help));
     }
 }
