@@ -168,9 +168,11 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
         return names.Count == 0 ? null : L.str("Report_CardAims", name(made.player), string.Join(", ", names));
     }
 
-    /// <summary>Beyond the phase in which it was played. Most cards act at once, and their end is no news.</summary>
+    /// <summary>Beyond the phase in which it was played. Most cards act at once, and their end is no news. What a lesson's card has ordered
+    /// still holds.</summary>
     bool hasLasted(QV_Card card) =>
-        (card.lastPlayTurn, card.phaseLastPlayed, card.lastPlayCurrentPlayer)
+        !card.tutorial
+        && (card.lastPlayTurn, card.phaseLastPlayed, card.lastPlayCurrentPlayer)
         != (sc.currentTurn, sc.phases.currentPhaseType, sc.players.current);
 
     readonly HashSet<(int turn, QV_Player reader, QV_Card card)> named = [];
