@@ -16,6 +16,7 @@ public partial class AI_Tactic
     {
         cardAllyBonusMP = cardEnemyMalusMP = null;
         hurried = null;
+        mind.cardsAI?.forgetRequests();
         foreach (var card in mind.cardsAI?.getCardsInHand() ?? new QV_CardDeck())
         foreach (var effect in card.mainEffects ?? [])
         {

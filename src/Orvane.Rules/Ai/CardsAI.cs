@@ -44,6 +44,9 @@ public partial class CardsAI
     /// <summary>The planner wants this card played on that stack. A later wish for the card replaces the first.</summary>
     public void mindRequestCardToPlay(QV_Card card, QV_UnitStack stackTarget) => mindRequests[card] = new(stackTarget);
 
+    /// <summary>Whatever was not played belonged to the last plan. A war that was saved meanwhile has none of it.</summary>
+    public void forgetRequests() => mindRequests.Clear();
+
     public QV_Card? selectCardToPlay() => selectCardToPlay(getCardsInHand());
 
     public QV_Card? selectCardToPlay(QV_CardDeck? cards)

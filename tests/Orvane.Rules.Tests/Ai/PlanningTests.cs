@@ -474,6 +474,11 @@ public class PlanningTests
         ai.initSession(sc.phases.current, null);
         SystemUtil.forceRNG([0, 1]); // chance would play anything
         Assert.Equal(isPlayed, ai.selectCardToPlay() == card);
+
+        // What the last plan wanted the next one knows nothing of.
+        road[steps].nationSide = red;
+        mind.update();
+        Assert.NotEqual(card, ai.selectCardToPlay());
     }
 
     /// <summary>They lie hidden among the enemy's ships.</summary>
