@@ -44,8 +44,9 @@ static class MapTips
         var units = view.units;
         if (units.isHidden())
             yield break;
-        yield return L.str("Stack_CombatUnits", StackFace.strengthOf(units));
-        if (units.hasLeader(false) && !StackFace.hidesKind(units, view.owner, sc))
+        bool isKindSecret = StackFace.hidesKind(units, view.owner, sc);
+        yield return L.str("Stack_CombatUnits", StackFace.strengthSeen(units, isKindSecret));
+        if (units.hasLeader(false) && !isKindSecret)
             yield return L.str("Stack_Led");
         if ((int)units.entrenchedLevel() is > 0 and var trench)
             yield return Sums.pair(L.str("Unit_Entrenched_Malus_Title"), trench.ToString());
