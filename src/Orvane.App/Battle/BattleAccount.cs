@@ -13,7 +13,7 @@ sealed class BattleAccount
         isWinner = side != null && side == victorOf(battle);
         isLoser = !isWinner && victorOf(battle) != null;
         isRouted = battle.loserRouted && side == battle.loserSide;
-        strength = attacks ? battle.cfModifierAttacker : battle.cfModifierDefender;
+        strength = ShotStrength.counted(attacks ? battle.cfModifierAttacker : battle.cfModifierDefender);
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
         panics = attacks ? battle.panicCountAttacker : battle.panicCountDefender;
         // The record counts him, unless he was only aboard; here a line of his own tells of him.

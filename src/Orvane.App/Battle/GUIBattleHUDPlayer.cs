@@ -153,7 +153,7 @@ sealed class GUIBattleHUDPlayer : Node
         if (!modifiers.hasChildren)
             modifiers.add(new Label(L.str("Battle_Bonus_Value_Empty")) { font = causes, color = Palette.secondary });
         added.text = L.str(addedTo);
-        int counted = Math.Clamp(sum, SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);
+        int counted = ShotStrength.counted(sum);
         total.text = Sums.added(counted) + (counted == sum ? "" : $" <size=14>({L.str("General_Max")})</size>");
     }
 
