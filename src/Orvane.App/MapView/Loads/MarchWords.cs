@@ -70,7 +70,8 @@ static class MarchWords
         {
             string? better = cheaperWay(plan);
             yield return better ?? plan.stateMessage(goal);
-            if (better == null && plan.path?.hindrances().ToList() is { Count: > 0 } why)
+            // Farther away than one step they do not matter.
+            if (better == null && plan.path is { } way && way.isValid(way.count - 2) && way.hindrances().ToList() is { Count: > 0 } why)
                 yield return L.str(
                     "March_Surcharge",
                     string.Join(", ", why.Select(one => $"{Sums.inText(one.name)} {Sums.added(one.cost)}"))
