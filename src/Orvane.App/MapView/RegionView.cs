@@ -75,6 +75,8 @@ sealed partial class RegionView
     {
         sideColorOn = state;
         tint();
+        if (fogArea != null)
+            fogArea.wash = fogWash;
     }
 
     public bool sideColorOn { get; private set; }
