@@ -32,6 +32,19 @@ public class MarchTests
         Assert.Empty(war.sc.checkPlaces());
     }
 
+    /// <summary>Whoever marches there learns of it two turns later.</summary>
+    [Theory]
+    [InlineData(true, "Hethe", "Greyfell")]
+    [InlineData(false, "Hethe", "Orlen Pass")]
+    public void itIsToldBeforeTheMarchWhereNoSupplyComes(bool isHungry, params string[] way)
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        war.draw(war.region("Velm").unitViews[0], way);
+        Assert.Equal(isHungry, tip.Contains(L.str("March_NoSupply")));
+    }
+
     /// <summary>What each border costs is read along the arrow, and nothing that stands there hides it, however near one looks.</summary>
     [Theory]
     [InlineData("Sallowfield", "Iskerry"), InlineData("Velm", "Ruden", "Farrow"), InlineData("Quellmark", "Lowmere")]
