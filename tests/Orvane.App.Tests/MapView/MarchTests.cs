@@ -45,6 +45,19 @@ public class MarchTests
         Assert.Equal(isHungry, tip.Contains(L.str("March_NoSupply")));
     }
 
+    [Fact]
+    public void whoeverGathersTooManyReadsWhatTheyCost()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        war.march(war.region("Osterlee").unitViews[0], "Sallowfield");
+        war.draw(war.region("Brask").unitViews[0], "Velm");
+        Assert.DoesNotContain(L.str("March_Upkeep", 2), tip);
+        war.draw(war.region("Brask").unitViews[0], "Sallowfield");
+        Assert.Contains(L.str("March_Upkeep", 2), tip);
+    }
+
     /// <summary>What each border costs is read along the arrow, and nothing that stands there hides it, however near one looks.</summary>
     [Theory]
     [InlineData("Sallowfield", "Iskerry"), InlineData("Velm", "Ruden", "Farrow"), InlineData("Quellmark", "Lowmere")]

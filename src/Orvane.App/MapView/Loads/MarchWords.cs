@@ -12,7 +12,7 @@ static class MarchWords
     {
         List<string> lines = StateIcons.isRefusal(plan.state)
             ? [.. refusal(plan, under.region)]
-            : [.. promise(plan, under, end), isInside ? "" : hunger(plan, under.region)];
+            : [.. promise(plan, under, end), isInside ? "" : hunger(plan, under.region), upkeep(plan, under.region)];
         return string.Join('\n', lines.Where(line => line != ""));
     }
 
@@ -54,6 +54,20 @@ static class MarchWords
         && ZUN_PhaseSupply.wouldStarve(goal, way, side, GM.sc)
             ? L.str("March_NoSupply")
             : "";
+
+    /// <summary>Large armies cost more than the same men apart.</summary>
+    static string upkeep(MovementManager plan, QV_Region goal)
+    {
+        if (plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } })
+            return "";
+        var side = GM.nationSides.sideFor(plan.movingStack);
+        var (here, there) = (start.unitsAllied(side, true), goal.unitsAllied(side, true));
+        int before = ZUN_PhaseMaintenance.landCost(here) + ZUN_PhaseMaintenance.landCost(there),
+            after =
+                ZUN_PhaseMaintenance.landCost(here.Except(plan.movingStack))
+                + ZUN_PhaseMaintenance.landCost(there.Concat(plan.movingStack));
+        return after > before ? L.str("March_Upkeep", after - before) : "";
+    }
 
     /// <summary>The price says it already: this way does not go on.</summary>
     static bool endsForWantOfMoves(MovementManager plan) =>
