@@ -173,7 +173,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
     bool hasLasted(QV_Card card) =>
         !card.tutorial
         && (card.lastPlayTurn, card.phaseLastPlayed, card.lastPlayCurrentPlayer)
-        != (sc.currentTurn, sc.phases.currentPhaseType, sc.players.current);
+            != (sc.currentTurn, sc.phases.currentPhaseType, sc.players.current);
 
     readonly HashSet<(int turn, QV_Player reader, QV_Card card)> named = [];
 

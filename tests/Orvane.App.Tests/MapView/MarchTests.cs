@@ -32,6 +32,32 @@ public class MarchTests
         Assert.Empty(war.sc.checkPlaces());
     }
 
+    /// <summary>Whoever marches there learns of it two turns later.</summary>
+    [Theory]
+    [InlineData(true, "Hethe", "Greyfell")]
+    [InlineData(false, "Hethe", "Orlen Pass")]
+    public void itIsToldBeforeTheMarchWhereNoSupplyComes(bool isHungry, params string[] way)
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        war.draw(war.region("Velm").unitViews[0], way);
+        Assert.Equal(isHungry, tip.Contains(L.str("March_NoSupply")));
+    }
+
+    [Fact]
+    public void whoeverGathersTooManyReadsWhatTheyCost()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        war.march(war.region("Osterlee").unitViews[0], "Sallowfield");
+        war.draw(war.region("Brask").unitViews[0], "Velm");
+        Assert.DoesNotContain(L.str("March_Upkeep", 2), tip);
+        war.draw(war.region("Brask").unitViews[0], "Sallowfield");
+        Assert.Contains(L.str("March_Upkeep", 2), tip);
+    }
+
     /// <summary>What each border costs is read along the arrow, and nothing that stands there hides it, however near one looks.</summary>
     [Theory]
     [InlineData("Sallowfield", "Iskerry"), InlineData("Velm", "Ruden", "Farrow"), InlineData("Quellmark", "Lowmere")]

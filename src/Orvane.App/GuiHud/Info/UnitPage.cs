@@ -55,7 +55,8 @@ static class UnitPage
         if (unit.isCombat)
             yield return new(
                 Icons.ofUnit(unit.unitRoleIcon, "battle")!,
-                L.str("Unit_Prop_Combat"), unit.role == UnitRoleType.None ? "" : L.str($"UnitRole_{unit.role}")
+                L.str("Unit_Prop_Combat"),
+                unit.role == UnitRoleType.None ? "" : L.str($"UnitRole_{unit.role}")
             );
         else
             yield return new(unit.isLeader ? "leader" : "transport", L.str(unit.isLeader ? "Unit_Prop_Leader" : "Unit_Prop_Support"), "");
@@ -80,7 +81,11 @@ static class UnitPage
             yield return new("next-phase", L.str("Unit_Prop_Can_Follow_Breakthrough"), InfoPage.yesOrNo(true));
         yield return new("transport", L.str("Unit_Prop_Transport_Cost"), unit.transportCost.ToString());
         if (unit.isTransport)
-            yield return new(unit.transportedCost < unit.transportCapacity ? "transport-half" : "transport-full", L.str("Unit_Prop_Transport_Capacity"), $"{unit.transportedCost}/{unit.transportCapacity}");
+            yield return new(
+                unit.transportedCost < unit.transportCapacity ? "transport-half" : "transport-full",
+                L.str("Unit_Prop_Transport_Capacity"),
+                $"{unit.transportedCost}/{unit.transportCapacity}"
+            );
     }
 
     static Label shown(UnitNumber number) => InfoRow.written(number.text, number.color);

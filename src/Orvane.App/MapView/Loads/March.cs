@@ -51,7 +51,11 @@ sealed partial class March : MapLoad
         )
             return "";
         if (!units.hasMoveDomain(phase.moveDomain))
-            return L.str("March_NotNow");
+            return L.str(
+                phase.moveDomain == DomainType.Land && units.transportedUnits() is { isEmpty: false }
+                    ? "March_TroopsAboard"
+                    : "March_NotNow"
+            );
         return phase.planMove(units, map.sc).state == RegionState.MoveSelectedRegionInBattle ? L.str("March_HeldByBattle") : "";
     }
 

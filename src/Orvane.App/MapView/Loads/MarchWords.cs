@@ -7,9 +7,12 @@ namespace Orvane.App;
 static class MarchWords
 {
     /// <param name="end">What becomes of the units there, when the region alone does not tell it.</param>
-    public static string of(MovementManager plan, RegionView under, string end)
+    /// <param name="isInside">They end in a town, where nobody lacks supply.</param>
+    public static string of(MovementManager plan, RegionView under, string end, bool isInside)
     {
-        List<string> lines = StateIcons.isRefusal(plan.state) ? [.. refusal(plan, under.region)] : [.. promise(plan, under, end)];
+        List<string> lines = StateIcons.isRefusal(plan.state)
+            ? [.. refusal(plan, under.region)]
+            : [.. promise(plan, under, end), isInside ? "" : hunger(plan, under.region), upkeep(plan, under.region)];
         return string.Join('\n', lines.Where(line => line != ""));
     }
 
@@ -43,6 +46,27 @@ static class MarchWords
         yield return fortress(plan, under.region);
         if (plan.unitsWillBeLeftBehind)
             yield return L.str("Movement_Stack_SomeUnitsImmobile");
+    }
+
+    static string hunger(MovementManager plan, QV_Region goal) =>
+        plan is { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true } way }
+        && GM.nationSides.sideFor(plan.movingStack) is { } side
+        && ZUN_PhaseSupply.wouldStarve(goal, way, side, GM.sc)
+            ? L.str("March_NoSupply")
+            : "";
+
+    /// <summary>Large armies cost more than the same men apart.</summary>
+    static string upkeep(MovementManager plan, QV_Region goal)
+    {
+        if (plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } })
+            return "";
+        var side = GM.nationSides.sideFor(plan.movingStack);
+        var (here, there) = (start.unitsAllied(side, true), goal.unitsAllied(side, true));
+        int before = ZUN_PhaseMaintenance.landCost(here) + ZUN_PhaseMaintenance.landCost(there),
+            after =
+                ZUN_PhaseMaintenance.landCost(here.Except(plan.movingStack))
+                + ZUN_PhaseMaintenance.landCost(there.Concat(plan.movingStack));
+        return after > before ? L.str("March_Upkeep", after - before) : "";
     }
 
     /// <summary>The price says it already: this way does not go on.</summary>
@@ -116,6 +140,9 @@ static class MarchWords
     {
         if (plan.path is not { } path || plan.movingStack.infiniteMovement())
             return "";
+        // It takes whatever they have, if only nothing.
+        if (path.disembark)
+            return L.str("March_Landing");
         var (cost, most) = (L.number(path.moveCount), L.number(path.maxMove));
         return path.surcharge(path.count - 1) is { Length: > 0 } why
             ? L.str("March_PriceOf", cost, most, why)
