@@ -20,13 +20,8 @@ sealed class BattleAccount
         bool isLeaderCounted = hasLostLeader && battle.engagedUnits?.contains(leader) == true;
         unitsLost = (attacks ? battle.deathCountAttacker : battle.deathCountDefender) - (isLeaderCounted ? 1 : 0);
         ofBattle = side == battle.loserSide ? -battle.battleVP : battle.battleVP;
-        // A third side, whom the attacker has met there too, stood against him.
-        lostAboard = string.Join(
-            ", ",
-            (battle.lostAboard ?? new())
-                .Where(unit => battle.attacker?.contains(unit.nation) == true == attacks)
-                .Select(unit => L.str(unit.name))
-        );
+        lostAboard = own(battle.lostAboard);
+        lostInRetreat = own(battle.lostInRetreat);
         region = attacks ? battle.atkSRTRegion : battle.defSRTRegion;
         structure = attacks ? battle.atkSRTStructure : battle.defSRTStructure;
         units = (attacks ? battle.atkKilledUnitsGains : battle.defKilledUnitsGains).resources;
@@ -48,6 +43,13 @@ sealed class BattleAccount
             ("Fights_FromTown", structure.vpChange),
             ("Fights_FromUnits", units.victoryPoints),
         ];
+
+        // A third side, whom the attacker has met there too, stood against him.
+        string own(QV_UnitStack? lost) =>
+            string.Join(
+                ", ",
+                (lost ?? new()).Where(unit => battle.attacker?.contains(unit.nation) == true == attacks).Select(unit => L.str(unit.name))
+            );
     }
 
     /// <summary>Nobody, too, when guns have fired at aircraft and nothing came of it.</summary>
@@ -72,6 +74,9 @@ sealed class BattleAccount
 
     /// <summary>Who went down with his ship, by name.</summary>
     public string lostAboard { get; }
+
+    /// <summary>Who found no way out afterwards, by name.</summary>
+    public string lostInRetreat { get; }
     public SideResourcesTension region { get; }
     public SideResourcesTension structure { get; }
     public BasicResources units { get; }

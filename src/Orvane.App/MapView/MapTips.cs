@@ -97,6 +97,8 @@ static class MapTips
         return tip;
     }
 
+    public static string lossOf(QV_Region region, QV_NationSide side) => worthOf(("Worth_Lost", region.lossResources(side, true).vpChange));
+
     /// <summary>What holding it means for victory.</summary>
     static string worthOf(params ReadOnlySpan<(string key, int points)> worth)
     {

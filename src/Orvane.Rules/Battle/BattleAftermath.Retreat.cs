@@ -6,6 +6,7 @@ sealed partial class BattleAftermath
     void retreat()
     {
         QV_UnitStack lost = new();
+        QV_Unit[] survivors = [.. result.engagedUnits?.Where(unit => !unit.isDead) ?? []];
         var attacker = result.attacker;
         foreach (var slot in attackerLeaves ? region.anchorUnitsAllied(attacker) : region.anchorUnitsEnemy(attacker))
         {
@@ -21,6 +22,7 @@ sealed partial class BattleAftermath
                     lost.addUnit(stack);
         }
         sc.units.loseWithPlace(sc, lost, UnitDamageCause.CannotRetreat, region, null);
+        result.lostInRetreat = new(survivors.Where(unit => unit.isDead));
     }
 
     /// <summary>A column whose own way back is closed follows the first. Returns those who find none.</summary>

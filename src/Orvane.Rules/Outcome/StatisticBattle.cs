@@ -59,6 +59,12 @@ public sealed partial class StatisticBattle
     /// <summary>Steps at the beginning, in the order of the engaged units.</summary>
     public List<int>? engagedUnitsInitialSteps { get; set; }
 
+    /// <summary>What was left of them at the end. Older records do not tell.</summary>
+    public List<int>? engagedUnitsFinalSteps { get; set; }
+
+    /// <summary>Who survived the fight, but found no way out. The counts leave them out.</summary>
+    public QV_UnitStack? lostInRetreat { get; set; }
+
     public QV_NationSide? winnerSide =>
         winner switch
         {

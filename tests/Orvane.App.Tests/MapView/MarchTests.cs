@@ -58,6 +58,19 @@ public class MarchTests
         Assert.Contains(L.str("March_Upkeep", 2), tip);
     }
 
+    /// <summary>What is at stake at home is as dear as what can be won.</summary>
+    [Fact]
+    public void whoeverLeavesALandAloneReadsWhatItIsWorth()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        war.draw(war.region("Sallowfield").unitViews[0], "Osterlee");
+        Assert.Contains(L.str("March_NobodyStays", "Sallowfield", Icons.withStars(L.str("Worth_Lost", "★ −5"))), tip);
+        war.draw(war.region("Osterlee").unitViews[0], "Sallowfield");
+        Assert.DoesNotContain("Nobody stays", tip);
+    }
+
     /// <summary>What each border costs is read along the arrow, and nothing that stands there hides it, however near one looks.</summary>
     [Theory]
     [InlineData("Sallowfield", "Iskerry"), InlineData("Velm", "Ruden", "Farrow"), InlineData("Quellmark", "Lowmere")]

@@ -12,7 +12,7 @@ static class MarchWords
     {
         List<string> lines = StateIcons.isRefusal(plan.state)
             ? [.. refusal(plan, under.region)]
-            : [.. promise(plan, under, end), isInside ? "" : hunger(plan, under.region), upkeep(plan, under.region)];
+            : [.. promise(plan, under, end), isInside ? "" : hunger(plan, under.region), upkeep(plan, under.region), .. atHome(plan)];
         return string.Join('\n', lines.Where(line => line != ""));
     }
 
@@ -56,6 +56,25 @@ static class MarchWords
         && ZUN_PhaseSupply.wouldStarve(goal, way, side, GM.sc)
             ? L.str("March_NoSupply")
             : "";
+
+    /// <summary>What leaves with them, or lies open behind them.</summary>
+    static IEnumerable<string> atHome(MovementManager plan)
+    {
+        if (
+            plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } }
+            || GM.nationSides.sideFor(plan.movingStack) is not { } side
+        )
+            yield break;
+        if (plan.movingStack.FirstOrDefault(unit => unit.leaderRank == LeaderRankType.Monarch) is { } monarch)
+            yield return L.str("March_Monarch", L.str(monarch.name));
+        if (
+            side.contains(start)
+            && start.neighbours.Any(next => next is { domain: DomainType.Land, nationSide: { neutral: false } holder } && holder != side)
+            && !start.unitsAllied(side, true).Except(plan.movingStack).Any(unit => unit.isCombat)
+            && MapTips.lossOf(start, side) is { Length: > 0 } loss
+        )
+            yield return L.str("March_NobodyStays", L.str(start.name), loss);
+    }
 
     /// <summary>Large armies cost more than the same men apart.</summary>
     static string upkeep(MovementManager plan, QV_Region goal)
