@@ -52,9 +52,11 @@ sealed class BattleAccount
             );
     }
 
-    /// <summary>Nobody, too, when guns have fired at aircraft and nothing came of it.</summary>
+    /// <summary>Nobody, too, when guns or fighters have met a flight and nothing came of it.</summary>
     public static QV_NationSide? victorOf(StatisticBattle battle) =>
-        battle is { battleType: BattleType.AerialAAInterception, nothingHappened: true } ? null : battle.winnerSide;
+        battle is { battleType: BattleType.AerialAAInterception, nothingHappened: true } || battle.everyoneMissed
+            ? null
+            : battle.winnerSide;
 
     public QV_NationSide? side { get; }
     public QV_Unit? leader { get; }

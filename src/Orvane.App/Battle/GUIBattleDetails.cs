@@ -121,7 +121,11 @@ sealed class BattleReport : Column
 
     /// <summary>The counts leave out those who only travelled, and those who were lost after the fight.</summary>
     public static IEnumerable<Label> lostOtherwise(BattleAccount account) =>
-        from lost in new[] { (key: "Battle_Log_LostAboard", names: account.lostAboard), (key: "Battle_Log_LostInRetreat", names: account.lostInRetreat) }
+        from lost in new[]
+        {
+            (key: "Battle_Log_LostAboard", names: account.lostAboard),
+            (key: "Battle_Log_LostInRetreat", names: account.lostInRetreat),
+        }
         where lost.names != ""
         select new Label(L.str(lost.key, lost.names))
         {

@@ -87,9 +87,13 @@ public sealed partial class StatisticBattle
     public bool nothingHappened =>
         deathCountDefender == 0 && panicCountDefender == 0 && deathCountAttacker == 0 && panicCountAttacker == 0 && routed == null;
 
-    /// <summary>Guns have fired at aircraft, and nobody felt it: no victory to speak of.</summary>
-    public bool gunsMissed =>
-        battleType == BattleType.AerialAAInterception && nothingHappened && stepsLostCountAttacker + stepsLostCountDefender == 0;
+    /// <summary>In the air, and nobody felt it: no victory to speak of.</summary>
+    public bool everyoneMissed =>
+        battleType is BattleType.AerialAAInterception or BattleType.AerialInterceptorInterception
+        && nothingHappened
+        && stepsLostCountAttacker + stepsLostCountDefender == 0;
+
+    public bool gunsMissed => battleType == BattleType.AerialAAInterception && everyoneMissed;
 
     bool attackerWon => winner == BattleRole.Attacker;
 
