@@ -136,6 +136,11 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 L.str(to.name)
             ),
             StackIntercepted met when reader.owns(met.stack.nation) || reader.owns(met.enemies.nation) => met.text,
+            AircraftTurnedBack back when reader.owns(back.aircraft.nation) => L.str(
+                "Report_BackAtBase",
+                string.Join(", ", back.aircraft.Select(unit => L.str(unit.name))),
+                L.str(back.aircraft.structureStackIsIn?.shortName ?? back.home.name)
+            ),
             EffectShown { feedback: { type: CardEffectGUIFeedbackType.RemovedUnits, effect.card: { } card } feedback } => unitsRemoved(
                 card,
                 (feedback.targetObjects?.OfType<QV_Unit>() ?? []).Where(unit => !unit.isDead && reader.owns(unit))

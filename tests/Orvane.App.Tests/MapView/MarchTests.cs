@@ -266,6 +266,22 @@ public class MarchTests
         Assert.Contains(L.str("March_Surcharge", "forest +1"), tip);
     }
 
+    /// <summary>A fleet held straight over the land, to a sea behind an enemy fleet or to one at the other end of the map.</summary>
+    [Theory]
+    [InlineData("Ambry Gulf", "Movement_Barred", "Merrow Bay", "Ide Strait")]
+    [InlineData("Sund Water", "Movement_No_More_Remaining_Moves", "Merrow Bay", "Ide Strait", "Ambry Gulf", "Outer Ambry")]
+    public void aFleetReadsWhatKeepsItFromASeaAndSeesTheWayThere(string goal, string why, params string[] over)
+    {
+        var war = new OpenWar(hand, "Sorrin");
+        war.playUntil(GamePhaseType.NavalMovement, "Sorrin");
+        war.draw(war.region("Keldry Roads").unitViews[0], goal);
+        Assert.EndsWith(L.str(why, L.str("Ide Strait")), tip);
+        var arrow = war.map.arrows.children.OfType<MapArrow>().Single();
+        string[] way = ["Keldry Roads", .. over, goal];
+        foreach (var (from, to) in way.Zip(way.Skip(1)))
+            Assert.Contains(war.map.crossing(war.region(from), war.region(to)), arrow.path);
+    }
+
     [Fact]
     public void aBoughtUnitIsLetGoOnlyWhereTheRegionSaysYes()
     {

@@ -120,7 +120,7 @@ static partial class FirstSmoke
             ],
             [
                 say("Corrant | Corrant",
-                    "Now for the town itself: lead Hale to Corrant, and let the lancers keep Iskerry behind him. A click on the button at the bottom right shows who can still move. | À la ville, maintenant : menez Hale à Corrant, et que les lanciers gardent Iskerry derrière lui. Un clic sur le bouton en bas à droite montre qui peut encore bouger.",
+                    "Now for the town itself: lead Hale to Corrant, and let the lancers keep Iskerry behind him. A click on the button at the bottom right shows who still awaits orders. | À la ville, maintenant : menez Hale à Corrant, et que les lanciers gardent Iskerry derrière lui. Un clic sur le bouton en bas à droite montre qui attend encore vos ordres.",
                     during("LandMovement"), march("Marshal Hale", "Iskerry", "Corrant")),
             ],
             [

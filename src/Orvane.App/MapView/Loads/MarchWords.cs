@@ -39,6 +39,8 @@ static class MarchWords
             yield return plan.stateMessage(under.region);
         if (plan.state is MoveSelectedIntercept or MoveSelectedAntiAircraft && fightsBelow(plan, under.region))
             yield return L.str("Movement_Engage_Battle");
+        yield return dangerOnWay(plan, MoveSelectedIntercept, "March_FightersOnWay");
+        yield return dangerOnWay(plan, MoveSelectedAntiAircraft, "March_GunsOnWay");
         if (plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack))
             yield return L.str("Movement_Conquer_Region");
         if (under.isUnderFOW)
@@ -101,6 +103,16 @@ static class MarchWords
     static bool canHarmNobody(QV_UnitStack own, QV_UnitStack enemies) =>
         !enemies.isEmpty && !enemies.Any(enemy => own.Any(unit => unit.hasCombatDomain(enemy.mainMoveDomain, canFight: true)));
 
+    /// <summary>A flight is met where it passes, and may get no farther.</summary>
+    static string dangerOnWay(MovementManager plan, RegionState kind, string words)
+    {
+        List<string> places = [];
+        for (int i = 1; i < plan.path?.count - 1; i++)
+            if (plan.path!.state(i) == kind)
+                places.Add(L.str(plan.path[i]!.name));
+        return places.Count == 0 ? "" : L.str(words, string.Join(", ", places));
+    }
+
     /// <summary>Whoever gets through attacks what stands there.</summary>
     static bool fightsBelow(MovementManager plan, QV_Region goal) =>
         MovementManager.checkAirAttackOnLandOrSea(goal, GM.nationSides.sideFor(plan.movingStack), plan.movingStack);
@@ -113,7 +125,8 @@ static class MarchWords
         {
             string? better = cheaperWay(plan);
             yield return better ?? plan.stateMessage(goal);
-            if (better == null && plan.path?.hindrances().ToList() is { Count: > 0 } why)
+            // Farther away than one step they do not matter.
+            if (better == null && plan.path is { } way && way.isValid(way.count - 2) && way.hindrances().ToList() is { Count: > 0 } why)
                 yield return L.str(
                     "March_Surcharge",
                     string.Join(", ", why.Select(one => $"{Sums.inText(one.name)} {Sums.added(one.cost)}"))
