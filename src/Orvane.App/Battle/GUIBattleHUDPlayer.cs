@@ -133,6 +133,7 @@ sealed class GUIBattleHUDPlayer : Node
                 {
                     stretch = Stretch.Width,
                     height = high,
+                    tip = L.told(reasonFor(one.effect)),
                     children =
                     {
                         new Label(causeOf(one))
@@ -162,6 +163,18 @@ sealed class GUIBattleHUDPlayer : Node
         !battle[role].units.Any(unit => unit is { isCombat: true, mainMoveDomain: DomainType.Air }) ? "Battle_Added"
         : battle.domain == DomainType.Sea ? "Battle_AddedAtSea"
         : "Battle_AddedOnLand";
+
+    static string? reasonFor(ModificatorEffectType effect) =>
+        effect switch
+        {
+            ModificatorEffectType.TacticalBonus => "Battle_Why_Leader",
+            ModificatorEffectType.MoraleMalus => "Battle_Why_Morale",
+            ModificatorEffectType.CavalryBonus
+            or ModificatorEffectType.ArtilleryMalus
+            or ModificatorEffectType.MissileBonus
+            or ModificatorEffectType.HeavyMalus => "Battle_Why_Numbers",
+            _ => null,
+        };
 
     /// <summary>The card behind it, or else what the rules call it.</summary>
     public static string causeOf(Modificator one) =>
