@@ -203,7 +203,7 @@ sealed class GUIBattleSummary : GUIScene
     Column middle()
     {
         var rows = new Column { stretch = Stretch.Width };
-        void line(Node row) => rows.children.Add([row, new ThinLine(), new Space(5)]);
+        void line(Node row) => rows.children.Add([row, new ThinLine(), new Space(1)]);
         foreach (var source in BattleReport.sources(attacker, defender))
             line(source);
         line(VersusRows.changes("attack", L.str("General_Combat_Factor"), attacker.strength, defender.strength));
@@ -229,7 +229,7 @@ sealed class GUIBattleSummary : GUIScene
                 new Row
                 {
                     anchor = Anchor.top,
-                    margin = new(0, 14, 0, 0),
+                    margin = new(0, 10, 0, 0),
                     gap = 10,
                     color = Palette.secondary,
                     children =

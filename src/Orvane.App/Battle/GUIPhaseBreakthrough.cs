@@ -100,7 +100,20 @@ sealed class GUIPhaseBreakthrough : GUIFights
                 gap = 12,
                 children =
                 {
-                    new Label(L.str("Breakthrough_Who")) { font = Cuts.heading },
+                    new Column
+                    {
+                        stretch = Stretch.Width,
+                        children =
+                        {
+                            new Label(L.str("Breakthrough_Who")) { font = Cuts.heading },
+                            new Label(L.str("Breakthrough_WhoMay"))
+                            {
+                                font = Cuts.caption,
+                                color = Palette.secondary,
+                                wrap = true,
+                            },
+                        },
+                    },
                     unitsContainer,
                 },
             },
