@@ -2,6 +2,12 @@ namespace Orvane.App;
 
 static class BattleWords
 {
+    /// <summary>Whoever attacks fortress guns may lose less than they do, and lose all the same.</summary>
+    public static string fortressGuns(QV_UnitStack enemies, ScenarioController sc) =>
+        enemies.Any(unit => unit.isBunker && !StackFace.hidesKind(new(unit), sc.nationSides.sideFor(unit.nation), sc))
+            ? L.str("Battle_FortressGuns")
+            : "";
+
     /// <summary>What a victory is sure to bring; empty when nothing is.</summary>
     public static string prize(BattlePrize prize)
     {

@@ -26,6 +26,8 @@ static class MarchWords
                 yield return defenceOf(plan, under.region);
             if (plan.state == MoveSelectedBattle)
                 yield return BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, seenIn(under, plan.movingStack), GM.sc));
+            if (plan.state == MoveSelectedBattle)
+                yield return BattleWords.fortressGuns(seenIn(under, plan.movingStack), GM.sc);
         }
         if (
             plan is { moveDomain: DomainType.Air, state: MoveSelectedPass }
