@@ -56,16 +56,16 @@ sealed class GUIPhaseBreakthrough : GUIFights
         foreach (var entry in unitsContainer.all)
         {
             entry.enabled = entry.chosen || phase.canBreakthrough(entry.units.unitInFront);
-            entry.note =
-                entry.enabled ? ""
-                : L.str(entry.units.unitInFront is { canAccompanyBreakthrough: true } ? "Breakthrough_CannotFollow" : "Breakthrough_CannotLead");
+            entry.note = entry.enabled
+                ? ""
+                : L.str(
+                    entry.units.unitInFront is { canAccompanyBreakthrough: true } ? "Breakthrough_CannotFollow" : "Breakthrough_CannotLead"
+                );
         }
         var last = (group.chosen as FightEntry)?.region;
         rows.children.clear();
         foreach (var region in phase.validRegions)
-            rows.add(
-                entryOf(region, "Breakthrough_" + wordFor(region), StateIcons.of(phase.regionState(region)) ?? "move")
-            );
+            rows.add(entryOf(region, "Breakthrough_" + wordFor(region), StateIcons.of(phase.regionState(region)) ?? "move"));
         rows.add(entryOf(phase.region!, "Breakthrough_Stay", "defence"));
         tell(L.str("Phase_Breakthrough"), L.str("Breakthrough_Note"));
         foreach (var view in game.map.views)

@@ -41,6 +41,8 @@ static class MarchWords
             yield return plan.stateMessage(under.region);
         if (plan.state is MoveSelectedIntercept or MoveSelectedAntiAircraft && fightsBelow(plan, under.region))
             yield return L.str("Movement_Engage_Battle");
+        if (plan.moveDomain == DomainType.Air && !under.isUnderFOW && fightsBelow(plan, under.region))
+            yield return L.str("Battle_AircraftAlone");
         yield return dangerOnWay(plan, MoveSelectedIntercept, "March_FightersOnWay");
         yield return dangerOnWay(plan, MoveSelectedAntiAircraft, "March_GunsOnWay");
         if (plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack))
