@@ -3,13 +3,15 @@ namespace Orvane.App;
 /// <summary>Whom each side has lost or seen hurt, by what has done it.</summary>
 sealed class GUISummaryCasualties : SummaryPlayers
 {
+    const string various = "Summary_CasualtiesVarious";
+
     static readonly (string title, UnitDamageCause[] causes)[] groups =
     [
         ("Summary_CasualtiesCombat", [UnitDamageCause.Combat]),
         ("Summary_CasualtiesMovement", [UnitDamageCause.Overrun, UnitDamageCause.CannotMoveToOrigin, UnitDamageCause.CannotRetreat]),
         ("Summary_CasualtiesLackSupply", [UnitDamageCause.LackOfSupply]),
         (
-            "Summary_CasualtiesVarious",
+            various,
             [
                 UnitDamageCause.Card,
                 UnitDamageCause.DisbandPenalty,
@@ -44,8 +46,14 @@ sealed class GUISummaryCasualties : SummaryPlayers
         foreach (var (title, causes) in groups)
         {
             var fates = fatesOf(player, causes);
-            list(title, fates.FindAll(fate => !isWithShip(fate)));
-            list("Summary_CasualtiesWithShip", fates.FindAll(isWithShip));
+            var others = fates.FindAll(fate => !isWithShip(fate));
+            // What struck them has no other name than its own: a card, a town.
+            if (title == various)
+                foreach (var same in others.GroupBy(fate => fate.reason))
+                    list(same.Key == "" ? L.str(various) : same.Key, [.. same]);
+            else
+                list(L.str(title), others);
+            list(L.str("Summary_CasualtiesWithShip"), fates.FindAll(isWithShip));
         }
         return all.children.Count == 0 ? SummaryLines.nothing("Summary_NoLoss") : new ScrollView(all) { stretch = Stretch.Both };
 
@@ -54,10 +62,7 @@ sealed class GUISummaryCasualties : SummaryPlayers
         void list(string title, List<Fate> fates)
         {
             if (fates.Count > 0)
-                all.children.Add([
-                    new Label(L.str(title)) { font = Cuts.row },
-                    new Grid { gap = new(8, 8), children = { fates.Select(tile) } },
-                ]);
+                all.children.Add([new Label(title) { font = Cuts.row }, new Grid { gap = new(8, 8), children = { fates.Select(tile) } }]);
         }
     }
 
