@@ -27,6 +27,8 @@ static class UnitPage
             yield return new(Icons.ofUnit(unit.unitHeavyIcon, "production")!, L.str("Info_Heavy"));
         if (Icons.ofUnit(unit.unitInfoIcon) is { } mark)
             yield return new(mark);
+        if (unit.isBunker)
+            yield return new("fortress", L.str("Info_Bunker"), tip: L.str("Battle_FortressGuns"));
         if (unit.isElite)
             yield return new("victory-points", L.str("Info_Elite"));
         if (unit.isAltered)
@@ -56,10 +58,10 @@ static class UnitPage
             yield return new(
                 Icons.ofUnit(unit.unitRoleIcon, "battle")!,
                 L.str("Unit_Prop_Combat"),
-                unit.role == UnitRoleType.None ? "" : L.str($"UnitRole_{unit.role}")
+                unit.role == UnitRoleType.None ? InfoPage.yesOrNo(true) : L.str($"UnitRole_{unit.role}")
             );
         else
-            yield return new(unit.isLeader ? "leader" : "transport", L.str(unit.isLeader ? "Unit_Prop_Leader" : "Unit_Prop_Support"), "");
+            yield return new(unit.isLeader ? "leader" : "transport", L.str(unit.isLeader ? "Unit_Prop_Leader" : "Unit_Prop_Support"), InfoPage.yesOrNo(true));
         if (UnitNumbers.morale(unit) is { } morale)
             yield return new("morale", L.str("Unit_Prop_Morale_Lvl"), shown(morale));
         if (unit.isCombat)
