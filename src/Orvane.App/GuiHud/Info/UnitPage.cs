@@ -29,6 +29,8 @@ static class UnitPage
             yield return new(mark);
         if (unit.getModificators().sumAsInt(ModificatorEffectType.GradePenalty) is < 0 and var penalty)
             yield return new("leader", L.str("Info_LeadsTooMany"), true, L.str("Info_LeadsTooMany_Tip", -penalty));
+        if (unit is { isLeader: true, isSupplyDependant: false })
+            yield return new("supply", L.str("Info_NeedsNoSupply"));
         if (unit.isBunker)
             yield return new("fortress", L.str("Info_Bunker"), tip: L.str("Battle_FortressGuns"));
         if (unit.isElite)
@@ -63,7 +65,11 @@ static class UnitPage
                 unit.role == UnitRoleType.None ? InfoPage.yesOrNo(true) : L.str($"UnitRole_{unit.role}")
             );
         else
-            yield return new(unit.isLeader ? "leader" : "transport", L.str(unit.isLeader ? "Unit_Prop_Leader" : "Unit_Prop_Support"), InfoPage.yesOrNo(true));
+            yield return new(
+                unit.isLeader ? "leader" : "transport",
+                L.str(unit.isLeader ? "Unit_Prop_Leader" : "Unit_Prop_Support"),
+                InfoPage.yesOrNo(true)
+            );
         if (UnitNumbers.morale(unit) is { } morale)
             yield return new("morale", L.str("Unit_Prop_Morale_Lvl"), shown(morale));
         if (unit.isCombat)

@@ -43,6 +43,8 @@ static class MarchWords
             yield return L.str("Movement_Engage_Battle");
         if (plan.moveDomain == DomainType.Air && !under.isUnderFOW && fightsBelow(plan, under.region))
             yield return L.str("Battle_AircraftAlone");
+        if (GM.sc.phases.current is ZUN_PhaseAerialMovement && end == "" && baseIn(plan, under.region) is { } town)
+            yield return L.str("March_FliesHome", L.str(town.shortName));
         yield return dangerOnWay(plan, MoveSelectedIntercept, "March_FightersOnWay");
         yield return dangerOnWay(plan, MoveSelectedAntiAircraft, "March_GunsOnWay");
         if (plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack))
@@ -106,6 +108,12 @@ static class MarchWords
     /// <summary>Fighters over a fleet keep off other aircraft, but do nothing to its ships.</summary>
     static bool canHarmNobody(QV_UnitStack own, QV_UnitStack enemies) =>
         !enemies.isEmpty && !enemies.Any(enemy => own.Any(unit => unit.hasCombatDomain(enemy.mainMoveDomain, canFight: true)));
+
+    /// <summary>Over their own airfield aircraft are still on their way: only inside it they have a new home.</summary>
+    static QV_Structure? baseIn(MovementManager plan, QV_Region goal) =>
+        GM.nationSides.sideFor(plan.movingStack) is { } side && goal.structure is { } town && town.accepts(plan.movingStack, side)
+            ? town
+            : null;
 
     /// <summary>A flight is met where it passes, and may get no farther.</summary>
     static string dangerOnWay(MovementManager plan, RegionState kind, string words)
