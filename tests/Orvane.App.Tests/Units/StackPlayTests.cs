@@ -458,6 +458,18 @@ public class StackPlayTests
         Assert.Equal(hand.all<StackCounters>().Last().units[0], play.scene.hud.info.page!.about);
     }
 
+    /// <summary>"1 crown more for every 2 regions you hold in the heartland and on the Ambry coast": which are they?</summary>
+    [Theory]
+    [InlineData("Osterlee", "Velmar, in the heartland"), InlineData("Sunderby", "Velmar, on the Ambry coast")]
+    [InlineData("Brask", "Velmar"), InlineData("Skarn Deep", "")]
+    public void thePageOfARegionNamesTheAreaThatCardsSpeakOf(string region, string place)
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        play.scene.showInfo(war.region(region).region);
+        Assert.Equal(place, play.scene.hud.info.page!.place);
+    }
+
     [Fact]
     public void whatIsBeingBuiltCanBeTakenBackOnTheMap()
     {
