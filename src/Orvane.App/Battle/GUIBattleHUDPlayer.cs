@@ -120,6 +120,12 @@ sealed class GUIBattleHUDPlayer : Node
     public void setBonusList(ModificatorList? bonus)
     {
         modifiers.children.clear();
+        morale.tip = string.Join(
+            '\n',
+            (bonus?.list ?? [])
+                .FindAll(one => LocalTypes.bonusEffectTypeForMoralFactor().Contains(one.effect) && one.valueAsInt() != 0)
+                .Select(one => $"{causeOf(one)} {Sums.added(one.valueAsInt())}")
+        );
         int sum = 0;
         List<Modificator> listed = (bonus?.list ?? []).FindAll(one => LocalTypes.bonusEffectTypeForCombatFactor().Contains(one.effect));
         // The sum must be understood at a glance: many stand closer, and hardly ever need to be scrolled.

@@ -172,7 +172,7 @@ sealed class GUIBattleSummary : GUIScene
             children = { faces },
         };
 
-    /// <summary>As they stood at the end. White and orange steps together are those with which they came.</summary>
+    /// <summary>As they stood at the end.</summary>
     List<UnitFace> faces(BattleRole role, bool isSupport)
     {
         List<UnitFace> faces = [];
@@ -185,13 +185,11 @@ sealed class GUIBattleSummary : GUIScene
             if (unit.isLeader || unit.isSupport != isSupport || attacked != (role == BattleRole.Attacker))
                 continue;
             var then = QV_CoreModel.shallowCopy(unit)!;
-            int steps = battle.engagedUnitsInitialSteps is { } initial && i < initial.Count ? initial[i] : unit.stepsMax;
-            then.stepsMax = steps;
             then.setSteps(
                 battle.killedUnits?.contains(unit) == true ? 0
                 : battle.engagedUnitsFinalSteps is { } left && i < left.Count ? left[i]
                 // As far as an older record can tell: some may have been filled up since.
-                : Math.Min(unit.stepsCurrent, steps)
+                : Math.Min(unit.stepsCurrent, battle.engagedUnitsInitialSteps is { } came && i < came.Count ? came[i] : unit.stepsMax)
             );
             var face = new UnitFace(UnitForm.Battle) { role = role, isOnTheRight = role == BattleRole.Defender };
             face.show(then);

@@ -20,7 +20,10 @@ static class MapTips
                 .toUnit()
                 .Where(unit => unit.isLeader)
                 .OrderBy(unit => unit == leader ? 0 : 1)
-                .Select(unit => $"<i>{L.str(unit.shortName)}</i> {Icons.withStars(LocalTypes.leaderRankToString(unit.leaderRank))}")
+                .Select(unit =>
+                    $"<i>{L.str(unit.shortName)}</i> {Icons.withStars(LocalTypes.leaderRankToString(unit.leaderRank))}"
+                    + (unit.isWeakened ? $" ({Sums.inText(L.str("Info_Wounded"))})" : "")
+                )
         );
         string[] others =
         [

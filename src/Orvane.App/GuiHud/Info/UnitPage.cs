@@ -27,6 +27,8 @@ static class UnitPage
             yield return new(Icons.ofUnit(unit.unitHeavyIcon, "production")!, L.str("Info_Heavy"));
         if (Icons.ofUnit(unit.unitInfoIcon) is { } mark)
             yield return new(mark);
+        if (unit.getModificators().sumAsInt(ModificatorEffectType.GradePenalty) is < 0 and var penalty)
+            yield return new("leader", L.str("Info_LeadsTooMany"), true, L.str("Info_LeadsTooMany_Tip", -penalty));
         if (unit.isBunker)
             yield return new("fortress", L.str("Info_Bunker"), tip: L.str("Battle_FortressGuns"));
         if (unit.isElite)

@@ -23,7 +23,7 @@ static class MarchWords
         {
             yield return $"{groundOf(under)} {priceOf(plan)}".TrimEnd();
             if (plan.state == MoveSelectedBattle)
-                yield return defenceOf(plan, under.region);
+                yield return defenceOf(plan, under);
             if (plan.state == MoveSelectedBattle)
                 yield return BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, seenIn(under, plan.movingStack), GM.sc));
             if (plan.state == MoveSelectedBattle)
@@ -184,9 +184,10 @@ static class MarchWords
             : L.str("March_Price", cost, most);
     }
 
-    /// <summary>By how much ground and river put the defender ahead of whoever attacks him there.</summary>
-    static string defenceOf(MovementManager plan, QV_Region goal)
+    /// <summary>By how much ground, river and trenches put the defender ahead of whoever attacks him there.</summary>
+    static string defenceOf(MovementManager plan, RegionView under)
     {
+        var goal = under.region;
         // They hinder neither ships nor aircraft.
         if (!plan.movingStack.hasMoveDomain(DomainType.Land) || plan.path is not { count: > 1 } path || goal.terrain is not { } ground)
             return "";
@@ -195,6 +196,7 @@ static class MarchWords
         [
             (L.str(ground.name), ground.defenseModifier - ground.attackModifier),
             (L.str(LocalTypes.naturalTypeLocaString(crossing)), SharedData.connectionNaturalCombatDefFactor(crossing)),
+            (L.str("Unit_Entrenched_Malus_Title"), -SharedData.trenchMalus(seenIn(under, plan.movingStack).entrenchedLevel())),
         ];
         var real = helps.Where(one => one.help > 0).ToList();
         return real.Count == 0
