@@ -87,6 +87,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                     raid.region,
                     raid.battle.stepsLostCountDefender > 0 ? raid.region.bombedCount : 0
                 ),
+            BombsKept kept when reader.owns(kept.bombers.nation) => bombsKept(kept, reader.nationSide),
             // A fortress may hold out in the middle of lost land.
             RegionTaken taken when sight.isKnown(reader, taken.region, taken.by, taken.from) => landTaken(
                 taken.region,
@@ -226,6 +227,20 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
         damage > 0
             ? L.str("Report_Bombed", name(by), L.str(region.name), damage)
             : L.str("Report_BombsMissed", name(by), L.str(region.name));
+
+    static string bombsKept(BombsKept kept, QV_NationSide? side)
+    {
+        string why =
+            kept.region == null ? "AtBase"
+            : side?.contains(kept.region) == true ? "OwnLand"
+            : ZUN_PhaseAerialBombing.isWorthBombing(kept.region, side) ? "NotNow"
+            : "NoTarget";
+        return L.str(
+            $"Report_BombsKept_{why}",
+            string.Join(", ", kept.bombers.Select(unit => L.str(unit.shortName))),
+            L.nameOf(kept.region)
+        );
+    }
 
     static string landTaken(QV_Region region, QV_NationSide? by, bool withTown) =>
         L.str(withTown ? "Report_RegionTaken" : "Report_LandTaken", name(by), L.str(region.name));

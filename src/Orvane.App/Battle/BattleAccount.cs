@@ -87,7 +87,9 @@ sealed class BattleAccount
     /// <summary>Where its points come from; both sides of a battle have the same sources.</summary>
     public IReadOnlyList<(string key, int points)> sources { get; }
 
-    public string sourcesInWords =>
+    public string sourcesInWords => inWords(sources);
+
+    public static string inWords(IEnumerable<(string key, int points)> sources) =>
         string.Join('\n', sources.Where(source => source.points != 0).Select(source => $"{Sums.added(source.points)} {L.str(source.key)}"));
 
     public int points => ofBattle + region.vpChange + structure.vpChange + units.victoryPoints;

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The victory points on which an attacker can count if he wins, and those that a large army pays if he loses. Steps, leaders and cards are known only afterwards.</summary>
+/// <summary>The victory points on which an attacker can count if he wins, and what a large army has to pay
+/// if he loses. Steps, leaders and cards are known only afterwards.</summary>
 public sealed record BattlePrize(int land, int town, int largeEnemy, int atStake)
 {
     /// <param name="enemies">Those that he sees.</param>

@@ -12,6 +12,12 @@ public sealed class BombingOrder(OrderedUnits given) : StackOrder(given)
     // Fighters beside them have no bombs: whoever wants to bomb has to know that the order is there.
     public override string? refusal => units.canGoBombing() ? null : "Order_BombersAlone";
 
+    // Nobody bombs his own land, or what earns nothing. At their base they have no target yet.
+    public override string? warning =>
+        region == null || ZUN_PhaseAerialBombing.isWorthBombing(region, side) ? null
+        : side?.contains(region) == true ? "Order_OwnLand"
+        : "Order_EarnsNothing";
+
     public override bool isUndo => units.isBombing;
 
     protected override void act()
