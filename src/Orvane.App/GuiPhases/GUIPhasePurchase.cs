@@ -29,7 +29,7 @@ sealed class GUIPhasePurchase : GUIScene
         };
         card = new("card", L.str("Purchase_Card"), () => buy(phase.buyCard, game.userActions.onCardPurchased))
         {
-            tip = L.str("Purchase_CardTip"),
+            tip = L.str("Purchase_CardTip", sc.players.current!.cardsInHandCount, sc.players.current.cardsInHandMaxCount),
         };
         repair = new("production", L.str("Purchase_Repair"), () => buy(phase.buyRepair, game.userActions.onReplacementPurchased));
         byPrice = new(Icons.path("sort"), L.str("Purchase_SortPrice"), sortByPrice);

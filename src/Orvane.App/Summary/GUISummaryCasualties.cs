@@ -3,16 +3,17 @@ namespace Orvane.App;
 /// <summary>Whom each side has lost or seen hurt, by what has done it.</summary>
 sealed class GUISummaryCasualties : SummaryPlayers
 {
-    const string various = "Summary_CasualtiesVarious";
-
-    static readonly (string title, UnitDamageCause[] causes)[] groups =
+    // Without a title they stand under the name of what has struck them: a card, a town, the place that they could not leave.
+    static readonly (string? title, UnitDamageCause[] causes)[] groups =
     [
         ("Summary_CasualtiesCombat", [UnitDamageCause.Combat]),
-        ("Summary_CasualtiesMovement", [UnitDamageCause.Overrun, UnitDamageCause.CannotMoveToOrigin, UnitDamageCause.CannotRetreat]),
         ("Summary_CasualtiesLackSupply", [UnitDamageCause.LackOfSupply]),
         (
-            various,
+            null,
             [
+                UnitDamageCause.Overrun,
+                UnitDamageCause.CannotMoveToOrigin,
+                UnitDamageCause.CannotRetreat,
                 UnitDamageCause.Card,
                 UnitDamageCause.DisbandPenalty,
                 UnitDamageCause.SiegeSurrender,
@@ -46,13 +47,8 @@ sealed class GUISummaryCasualties : SummaryPlayers
         foreach (var (title, causes) in groups)
         {
             var fates = fatesOf(player, causes);
-            var others = fates.FindAll(fate => !isWithShip(fate));
-            // What struck them has no other name than its own: a card, a town.
-            if (title == various)
-                foreach (var same in others.GroupBy(fate => fate.reason))
-                    list(same.Key == "" ? L.str(various) : same.Key, [.. same]);
-            else
-                list(L.str(title), others);
+            foreach (var same in fates.Where(fate => !isWithShip(fate)).GroupBy(fate => title == null ? fate.reason : L.str(title)))
+                list(same.Key, [.. same]);
             list(L.str("Summary_CasualtiesWithShip"), fates.FindAll(isWithShip));
         }
         return all.children.Count == 0 ? SummaryLines.nothing("Summary_NoLoss") : new ScrollView(all) { stretch = Stretch.Both };
