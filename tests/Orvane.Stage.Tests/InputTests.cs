@@ -89,6 +89,7 @@ public class InputTests
     [InlineData("refused", "target dropped, source ended False")]
     [InlineData("beside", "source ended False")]
     [InlineData("escape", "source ended False")]
+    [InlineData("right button", "source ended False")]
     [InlineData("source gone", "source ended False")]
     public void aDropReachesItsTargetBeforeTheEndReachesTheSource(string how, string expected)
     {
@@ -117,6 +118,8 @@ public class InputTests
             hand.stage.pointer.moveTo(new(900, 800));
         if (how == "escape")
             hand.tap(Keys.Escape);
+        if (how == "right button")
+            hand.stage.pointer.press(PointerButton.Right);
         if (how == "source gone")
             source.remove();
         hand.run();

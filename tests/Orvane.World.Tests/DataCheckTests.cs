@@ -63,6 +63,7 @@ public sealed class DataCheckTests : ScenarioCopy
             named(cards, "Forced March")["effects"]![0]!["effectParameters"]!.AsObject().Remove("duration");
             named(cards, "War Bonds")["playablePhases"] = new JsonArray("Purchases");
             named(cards, "The Mine")["effects"] = new JsonArray();
+            named(cards, "Orders: Men and Money").AsObject().Remove("sideId");
         });
         edit("phases.json", phases => phases.AsArray().First(p => p!["reinforcements"] != null)!["reinforcements"]![0]!["turnNumber"] = 9);
         edit("theatres.json", theatres => theatres[0]!["areas"]!.AsArray().Add("Atlantis"));
@@ -73,6 +74,7 @@ public sealed class DataCheckTests : ScenarioCopy
         Assert.Equal(
             [
                 "cards.json: Forced March",
+                "cards.json: Orders: Men and Money",
                 "cards.json: The Mine",
                 "cards.json: War Bonds",
                 "localization.csv: War Bonds",
@@ -130,6 +132,7 @@ public sealed class DataCheckTests : ScenarioCopy
         {
             named(all, "The Mine")["stampImage"] = "mine.tif";
             named(all, "Forced March")["stampImage"] = "march.jpg";
+            named(all, "Orders: Sea and Sky")["stampImage"] = "sea-and-sky";
         });
         string own = Path.Combine(folder, "My War");
         Directory.Move(scenario, own);
@@ -143,10 +146,9 @@ public sealed class DataCheckTests : ScenarioCopy
             ["Images/Cards/march.jpg", "Images/Cards/war-bonds.png"],
             complaints.Where(complaint => complaint.fault == "is damaged").Select(complaint => complaint.file).Order()
         );
-        Assert.Contains(
-            "Images/Scenario/map.png",
-            complaints.Where(complaint => complaint.fault == "is missing").Select(complaint => complaint.file)
-        );
+        string[] missing = [.. complaints.Where(complaint => complaint.fault == "is missing").Select(complaint => complaint.file)];
+        Assert.Contains("Images/Scenario/map.png", missing);
+        Assert.Contains("Images/Cards/sea-and-sky", missing);
         Assert.Contains(complaints, complaint => complaint.file == "Images/Cards/mine.tif" && complaint.fault.Contains("save it as"));
         Assert.All(complaints, complaint => Assert.StartsWith("is ", complaint.fault));
     }

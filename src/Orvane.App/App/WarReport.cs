@@ -87,6 +87,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                     raid.region,
                     raid.battle.stepsLostCountDefender > 0 ? raid.region.bombedCount : 0
                 ),
+            BombsKept kept when reader.owns(kept.bombers.nation) => bombsKept(kept, reader.nationSide),
             // A fortress may hold out in the middle of lost land.
             RegionTaken taken when sight.isKnown(reader, taken.region, taken.by, taken.from) => landTaken(
                 taken.region,
@@ -136,6 +137,11 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 L.str(to.name)
             ),
             StackIntercepted met when reader.owns(met.stack.nation) || reader.owns(met.enemies.nation) => met.text,
+            AircraftTurnedBack back when reader.owns(back.aircraft.nation) => L.str(
+                "Report_BackAtBase",
+                string.Join(", ", back.aircraft.Select(unit => L.str(unit.name))),
+                L.str(back.aircraft.structureStackIsIn?.shortName ?? back.home.name)
+            ),
             EffectShown { feedback: { type: CardEffectGUIFeedbackType.RemovedUnits, effect.card: { } card } feedback } => unitsRemoved(
                 card,
                 (feedback.targetObjects?.OfType<QV_Unit>() ?? []).Where(unit => !unit.isDead && reader.owns(unit))
@@ -165,7 +171,9 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             )
             .Distinct()
             .ToList();
-        return names.Count == 0 ? null : L.str("Report_CardAims", name(made.player), string.Join(", ", names));
+        // Whom another's card drives away may choose where to.
+        string key = made.player == sc.players.current ? "Report_CardAims" : "Report_CardChoice";
+        return names.Count == 0 ? null : L.str(key, name(made.player), string.Join(", ", names));
     }
 
     /// <summary>Beyond the phase in which it was played. Most cards act at once, and their end is no news. What a lesson's card has ordered
@@ -173,7 +181,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
     bool hasLasted(QV_Card card) =>
         !card.tutorial
         && (card.lastPlayTurn, card.phaseLastPlayed, card.lastPlayCurrentPlayer)
-        != (sc.currentTurn, sc.phases.currentPhaseType, sc.players.current);
+            != (sc.currentTurn, sc.phases.currentPhaseType, sc.players.current);
 
     readonly HashSet<(int turn, QV_Player reader, QV_Card card)> named = [];
 
@@ -221,6 +229,20 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
         damage > 0
             ? L.str("Report_Bombed", name(by), L.str(region.name), damage)
             : L.str("Report_BombsMissed", name(by), L.str(region.name));
+
+    static string bombsKept(BombsKept kept, QV_NationSide? side)
+    {
+        string why =
+            kept.region == null ? "AtBase"
+            : side?.contains(kept.region) == true ? "OwnLand"
+            : ZUN_PhaseAerialBombing.isWorthBombing(kept.region, side) ? "NotNow"
+            : "NoTarget";
+        return L.str(
+            $"Report_BombsKept_{why}",
+            string.Join(", ", kept.bombers.Select(unit => L.str(unit.shortName))),
+            L.nameOf(kept.region)
+        );
+    }
 
     static string landTaken(QV_Region region, QV_NationSide? by, bool withTown) =>
         L.str(withTown ? "Report_RegionTaken" : "Report_LandTaken", name(by), L.str(region.name));

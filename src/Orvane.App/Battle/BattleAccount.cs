@@ -13,20 +13,15 @@ sealed class BattleAccount
         isWinner = side != null && side == victorOf(battle);
         isLoser = !isWinner && victorOf(battle) != null;
         isRouted = battle.loserRouted && side == battle.loserSide;
-        strength = attacks ? battle.cfModifierAttacker : battle.cfModifierDefender;
+        strength = ShotStrength.counted(attacks ? battle.cfModifierAttacker : battle.cfModifierDefender);
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
         panics = attacks ? battle.panicCountAttacker : battle.panicCountDefender;
         // The record counts him, unless he was only aboard; here a line of his own tells of him.
         bool isLeaderCounted = hasLostLeader && battle.engagedUnits?.contains(leader) == true;
         unitsLost = (attacks ? battle.deathCountAttacker : battle.deathCountDefender) - (isLeaderCounted ? 1 : 0);
         ofBattle = side == battle.loserSide ? -battle.battleVP : battle.battleVP;
-        // A third side, whom the attacker has met there too, stood against him.
-        lostAboard = string.Join(
-            ", ",
-            (battle.lostAboard ?? new())
-                .Where(unit => battle.attacker?.contains(unit.nation) == true == attacks)
-                .Select(unit => L.str(unit.name))
-        );
+        lostAboard = own(battle.lostAboard);
+        lostInRetreat = own(battle.lostInRetreat);
         region = attacks ? battle.atkSRTRegion : battle.defSRTRegion;
         structure = attacks ? battle.atkSRTStructure : battle.defSRTStructure;
         units = (attacks ? battle.atkKilledUnitsGains : battle.defKilledUnitsGains).resources;
@@ -48,11 +43,20 @@ sealed class BattleAccount
             ("Fights_FromTown", structure.vpChange),
             ("Fights_FromUnits", units.victoryPoints),
         ];
+
+        // A third side, whom the attacker has met there too, stood against him.
+        string own(QV_UnitStack? lost) =>
+            string.Join(
+                ", ",
+                (lost ?? new()).Where(unit => battle.attacker?.contains(unit.nation) == true == attacks).Select(unit => L.str(unit.name))
+            );
     }
 
-    /// <summary>Nobody, too, when guns have fired at aircraft and nothing came of it.</summary>
+    /// <summary>Nobody, too, when guns or fighters have met a flight and nothing came of it.</summary>
     public static QV_NationSide? victorOf(StatisticBattle battle) =>
-        battle is { battleType: BattleType.AerialAAInterception, nothingHappened: true } ? null : battle.winnerSide;
+        battle is { battleType: BattleType.AerialAAInterception, nothingHappened: true } || battle.everyoneMissed
+            ? null
+            : battle.winnerSide;
 
     public QV_NationSide? side { get; }
     public QV_Unit? leader { get; }
@@ -72,6 +76,9 @@ sealed class BattleAccount
 
     /// <summary>Who went down with his ship, by name.</summary>
     public string lostAboard { get; }
+
+    /// <summary>Who found no way out afterwards, by name.</summary>
+    public string lostInRetreat { get; }
     public SideResourcesTension region { get; }
     public SideResourcesTension structure { get; }
     public BasicResources units { get; }
@@ -80,7 +87,9 @@ sealed class BattleAccount
     /// <summary>Where its points come from; both sides of a battle have the same sources.</summary>
     public IReadOnlyList<(string key, int points)> sources { get; }
 
-    public string sourcesInWords =>
+    public string sourcesInWords => inWords(sources);
+
+    public static string inWords(IEnumerable<(string key, int points)> sources) =>
         string.Join('\n', sources.Where(source => source.points != 0).Select(source => $"{Sums.added(source.points)} {L.str(source.key)}"));
 
     public int points => ofBattle + region.vpChange + structure.vpChange + units.victoryPoints;

@@ -108,7 +108,7 @@ sealed class BattleLines : Node
             isTall ? leastRow + BattleUnitView.tall - BattleUnitView.high
             : isCrowd || perLine == 4 ? leastRow
             : usualRow;
-        lendGuns(battle.numVirtualArtilleryUnits(role));
+        lendGuns(battle.countsGuns ? battle.numVirtualArtilleryUnits(role) : 0);
         if (isCrowd)
         {
             crowd([.. fighters, .. support, .. aircraft], seconds);
@@ -136,6 +136,7 @@ sealed class BattleLines : Node
                 pack = .5f,
                 surface = new Framed(look.color, Palette.edge, 1.5f, 3),
                 color = look.figures,
+                tip = L.str("Battle_LentGuns"),
                 children =
                 {
                     new Image(Icons.figure("artillery")) { isIcon = true, size = new(24) },

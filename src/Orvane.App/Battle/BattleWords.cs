@@ -2,14 +2,24 @@ namespace Orvane.App;
 
 static class BattleWords
 {
-    /// <summary>What a victory is sure to bring; empty when nothing is.</summary>
+    /// <summary>Whoever attacks fortress guns may lose less than they do, and lose all the same.</summary>
+    public static string fortressGuns(QV_UnitStack enemies, ScenarioController sc) =>
+        enemies.Any(unit => unit.isBunker && !StackFace.hidesKind(new(unit), sc.nationSides.sideFor(unit.nation), sc))
+            ? L.str("Battle_FortressGuns")
+            : "";
+
+    /// <summary>What a victory is sure to bring, and a defeat to cost; empty when nothing is.</summary>
     public static string prize(BattlePrize prize)
     {
         List<string> parts = [];
         add(L.str("Battle_Prize_Land"), prize.land);
         add(L.str("Battle_Prize_Town"), prize.town);
         add(L.str("Battle_Prize_LargeEnemy", BattlePoints.largeArmy), prize.largeEnemy);
-        return parts.Count == 0 ? "" : Icons.withStars(L.str("Battle_Prize", string.Join(", ", parts)));
+        string won = parts.Count == 0 ? "" : L.str("Battle_Prize", string.Join(", ", parts));
+        parts.Clear();
+        add(L.str("Battle_Prize_LargeEnemy", BattlePoints.largeArmy), -prize.atStake);
+        string lost = parts.Count == 0 ? "" : L.str("Battle_Prize_Lost", parts[0]);
+        return Icons.withStars($"{won}\n{lost}".Trim());
 
         void add(string what, int points)
         {

@@ -57,7 +57,11 @@ sealed class FightDetails : Column
         foreach (var line in FightPlace.words(region.terrain, isSiege ? null : way))
             add(line);
         if (!isSiege)
-            add(note(BattleWords.prize(BattlePrize.of(region, own, enemy, sc))));
+            children.Add([
+                note(BattleWords.prize(BattlePrize.of(region, own, enemy, sc))),
+                note(BattleWords.fortressGuns(enemy, sc)),
+                note(own.mainMoveDomain == DomainType.Air ? L.str("Battle_AircraftAlone") : ""),
+            ]);
         children.Add([new Space(8), new ThinLine(), new Space(14), new ScrollView(forcesList) { stretch = Stretch.Both }]);
     }
 

@@ -63,9 +63,7 @@ sealed class BattleReport : Column
         string why = battle.verdict();
         var lines = new Column { stretch = Stretch.Width };
         lines.add(VersusRows.changes("victory-points", L.str("General_VictoryPoints"), attacker.points, defender.points, isMain: true));
-        foreach (var ((key, first), (_, second)) in attacker.sources.Zip(defender.sources))
-            if (first != 0 || second != 0)
-                lines.add(VersusRows.changes("", L.str(key), first, second));
+        lines.children.Add([.. sources(attacker, defender)]);
         if (attacker.gold != 0 || defender.gold != 0)
             lines.add(VersusRows.changes("gold", Money.name, attacker.gold, defender.gold));
         lines.children.Add([
@@ -73,8 +71,8 @@ sealed class BattleReport : Column
             VersusRows.counts("steps", L.str("Fights_StepsLost"), attacker.stepsLost, defender.stepsLost),
             VersusRows.counts("panic", L.str("Fights_Panics"), attacker.panics, defender.panics),
             VersusRows.counts("dead", L.str("General_Elimination_Plural"), attacker.unitsLost, defender.unitsLost),
-            lostAboard(attacker),
-            lostAboard(defender),
+            .. lostOtherwise(attacker),
+            .. lostOtherwise(defender),
             new Label(why)
             {
                 font = Cuts.note,
@@ -121,15 +119,26 @@ sealed class BattleReport : Column
         ]);
     }
 
-    /// <summary>The counts leave out those who only travelled.</summary>
-    public static Label lostAboard(BattleAccount account) =>
-        new(L.str("Battle_Log_LostAboard", account.lostAboard))
+    /// <summary>The counts leave out those who only travelled, and those who were lost after the fight.</summary>
+    public static IEnumerable<Label> lostOtherwise(BattleAccount account) =>
+        from lost in new[]
+        {
+            (key: "Battle_Log_LostAboard", names: account.lostAboard),
+            (key: "Battle_Log_LostInRetreat", names: account.lostInRetreat),
+        }
+        where lost.names != ""
+        select new Label(L.str(lost.key, lost.names))
         {
             font = Cuts.note,
             wrap = true,
             margin = new(0, 4, 0, 0),
-            visible = account.lostAboard != "",
         };
+
+    /// <summary>Where the points come from; both sides of a battle have the same sources.</summary>
+    public static IEnumerable<Node> sources(BattleAccount attacker, BattleAccount defender) =>
+        from pair in attacker.sources.Zip(defender.sources)
+        where pair.First.points != 0 || pair.Second.points != 0
+        select VersusRows.changes("", L.str(pair.First.key), pair.First.points, pair.Second.points);
 
     static string nameAndWorth(QV_Unit leader) =>
         SharedData.battleVPLeaderKilled(leader.leaderRank) is > 0 and var points

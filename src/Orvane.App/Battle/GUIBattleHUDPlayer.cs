@@ -120,6 +120,12 @@ sealed class GUIBattleHUDPlayer : Node
     public void setBonusList(ModificatorList? bonus)
     {
         modifiers.children.clear();
+        morale.tip = string.Join(
+            '\n',
+            (bonus?.list ?? [])
+                .FindAll(one => LocalTypes.bonusEffectTypeForMoralFactor().Contains(one.effect) && one.valueAsInt() != 0)
+                .Select(one => $"{causeOf(one)} {Sums.added(one.valueAsInt())}")
+        );
         int sum = 0;
         List<Modificator> listed = (bonus?.list ?? []).FindAll(one => LocalTypes.bonusEffectTypeForCombatFactor().Contains(one.effect));
         // The sum must be understood at a glance: many stand closer, and hardly ever need to be scrolled.
@@ -133,6 +139,7 @@ sealed class GUIBattleHUDPlayer : Node
                 {
                     stretch = Stretch.Width,
                     height = high,
+                    tip = L.told(reasonFor(one.effect)),
                     children =
                     {
                         new Label(causeOf(one))
@@ -153,7 +160,7 @@ sealed class GUIBattleHUDPlayer : Node
         if (!modifiers.hasChildren)
             modifiers.add(new Label(L.str("Battle_Bonus_Value_Empty")) { font = causes, color = Palette.secondary });
         added.text = L.str(addedTo);
-        int counted = Math.Clamp(sum, SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);
+        int counted = ShotStrength.counted(sum);
         total.text = Sums.added(counted) + (counted == sum ? "" : $" <size=14>({L.str("General_Max")})</size>");
     }
 
@@ -162,6 +169,18 @@ sealed class GUIBattleHUDPlayer : Node
         !battle[role].units.Any(unit => unit is { isCombat: true, mainMoveDomain: DomainType.Air }) ? "Battle_Added"
         : battle.domain == DomainType.Sea ? "Battle_AddedAtSea"
         : "Battle_AddedOnLand";
+
+    static string? reasonFor(ModificatorEffectType effect) =>
+        effect switch
+        {
+            ModificatorEffectType.TacticalBonus => "Battle_Why_Leader",
+            ModificatorEffectType.MoraleMalus => "Battle_Why_Morale",
+            ModificatorEffectType.CavalryBonus
+            or ModificatorEffectType.ArtilleryMalus
+            or ModificatorEffectType.MissileBonus
+            or ModificatorEffectType.HeavyMalus => "Battle_Why_Numbers",
+            _ => null,
+        };
 
     /// <summary>The card behind it, or else what the rules call it.</summary>
     public static string causeOf(Modificator one) =>

@@ -144,7 +144,7 @@ sealed class GUIBattleSummary : GUIScene
         );
         if (support.Count > 0)
             list.add(ranks(support, isOnTheRight));
-        list.add(BattleReport.lostAboard(account).with(anchor: edge));
+        list.children.Add([.. BattleReport.lostOtherwise(account).Select(label => label.with(anchor: edge))]);
         return new()
         {
             width = armyWide,
@@ -172,7 +172,7 @@ sealed class GUIBattleSummary : GUIScene
             children = { faces },
         };
 
-    /// <summary>As they stood at the end. White and orange steps together are those with which they came.</summary>
+    /// <summary>As they stood at the end.</summary>
     List<UnitFace> faces(BattleRole role, bool isSupport)
     {
         List<UnitFace> faces = [];
@@ -185,9 +185,12 @@ sealed class GUIBattleSummary : GUIScene
             if (unit.isLeader || unit.isSupport != isSupport || attacked != (role == BattleRole.Attacker))
                 continue;
             var then = QV_CoreModel.shallowCopy(unit)!;
-            int steps = battle.engagedUnitsInitialSteps is { } initial && i < initial.Count ? initial[i] : unit.stepsMax;
-            then.stepsMax = steps;
-            then.setSteps(battle.killedUnits?.contains(unit) == true ? 0 : Math.Min(unit.stepsCurrent, steps));
+            then.setSteps(
+                battle.killedUnits?.contains(unit) == true ? 0
+                : battle.engagedUnitsFinalSteps is { } left && i < left.Count ? left[i]
+                // As far as an older record can tell: some may have been filled up since.
+                : Math.Min(unit.stepsCurrent, battle.engagedUnitsInitialSteps is { } came && i < came.Count ? came[i] : unit.stepsMax)
+            );
             var face = new UnitFace(UnitForm.Battle) { role = role, isOnTheRight = role == BattleRole.Defender };
             face.show(then);
             faces.Add(face);
@@ -198,7 +201,9 @@ sealed class GUIBattleSummary : GUIScene
     Column middle()
     {
         var rows = new Column { stretch = Stretch.Width };
-        void line(Node row) => rows.children.Add([row, new ThinLine(), new Space(5)]);
+        void line(Node row) => rows.children.Add([row, new ThinLine(), new Space(1)]);
+        foreach (var source in BattleReport.sources(attacker, defender))
+            line(source);
         line(VersusRows.changes("attack", L.str("General_Combat_Factor"), attacker.strength, defender.strength));
         line(VersusRows.counts("steps", L.str("Fights_StepsLost"), attacker.stepsLost, defender.stepsLost));
         line(VersusRows.counts("panic", L.str("Fights_Panics"), attacker.panics, defender.panics));
@@ -222,7 +227,7 @@ sealed class GUIBattleSummary : GUIScene
                 new Row
                 {
                     anchor = Anchor.top,
-                    margin = new(0, 14, 0, 0),
+                    margin = new(0, 10, 0, 0),
                     gap = 10,
                     color = Palette.secondary,
                     children =
@@ -235,17 +240,22 @@ sealed class GUIBattleSummary : GUIScene
                     },
                 }
             );
-        rows.children.Add([
-            new Space(),
-            new Button(L.str("Fights_Close"), close)
+        return new()
+        {
+            stretch = Stretch.Both,
+            margin = new(0, 42, 0, 0),
+            gap = 10,
+            children =
             {
-                look = GameTheme.nextButton,
-                stretch = Stretch.Width,
-                shortcut = Keys.Enter,
+                new ScrollView(rows) { stretch = Stretch.Both },
+                new Button(L.str("Fights_Close"), close)
+                {
+                    look = GameTheme.nextButton,
+                    stretch = Stretch.Width,
+                    shortcut = Keys.Enter,
+                },
             },
-        ]);
-        (rows.stretch, rows.margin) = (Stretch.Both, new(0, 42, 0, 0));
-        return rows;
+        };
     }
 
     Button cardsButton(BattleAccount account) =>

@@ -54,13 +54,18 @@ sealed class GUIPhaseBreakthrough : GUIFights
     void update()
     {
         foreach (var entry in unitsContainer.all)
+        {
             entry.enabled = entry.chosen || phase.canBreakthrough(entry.units.unitInFront);
+            entry.note = entry.enabled
+                ? ""
+                : L.str(
+                    entry.units.unitInFront is { canAccompanyBreakthrough: true } ? "Breakthrough_CannotFollow" : "Breakthrough_CannotLead"
+                );
+        }
         var last = (group.chosen as FightEntry)?.region;
         rows.children.clear();
         foreach (var region in phase.validRegions)
-            rows.add(
-                entryOf(region, "Breakthrough_" + wordOf(phase.regionState(region)), StateIcons.of(phase.regionState(region)) ?? "move")
-            );
+            rows.add(entryOf(region, "Breakthrough_" + wordFor(region), StateIcons.of(phase.regionState(region)) ?? "move"));
         rows.add(entryOf(phase.region!, "Breakthrough_Stay", "defence"));
         tell(L.str("Phase_Breakthrough"), L.str("Breakthrough_Note"));
         foreach (var view in game.map.views)
@@ -69,9 +74,10 @@ sealed class GUIPhaseBreakthrough : GUIFights
         (rows.children.OfType<FightEntry>().FirstOrDefault(row => row.region == last) ?? rows.children[^1]).click();
     }
 
-    static string wordOf(RegionState state) =>
-        state switch
+    string wordFor(QV_Region region) =>
+        phase.regionState(region) switch
         {
+            RegionState.MoveSelectedPass when region.nationSide == sc.players.current?.nationSide => "Own",
             RegionState.MoveSelectedPass => "Free",
             RegionState.MoveSelectedBattle => "Battle",
             _ => "Take",
@@ -94,7 +100,20 @@ sealed class GUIPhaseBreakthrough : GUIFights
                 gap = 12,
                 children =
                 {
-                    new Label(L.str("Breakthrough_Who")) { font = Cuts.heading },
+                    new Column
+                    {
+                        stretch = Stretch.Width,
+                        children =
+                        {
+                            new Label(L.str("Breakthrough_Who")) { font = Cuts.heading },
+                            new Label(L.str("Breakthrough_WhoMay"))
+                            {
+                                font = Cuts.caption,
+                                color = Palette.secondary,
+                                wrap = true,
+                            },
+                        },
+                    },
                     unitsContainer,
                 },
             },

@@ -112,7 +112,7 @@ partial class GUIPhaseSiege
                         children =
                         {
                             new Label(commander == null ? L.str("Siege_Garrison") : L.str(commander.name)) { font = Cuts.row },
-                            new Label(L.str("Siege_UnitsSteps", siege.defenders.count, garrison.stepCount))
+                            new Label(L.str("Siege_UnitsSteps", garrison.count, garrison.stepCount))
                             {
                                 font = Cuts.caption,
                                 color = Palette.secondary,

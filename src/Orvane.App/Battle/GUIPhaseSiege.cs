@@ -89,10 +89,9 @@ sealed partial class GUIPhaseSiege : GUIScene
         header = new(
             L.str("SiegePanel_Title", L.str(siege.structure!.name)),
             attacker,
-            counted("Siege_Besieges", siege.attackers.withoutCategory(UnitCategoryType.Leader).count),
+            counted("Siege_Besieges", StackFace.strengthOf(siege.attackers)),
             defender,
-            // Leaders surrender too, and are counted then.
-            counted("Siege_HoldsOut", siege.defenders.count)
+            counted("Siege_HoldsOut", StackFace.strengthOf(siege.defenders))
         );
         header.tell(L.str("Siege_Order"));
         nextPhaseButton.clicked = press;

@@ -35,6 +35,13 @@ sealed class GUISiegeDetails : GUIFights
         return $"{die} / {Sums.plain(siege.defenseValue)}";
     }
 
+    /// <summary>What decided it, in a sentence.</summary>
+    public static string reasonOf(StatisticSiege siege) =>
+        siege.isDecidedByDie ? L.str("Siege_Rolled", siege.diceResult, siege.defenseValue)
+        : siege.isSuccess ? L.str("Siege_Certain")
+        : siege.defenseValue < 0 ? L.str("Siege_Hopeless")
+        : L.str("Siege_CardDecided");
+
     /// <summary>All that the siege brings and costs the besieger, then the besieged.</summary>
     public static ((int gold, int points) attacker, (int gold, int points) defender) sumsOf(StatisticSiege siege)
     {

@@ -36,7 +36,13 @@ static class CardWords
     static string textOf(QV_Card card, CardObstacle obstacle) =>
         obstacle == CardObstacle.Phase ? L.str("CardObstacle_Phase", string.Join(", ", phasesOf(card).Distinct()))
         : obstacle == CardObstacle.AnotherFirst ? L.str("CardsGUI_PlayForcedCardFirstDesc")
+        : obstacle == CardObstacle.NoCardsAllowed && whatForbids(card) is { } other ? L.str("CardObstacle_ForbiddenBy", titles([other]))
         : L.str($"CardObstacle_{obstacle}");
+
+    static QV_Card? whatForbids(QV_Card card) =>
+        card.side?.getModificators().withEffect(ModificatorEffectType.ForbidCardPlay).list.FirstOrDefault() is { } rule
+            ? GM.sc.cards.cardWithEffectId(rule.originObjectId)
+            : null;
 
     static IEnumerable<string> phasesOf(QV_Card card) =>
         (card.playablePhases ?? []).ConvertAll(phase =>

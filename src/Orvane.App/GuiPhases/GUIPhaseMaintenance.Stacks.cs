@@ -12,6 +12,7 @@ partial class GUIPhaseMaintenance
         {
             look = GameTheme.item,
             enabled = mode != MaintenanceModeType.Summary,
+            tip = pricesOf(item.domain),
             children =
             {
                 counter,
@@ -33,6 +34,37 @@ partial class GUIPhaseMaintenance
             },
         };
     }
+
+    /// <summary>What it would cost with more of them.</summary>
+    static string pricesOf(DomainType domain) =>
+        domain switch
+        {
+            DomainType.Sea => L.str(
+                "Upkeep_PriceSea",
+                SharedData.maintenanceCostNavalTiny,
+                SharedData.maintenanceCountNavalSmall,
+                SharedData.maintenanceCostNavalSmall,
+                SharedData.maintenanceCountNavalLarge,
+                SharedData.maintenanceCostNavalLarge
+            ),
+            DomainType.Air => L.str(
+                "Upkeep_PriceAir",
+                SharedData.maintenanceCostAerialTiny,
+                SharedData.maintenanceCountAerialSmall,
+                SharedData.maintenanceCostAerialSmall,
+                SharedData.maintenanceCountAerialLarge,
+                SharedData.maintenanceCostAerialLarge
+            ),
+            _ => L.str(
+                "Upkeep_PriceLand",
+                SharedData.maintenanceCountLandSmall,
+                SharedData.maintenanceCostLandSmall,
+                SharedData.maintenanceCountLandMedium,
+                SharedData.maintenanceCostLandMedium,
+                SharedData.maintenanceCountLandLarge,
+                SharedData.maintenanceCostLandLarge
+            ),
+        };
 
     (string words, Color color) fateOf(MaintenanceStack item)
     {

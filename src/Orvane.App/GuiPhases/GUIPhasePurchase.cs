@@ -27,7 +27,10 @@ sealed class GUIPhasePurchase : GUIScene
             chosenChanged = choose,
             lifted = units => game.map.carry(loadOf(units)),
         };
-        card = new("card", L.str("Purchase_Card"), () => buy(phase.buyCard, game.userActions.onCardPurchased));
+        card = new("card", L.str("Purchase_Card"), () => buy(phase.buyCard, game.userActions.onCardPurchased))
+        {
+            tip = L.str("Purchase_CardTip", sc.players.current!.cardsInHandCount, sc.players.current.cardsInHandMaxCount),
+        };
         repair = new("production", L.str("Purchase_Repair"), () => buy(phase.buyRepair, game.userActions.onReplacementPurchased));
         byPrice = new(Icons.path("sort"), L.str("Purchase_SortPrice"), sortByPrice);
         byKind = new(Icons.path("sort"), L.str("Purchase_SortNation"), sortByKind);

@@ -101,13 +101,13 @@ sealed class GUIPhaseSupply : GUIRegionListScene
         };
 
     /// <summary>Where one thing alone is to blame.</summary>
-    static string reason(SupplyBarrier? barrier) =>
-        barrier switch
+    string reason(QV_Region region) =>
+        barrierBefore(region) switch
         {
             { card: { } card } => L.str("Supply_ByCard", L.str(card.name)),
             { type: SupplyBarrierType.Blockade } => L.str("Supply_ByBlockade"),
             { type: SupplyBarrierType.ForeignLand } => L.str("Supply_ByLand"),
-            _ => "",
+            _ => region.allowSupply ? "" : L.str("Supply_ByGround"),
         };
 
     static int countCutOff(QV_UnitStack units) => units.Count(unit => !unit.isDead && !unit.isSupplied());
@@ -115,9 +115,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
     static int countLost(QV_UnitStack units) => units.Count(unit => unit.isDead);
 
     RegionEntry entry(QV_Region region, QV_UnitStack units) =>
-        new(units, PlaceWords.of(region), region.isSupplied() ? "" : reason(barrierBefore(region)), clicked: () =>
-            onRegionEntryClicked(region)
-        )
+        new(units, PlaceWords.of(region), region.isSupplied() ? "" : reason(region), clicked: () => onRegionEntryClicked(region))
         {
             end = [count("supply-blocked", countCutOff(units), Palette.paper), count("dead", countLost(units), Palette.alarm)],
             warning = fate(units),

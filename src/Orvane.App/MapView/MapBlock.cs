@@ -24,12 +24,13 @@ sealed class MapBlock(Vector2 home, Vector2[] outline, Rect counters, Rect words
     public Vector2 shift { get; set; }
     public Vector2 place => home + shift;
 
-    readonly Vector2 room = Outline.around(outline).size;
+    /// <summary>Around the region.</summary>
+    public Rect frame { get; } = Outline.around(outline);
 
     /// <summary>A name may go far to find free water; a town stands where the roads meet.</summary>
     public bool reaches(Vector2 shift)
     {
-        return MathF.Abs(shift.X) <= most(room.X) && MathF.Abs(shift.Y) <= most(room.Y);
+        return MathF.Abs(shift.X) <= most(frame.size.X) && MathF.Abs(shift.Y) <= most(frame.size.Y);
 
         float most(float size) => isSeaName ? MathF.Min(size / 2, farthest) : Math.Clamp(size * .3f, 8, 36);
     }

@@ -20,7 +20,10 @@ static class MapTips
                 .toUnit()
                 .Where(unit => unit.isLeader)
                 .OrderBy(unit => unit == leader ? 0 : 1)
-                .Select(unit => $"<i>{L.str(unit.shortName)}</i> {Icons.withStars(LocalTypes.leaderRankToString(unit.leaderRank))}")
+                .Select(unit =>
+                    $"<i>{L.str(unit.shortName)}</i> {Icons.withStars(LocalTypes.leaderRankToString(unit.leaderRank))}"
+                    + (unit.isWeakened ? $" ({Sums.inText(L.str("Info_Wounded"))})" : "")
+                )
         );
         string[] others =
         [
@@ -44,8 +47,11 @@ static class MapTips
         var units = view.units;
         if (units.isHidden())
             yield break;
-        yield return L.str("Stack_CombatUnits", StackFace.strengthOf(units));
-        if (units.hasLeader(false) && !StackFace.hidesKind(units, view.owner, sc))
+        bool isKindSecret = StackFace.hidesKind(units, view.owner, sc);
+        yield return L.str("Stack_CombatUnits", StackFace.strengthSeen(units, isKindSecret));
+        if (isKindSecret)
+            yield return L.str("Stack_KindSecret");
+        if (units.hasLeader(false) && !isKindSecret)
             yield return L.str("Stack_Led");
         if ((int)units.entrenchedLevel() is > 0 and var trench)
             yield return Sums.pair(L.str("Unit_Entrenched_Malus_Title"), trench.ToString());
@@ -95,6 +101,8 @@ static class MapTips
             tip.add(new Label(worth) { font = Cuts.note });
         return tip;
     }
+
+    public static string lossOf(QV_Region region, QV_NationSide side) => worthOf(("Worth_Lost", region.lossResources(side, true).vpChange));
 
     /// <summary>What holding it means for victory.</summary>
     static string worthOf(params ReadOnlySpan<(string key, int points)> worth)

@@ -189,6 +189,9 @@ partial class RegionView
 
     public bool isUnderFOW { get; private set; }
 
+    // Whose a region is, everybody knows: where the map is to show it, the fog keeps only its lines.
+    Color fogWash => sideColorOn ? default : fogColor;
+
     public void applyFOW(bool withFade) => setFOW(true, withFade);
 
     public void removeFOW(bool withFade) => setFOW(false, withFade);
@@ -205,7 +208,7 @@ partial class RegionView
                     {
                         order = GroundOrder.fog,
                         touchable = false,
-                        wash = fogColor,
+                        wash = fogWash,
                         stripes = new(fogLines, 1.2f * Terrain.pixel, 10 * Terrain.pixel, -45),
                         alpha = 0,
                     }

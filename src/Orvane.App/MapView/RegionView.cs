@@ -75,6 +75,8 @@ sealed partial class RegionView
     {
         sideColorOn = state;
         tint();
+        if (fogArea != null)
+            fogArea.wash = fogWash;
     }
 
     public bool sideColorOn { get; private set; }
@@ -106,7 +108,7 @@ sealed partial class RegionView
     internal void tint() =>
         land.wash =
             isDefendable && !map.chosenReach.isShown ? Palette.signal.faded(.38f)
-            : owner is { } side && isLand ? SideLooks.of(side).color.faded(sideColorOn ? .45f : .07f)
+            : owner is { } side && (isLand || sideColorOn) ? SideLooks.of(side).color.faded(sideColorOn ? .45f : .07f)
             : default;
 
     // A scenario may bring a painting of each region.

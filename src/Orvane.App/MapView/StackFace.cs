@@ -18,7 +18,7 @@ static class StackFace
             : isAnonymous ? Icons.anonymous(side)
             : UnitFigures.of(shown(stack, domainOf(sc.phases.currentPhaseType)))
         );
-        face.strength = isHidden && !isOwn ? "" : strengthOf(stack).ToString();
+        face.strength = isHidden && !isOwn ? "" : strengthSeen(stack, isAnonymous).ToString();
         face.pile = isHidden && !isOwn ? 0 : pileOf(stack.count);
         face.trench = (int)stack.entrenchedLevel();
         face.trenchIcon = Icons.ofScenario("trench");
@@ -84,6 +84,9 @@ static class StackFace
 
     /// <summary>Leaders and trains are not counted: decoys are.</summary>
     public static int strengthOf(QV_UnitStack stack) => stack.decoyUnits().count + stack.countFor(UnitCategoryType.Combat);
+
+    /// <summary>What others read of it. Where kinds are secret, a general alone would be known by his 0.</summary>
+    public static int strengthSeen(QV_UnitStack stack, bool isKindSecret) => Math.Max(isKindSecret ? 1 : 0, strengthOf(stack));
 
     public static int pileOf(int units) =>
         units switch

@@ -12,24 +12,27 @@ static class Typesetter
             block => block,
             block => blocks.Where(other => other != block && around(other).meets(around(block))).ToArray()
         );
-        for (int round = 0; round < rounds; round++)
-        {
-            bool moved = false;
-            foreach (var block in blocks)
+        // Where nobody near has moved, the same place would be the best again.
+        HashSet<MapBlock> waiting = [.. blocks];
+        for (int round = 0; round < rounds && waiting.Count > 0; round++)
+            foreach (var block in blocks.Where(block => !block.isSeaName))
             {
-                var before = (block.shift, block.seaName?.shift);
-                if (block.seaName is { } name)
-                    share(block, near[block], name, near[name]);
-                else if (!block.isSeaName)
+                MapBlock[] placed = block.seaName is { } name ? [block, name] : [block];
+                if (!waiting.Overlaps(placed))
+                    continue;
+                Vector2[] before = [.. placed.Select(one => one.shift)];
+                if (block.seaName == null)
                     block.shift = bestFor(block, near[block]).shift;
-                moved |= before != (block.shift, block.seaName?.shift);
+                else
+                    share(block, near[block], block.seaName, near[block.seaName]);
+                for (int i = 0; i < placed.Length; i++)
+                    if (placed[i].shift != before[i])
+                        waiting.UnionWith(near[placed[i]]);
+                waiting.ExceptWith(placed);
             }
-            if (!moved)
-                return;
-        }
     }
 
-    static Rect around(MapBlock block) => Outline.around(block.outline).with(block.counters.moved(block.home)).grow(25);
+    static Rect around(MapBlock block) => block.frame.with(block.counters.moved(block.home)).grow(25);
 
     static (Vector2 shift, float cost) bestFor(MapBlock block, MapBlock[] near)
     {
@@ -113,17 +116,19 @@ static class Typesetter
 
         float atSea(Rect box, int across, int down) =>
             outside(box, across, down) is > 0 and var count
-                ? 20 * count + 100 * near.Where(other => other.isLand).Sum(land => inside(land.outline, box, across, down))
+                ? 20 * count + 100 * near.Where(other => other.isLand).Sum(land => inside(land, box, across, down))
                 : 0;
 
-        int outside(Rect box, int across, int down) => (across + 1) * (down + 1) - inside(block.outline, box, across, down);
+        int outside(Rect box, int across, int down) => (across + 1) * (down + 1) - inside(block, box, across, down);
 
-        int inside(Vector2[] outline, Rect box, int across, int down)
+        int inside(MapBlock region, Rect box, int across, int down)
         {
             int count = 0;
+            if (!region.frame.meets(box.moved(place)))
+                return count;
             for (int x = 0; x <= across; x++)
             for (int y = 0; y <= down; y++)
-                if (Outline.contains(outline, place + box.corner + box.size * new Vector2((float)x / across, (float)y / down)))
+                if (Outline.contains(region.outline, place + box.corner + box.size * new Vector2((float)x / across, (float)y / down)))
                     count++;
             return count;
         }

@@ -36,7 +36,7 @@ sealed class GUISummaryBattles : Column
                 ),
                 sideOf(attacker),
                 sideOf(defender),
-                SummaryLines.points(own.points),
+                SummaryLines.points(own.points, own.sourcesInWords),
                 new Button(Icons.path("info"), L.str("Summary_Details"), () => game.open(new GUIBattleSummary(game, battle)))
                 {
                     minWidth = 142,

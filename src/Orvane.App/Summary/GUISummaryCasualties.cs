@@ -3,14 +3,17 @@ namespace Orvane.App;
 /// <summary>Whom each side has lost or seen hurt, by what has done it.</summary>
 sealed class GUISummaryCasualties : SummaryPlayers
 {
-    static readonly (string title, UnitDamageCause[] causes)[] groups =
+    // Without a title they stand under the name of what has struck them: a card, a town, the place that they could not leave.
+    static readonly (string? title, UnitDamageCause[] causes)[] groups =
     [
         ("Summary_CasualtiesCombat", [UnitDamageCause.Combat]),
-        ("Summary_CasualtiesMovement", [UnitDamageCause.Overrun, UnitDamageCause.CannotMoveToOrigin, UnitDamageCause.CannotRetreat]),
         ("Summary_CasualtiesLackSupply", [UnitDamageCause.LackOfSupply]),
         (
-            "Summary_CasualtiesVarious",
+            null,
             [
+                UnitDamageCause.Overrun,
+                UnitDamageCause.CannotMoveToOrigin,
+                UnitDamageCause.CannotRetreat,
                 UnitDamageCause.Card,
                 UnitDamageCause.DisbandPenalty,
                 UnitDamageCause.SiegeSurrender,
@@ -44,8 +47,9 @@ sealed class GUISummaryCasualties : SummaryPlayers
         foreach (var (title, causes) in groups)
         {
             var fates = fatesOf(player, causes);
-            list(title, fates.FindAll(fate => !isWithShip(fate)));
-            list("Summary_CasualtiesWithShip", fates.FindAll(isWithShip));
+            foreach (var same in fates.Where(fate => !isWithShip(fate)).GroupBy(fate => title == null ? fate.reason : L.str(title)))
+                list(same.Key, [.. same]);
+            list(L.str("Summary_CasualtiesWithShip"), fates.FindAll(isWithShip));
         }
         return all.children.Count == 0 ? SummaryLines.nothing("Summary_NoLoss") : new ScrollView(all) { stretch = Stretch.Both };
 
@@ -54,10 +58,7 @@ sealed class GUISummaryCasualties : SummaryPlayers
         void list(string title, List<Fate> fates)
         {
             if (fates.Count > 0)
-                all.children.Add([
-                    new Label(L.str(title)) { font = Cuts.row },
-                    new Grid { gap = new(8, 8), children = { fates.Select(tile) } },
-                ]);
+                all.children.Add([new Label(title) { font = Cuts.row }, new Grid { gap = new(8, 8), children = { fates.Select(tile) } }]);
         }
     }
 

@@ -41,8 +41,9 @@ sealed class GUISummaryOverview : Row
         regions.tipContent = Tooltip.of(regionsOf(player));
         var points = figure("victory-points", player.victoryPoints, change.victoryPoints);
         // Of the others the fog hides how they came by theirs.
-        if (player == sc.players.current)
-            points.tipContent = Tooltip.of(string.Join("\n", pointsOf(player.nationSide!, change.victoryPoints, sc)));
+        string[] sources = player == sc.players.current ? [.. pointsOf(player.nationSide!, change.victoryPoints, sc)] : [];
+        if (sources.Length > 0)
+            points.tipContent = Tooltip.of(string.Join("\n", sources));
         return new()
         {
             stretch = Stretch.Width,
@@ -60,10 +61,19 @@ sealed class GUISummaryOverview : Row
                         new Row
                         {
                             gap = 12,
+                            stretch = Stretch.Width,
                             children =
                             {
                                 new FlagFace(look) { size = new(41, 27) },
                                 new Label(L.str(player.name)) { font = Cuts.heading.sized(20) },
+                                // What has changed without a fight stands in no list below.
+                                new Label(string.Join(", ", sources))
+                                {
+                                    font = Cuts.note,
+                                    color = Palette.secondary,
+                                    stretch = Stretch.Width,
+                                    overflow = Overflow.Cut,
+                                },
                             },
                         },
                         new Space(),

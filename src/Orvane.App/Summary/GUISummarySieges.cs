@@ -3,6 +3,8 @@ namespace Orvane.App;
 /// <summary>The sieges in which the player's side stood before the walls or behind them.</summary>
 sealed class GUISummarySieges : Column
 {
+    const float reason = 170;
+
     public GUISummarySieges(List<StatisticSiege> sieges, ScenarioController sc, Action<QV_Region?> showRegion)
     {
         stretch = Stretch.Both;
@@ -11,9 +13,8 @@ sealed class GUISummarySieges : Column
         children.Add(SummaryLines.list(sieges.Select(siege => entryOf(siege, own, showRegion)), "Summary_NoSiege"));
     }
 
-    static Node entryOf(StatisticSiege siege, QV_NationSide? own, Action<QV_Region?> showRegion)
-    {
-        return new Choice
+    static Node entryOf(StatisticSiege siege, QV_NationSide? own, Action<QV_Region?> showRegion) =>
+        new Choice
         {
             look = GameTheme.item with { height = 76, padding = (20, 0), gap = 14 },
             clicked = () => showRegion(siege.region),
@@ -26,17 +27,29 @@ sealed class GUISummarySieges : Column
                 ),
                 sideOf(siege.attacker, siege.isSuccess, siege.deathCountAttacker),
                 sideOf(siege.defender, !siege.isSuccess, siege.deathCountDefender),
-                SummaryLines.points(pointsOf(siege, own)),
+                SummaryLines.points(pointsOf(siege, own), BattleAccount.inWords(sourcesOf(siege, own))),
+                // A computer's siege has passed quickly: here its victim reads what decided it.
+                new Label(GUISiegeDetails.reasonOf(siege))
+                {
+                    font = Cuts.caption,
+                    color = Palette.secondary,
+                    wrap = true,
+                    width = reason,
+                },
             },
         };
-    }
 
-    public static int pointsOf(StatisticSiege siege, QV_NationSide? side)
+    public static int pointsOf(StatisticSiege siege, QV_NationSide? side) => sourcesOf(siege, side).Sum(source => source.points);
+
+    static (string key, int points)[] sourcesOf(StatisticSiege siege, QV_NationSide? side)
     {
         bool attacks = siege.attacker == side;
-        return (side == siege.winnerSide ? siege.victoryPointWinner : siege.victoryPointLoser)
-            + (attacks ? siege.atkResourcesTensionChanges : siege.defResourcesTensionChanges).vpChange
-            + (attacks ? siege.atkKilledUnitsGains : siege.defKilledUnitsGains).resources.victoryPoints;
+        return
+        [
+            ("Fights_FromSiege", side == siege.winnerSide ? siege.victoryPointWinner : siege.victoryPointLoser),
+            ("Fights_FromTown", (attacks ? siege.atkResourcesTensionChanges : siege.defResourcesTensionChanges).vpChange),
+            ("Fights_FromUnits", (attacks ? siege.atkKilledUnitsGains : siege.defKilledUnitsGains).resources.victoryPoints),
+        ];
     }
 
     static Row sideOf(QV_NationSide? side, bool hasWon, int lost) =>

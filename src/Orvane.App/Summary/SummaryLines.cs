@@ -80,10 +80,12 @@ static class SummaryLines
             },
         };
 
-    public static Row points(int points) =>
+    /// <param name="sources">Where they come from, for whoever points at them.</param>
+    public static Row points(int points, string sources) =>
         new()
         {
             stretch = Stretch.Width,
+            tip = sources,
             gap = 8,
             color =
                 points > 0 ? Palette.signal

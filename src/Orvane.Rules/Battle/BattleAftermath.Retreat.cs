@@ -6,6 +6,7 @@ sealed partial class BattleAftermath
     void retreat()
     {
         QV_UnitStack lost = new();
+        QV_Unit[] survivors = [.. result.engagedUnits?.Where(unit => !unit.isDead) ?? []];
         var attacker = result.attacker;
         foreach (var slot in attackerLeaves ? region.anchorUnitsAllied(attacker) : region.anchorUnitsEnemy(attacker))
         {
@@ -21,6 +22,7 @@ sealed partial class BattleAftermath
                     lost.addUnit(stack);
         }
         sc.units.loseWithPlace(sc, lost, UnitDamageCause.CannotRetreat, region, null);
+        result.lostInRetreat = new(survivors.Where(unit => unit.isDead));
     }
 
     /// <summary>A column whose own way back is closed follows the first. Returns those who find none.</summary>
@@ -87,7 +89,7 @@ sealed partial class BattleAftermath
     bool retreatTo(QV_Region destination, QV_UnitStack stack)
     {
         var side = sc.nationSides.sideFor(stack);
-        applyDifficultRegionDeaths(destination, stack, side);
+        applyDifficultRegionDeaths(destination, stack);
         stack = stack.withoutDead();
         if (stack.isEmpty)
             return true;
@@ -103,19 +105,16 @@ sealed partial class BattleAftermath
     }
 
     /// <summary>Hard ground feeds only so many: the others do not get there.</summary>
-    void applyDifficultRegionDeaths(QV_Region destination, QV_UnitStack stack, QV_NationSide? side)
+    void applyDifficultRegionDeaths(QV_Region destination, QV_UnitStack stack)
     {
-        if (destination is not { domain: DomainType.Land, isDifficult: true })
-            return;
-        var marching = stack.countedForDifficultRegions();
-        int there = destination.unitsAllied(side, false).countedForDifficultRegions().count;
-        sc.units.eliminateCombatUnits(
-            marching,
-            UnitDamageCause.CannotRetreat,
-            region.id,
-            marching.count + there - destination.maxCU,
-            LossDistribution.LowestMorale
-        );
+        if (waysOut.tooMany(destination, stack) is > 0 and var lost)
+            sc.units.eliminateCombatUnits(
+                stack.countedForDifficultRegions(),
+                UnitDamageCause.CannotRetreat,
+                region.id,
+                lost,
+                LossDistribution.LowestMorale
+            );
     }
 
     /// <summary>Aboard the ships that lie off the coast, as far as they have room. False when somebody is left on the beach.</summary>

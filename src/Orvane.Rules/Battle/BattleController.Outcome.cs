@@ -158,6 +158,7 @@ public partial class BattleController
             playedCards = statPlayedCards?.ToList(),
             engagedUnits = new(statEngagedUnits),
             engagedUnitsInitialSteps = statEngagedUnitsInitialSteps,
+            engagedUnitsFinalSteps = [.. statEngagedUnits.Select(unit => unit.isDead ? 0 : unit.stepsCurrent)],
             killedUnits = statKilledUnits,
             woundedUnits = statWoundedUnits,
             lostAboard = statLostAboard,

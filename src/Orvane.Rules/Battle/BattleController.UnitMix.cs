@@ -10,9 +10,12 @@ public partial class BattleController
     /// <summary>Guns that a card lends the side.</summary>
     public int numVirtualArtilleryUnits(BattleRole role) => this[role].modifiers?.sumAsInt(VirtualArtilleryUnits) ?? 0;
 
+    /// <summary>Whoever has fewer suffers from it here.</summary>
+    public bool countsGuns => terrain is not { allowArtillerySuperiority: false };
+
     void artilleryBonusCompare()
     {
-        if (terrain is { allowArtillerySuperiority: false })
+        if (!countsGuns)
             return;
         if (superior(guns(BattleRole.Attacker), guns(BattleRole.Defender)) is var (role, ahead) && ahead > 0)
             place(otherSide(role), ArtilleryMalus, ModificatorType.Malus, -ahead, "Battle_Modificator_Malus_Artillery");

@@ -12,6 +12,10 @@ public sealed record RetreatBegan(QV_UnitStack stack, QV_Region from, QV_Region 
 /// <param name="battle">What the bombs did.</param>
 public sealed record BombsDropped(QV_UnitStack bombers, QV_Region region, StatisticBattle battle) : GameEvent;
 
+/// <summary>They were to bomb, and could not.</summary>
+/// <param name="region">Below them; none when they are at their base.</param>
+public sealed record BombsKept(QV_UnitStack bombers, QV_Region? region) : GameEvent;
+
 public sealed record BreakthroughBegan(QV_UnitStack stack, QV_Region from, QV_Region to) : GameEvent;
 
 public sealed record SiegeBegan(ZUN_PhaseSiege siege) : GameEvent;

@@ -39,7 +39,20 @@ sealed class WaysOut(ScenarioController sc, QV_Region field)
     public QV_Structure? ownFortress(QV_UnitStack stack) =>
         field.fortresse is { } fortress && sc.nationSides.sideFor(stack)?.contains(fortress.nation) == true ? fortress : null;
 
-    QV_Region? firstOpen(IEnumerable<QV_Region>? regions, QV_UnitStack stack) => regions?.FirstOrDefault(one => isOpen(one, stack));
+    /// <summary>The first that has room for all, or else for most of them.</summary>
+    QV_Region? firstOpen(IEnumerable<QV_Region>? regions, QV_UnitStack stack) =>
+        regions?.Where(one => isOpen(one, stack)).MinBy(one => tooMany(one, stack));
+
+    /// <summary>How many of them hard ground would not feed beside those who stand there.</summary>
+    public int tooMany(QV_Region to, QV_UnitStack stack) =>
+        to is { domain: DomainType.Land, isDifficult: true }
+            ? Math.Max(
+                stack.countedForDifficultRegions().count
+                    + to.unitsAllied(sc.nationSides.sideFor(stack), false).countedForDifficultRegions().count
+                    - to.maxCU,
+                0
+            )
+            : 0;
 
     // Home waters keep nobody out: they never change hands, and a beaten fleet goes back the way it came.
     bool isOpen(QV_Region to, QV_UnitStack stack)

@@ -21,7 +21,8 @@ public class ZUN_PhaseAerialBombing : QV_Phase
         where !units.isEmpty
         select new Raid(region, units);
 
-    static bool isWorthBombing(QV_Region region, QV_NationSide? side) =>
+    /// <summary>Bombs hit what earns something for somebody else.</summary>
+    public static bool isWorthBombing(QV_Region region, QV_NationSide? side) =>
         side != null
         && region.playable
         && !side.contains(region)
@@ -58,6 +59,21 @@ public class ZUN_PhaseAerialBombing : QV_Phase
         );
     }
 
-    // Bombers over their own land, or over nothing worth a bomb, have no mission any more.
-    public override void endExecute(ScenarioController sc) => sc.units.withSide(sc.players.current?.nationSide)?.setBombing(false);
+    public override void endExecute(ScenarioController sc) => callOff(sc);
+
+    public override void onPassedOver(ScenarioController sc)
+    {
+        base.onPassedOver(sc);
+        callOff(sc);
+    }
+
+    /// <summary>Bombers over their own land, over nothing worth a bomb or back at
+    /// their base have no mission any more: whoever gave the order has to hear of it.</summary>
+    static void callOff(ScenarioController sc)
+    {
+        var idle = sc.units.withSide(sc.players.current?.nationSide)?.bombing() ?? new();
+        foreach (var units in idle.GroupBy(unit => sc.regions.regionWith(unit, false, false)))
+            sc.table.tell(new BombsKept(new(units), units.Key));
+        idle.setBombing(false);
+    }
 }

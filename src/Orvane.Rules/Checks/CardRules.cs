@@ -7,11 +7,11 @@ sealed class PlayableCards : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from card in war.all("card")
-        let last = war.scenario.number("lastTurn")
-        let fault = !card.record.texts("playablePhases").Any() ? "can be played in no phase"
+        let fault = !card.record.ContainsKey("sideId") ? "has no sideId, so nobody can draw it"
+        : !card.record.texts("playablePhases").Any() ? "can be played in no phase"
         : !card.record.records("effects").Any() ? "does nothing"
-        : card.record.yes("forceDrawOnTurn") && card.record.number("forcedDrawTurn") > last ? "would be drawn after the war"
-        : card.record.yes("inDeckDuringTurnRange") && card.record.number("firstTurn") > last ? "comes into play after the war"
+        : card.record.yes("forceDrawOnTurn") && card.record.number("forcedDrawTurn") > war.lastTurn ? "would be drawn after the war"
+        : card.record.yes("inDeckDuringTurnRange") && card.record.number("firstTurn") > war.lastTurn ? "comes into play after the war"
         : null
         where fault != null
         select new Complaint("cards.json", card.name, fault);

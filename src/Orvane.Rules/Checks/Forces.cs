@@ -104,7 +104,7 @@ sealed class TimelyReinforcements : ScenarioQuestion
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from arrival in war.all("phase").SelectMany(phase => phase.record.records("reinforcements"))
         let turn = arrival.number("turnNumber")
-        where turn < war.scenario.number("firstTurn") || turn > war.scenario.number("lastTurn")
+        where turn < war.scenario.number("firstTurn") || turn > war.lastTurn
         select new Complaint(
             "phases.json",
             war.find("unit", arrival.texts("units").FirstOrDefault())?.name ?? "reinforcements",
@@ -121,11 +121,20 @@ sealed class Course : ScenarioQuestion
 
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
-        double last = war.scenario.ContainsKey("lastTurn") ? war.scenario.number("lastTurn") : SharedData.defaultTurnCountMax,
-            begin = war.scenario.number("turnCount");
-        if (last > mostTurns)
-            yield return new("scenario.json", war.name, $"would last {last} turns");
-        else if (begin < 0 || begin > last)
+        double begin = war.scenario.number("turnCount");
+        if (war.lastTurn > mostTurns)
+            yield return new("scenario.json", war.name, $"would last {war.lastTurn} turns");
+        else if (begin < 0 || begin > war.lastTurn)
             yield return new("scenario.json", war.name, $"begins in turn {begin}, outside the war");
+    }
+}
+
+/// <summary>Is there a turn to play before the war is over?</summary>
+sealed class TurnsToPlay : ScenarioQuestion
+{
+    public override IEnumerable<Complaint> ask(ScenarioFiles war)
+    {
+        if (war.lastTurn < 1)
+            yield return new("scenario.json", war.name, $"lastTurn says {war.lastTurn}, so the war is over before it begins");
     }
 }

@@ -58,6 +58,8 @@ public sealed class ScenarioFiles
 
     public Record scenario => all("scenario").First().record;
 
+    public double lastTurn => scenario.ContainsKey("lastTurn") ? scenario.number("lastTurn") : SharedData.defaultTurnCountMax;
+
     // What the members of a list are, by the name of the list.
     static readonly Dictionary<string, string> kinds = new()
     {

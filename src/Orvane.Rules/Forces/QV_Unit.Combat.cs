@@ -121,11 +121,7 @@ public partial class QV_Unit
             return factor;
 
         bool onlyCards = isHelpedByCardsAlone(domain);
-        int general = Math.Clamp(
-            (int)modificatorList.value(combatEffects, onlyCards),
-            SharedData.combatFactorMinModificator,
-            SharedData.combatFactorMaxModificator
-        );
+        int general = ShotStrength.counted((int)modificatorList.value(combatEffects, onlyCards));
         int ofDomain = (int)modificatorList.value(domainEffects[(int)domain], onlyCards);
         return Math.Clamp(factor + general + ofDomain, 0, highestFactor);
     }

@@ -13,7 +13,6 @@ public partial class QV_Unit : QV_CoreModel
     public bool insideStructure { get; set; }
     public bool insideTransport { get; set; }
 
-
     /// <summary>Where there is little room. Without one it is the name.</summary>
     public string shortName
     {

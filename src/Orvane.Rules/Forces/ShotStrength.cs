@@ -8,7 +8,10 @@ public sealed record ShotStrength(int own, IReadOnlyList<Modificator> general, I
 {
     public int generalSum => sum(general);
 
-    public int generalCounted => Math.Clamp(generalSum, SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);
+    public int generalCounted => counted(generalSum);
+
+    /// <summary>However much helps or harms a unit, it counts for so much at most.</summary>
+    public static int counted(int sum) => Math.Clamp(sum, SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);
 
     public int total => Math.Clamp(own + generalCounted + sum(ofDomain), 0, SharedData.diceMaxValue);
 

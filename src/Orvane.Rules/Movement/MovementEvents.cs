@@ -29,6 +29,9 @@ public sealed record StackIntercepted(
     string text
 ) : GameEvent;
 
+/// <summary>Guns or fighters have driven them off; now they are in a base again.</summary>
+public sealed record AircraftTurnedBack(QV_UnitStack aircraft, QV_Region home) : GameEvent;
+
 /// <summary>A stack looked for hidden enemies. Those it found are seen now; none when it failed.</summary>
 public sealed record StackReconnoitred(QV_UnitStack stack, QV_Region region, QV_UnitStack spotted, string text) : GameEvent;
 

@@ -123,8 +123,8 @@ public partial class MovementManager
 
     void sendHome(QV_UnitStack aircraft)
     {
-        if (!aircraft.isEmpty)
-            new MovementManager(sc).moveToOrigin(aircraft);
+        foreach (var (home, units) in new MovementManager(sc).moveToOrigin(aircraft))
+            sc.table.tell(new AircraftTurnedBack(units, home));
         sc.removeDeadUnits();
     }
 

@@ -101,8 +101,12 @@ public partial class MovementManager
             way = reach().GetValueOrDefault(goal);
         if (way != null && (!path.lastItemIsValid() || way.moveCount < path.moveCount))
             (path, state) = (way, way.lastState);
-        else if (way == null && state == MoveSelectedInvalidConnection && isTooFar(goal))
-            path.setState(path.count - 1, state = MoveSelectedNoMoveLeft);
+        else if (
+            way == null
+            && state is MoveSelectedInvalidConnection or MoveSelectedNoMoveLeft or MoveSelectedCrossedEnemy
+            && hinderedWay(goal) is { } hindered
+        )
+            (path, state) = (hindered, hindered.lastState);
     }
 
     /// <summary>The regions between start and goal are only passed: which they are matters to nobody.</summary>
@@ -163,6 +167,7 @@ public partial class MovementManager
             MoveSelectedCrossedEnemy when movingStack.insideStructure && path?.state(0) == MoveSelectedBattle => L.str(
                 "Movement_BesiegedFirst"
             ),
+            MoveSelectedCrossedEnemy when path?.barrier is { } enemy => L.str("Movement_Barred", L.str(enemy.name)),
             MoveSelectedFail when sc.phases.current is ZUN_PhaseAerialDefenseMovement => L.str("Movement_Cannot_Be_Defended"),
             MoveSelectedInvalidConnection when path?.lastError is { Length: > 0 } why => why,
             _ => LocalTypes.regionSelectionStateLocaString(state, region),

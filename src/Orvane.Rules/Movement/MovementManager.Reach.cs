@@ -13,18 +13,39 @@ public partial class MovementManager
     public MovementUnitView? cheapestWay() =>
         path?.lastItem is { } goal ? afresh()?.search(isOnlyPassed, goal).GetValueOrDefault(goal) : null;
 
-    /// <summary>Somebody with more moves would get there.</summary>
-    bool isTooFar(QV_Region goal)
+    /// <summary>For a region that nothing leads to today: the way that would if no enemy stood on it and moves never ended. Where it breaks
+    /// off, its states tell why.</summary>
+    MovementUnitView? hinderedWay(QV_Region goal)
     {
-        if (afresh() is not { } other)
-            return false;
-        other.path!.noMoveCost = true;
-        return other.search(isOnlyPassed, goal).ContainsKey(goal);
+        if (afresh() is not { path: { } way } other)
+            return null;
+        way.noMoveCost = true;
+        if (!other.search(_ => true, goal, pastEnemies: true).TryGetValue(goal, out var free))
+            return null;
+        way.noMoveCost = false;
+        var refusal = free.moveCount > way.maxMove ? MoveSelectedNoMoveLeft : MoveSelectedCrossedEnemy;
+        bool isOver = false;
+        for (int i = 1; i < free.count; i++)
+        {
+            var state = isOver ? refusal : rateNext(free[i]!, way);
+            way.add(free[i], state);
+            isOver |= state == MoveSelectedBattle || selectionStateFail(state);
+        }
+        return way;
     }
+
+    static bool isEnemyInTheWay(RegionState state) =>
+        state
+            is MoveSelectedCrossedEnemy
+                or MoveSelectedRegionInBattle
+                or MoveSelectedNoLeader
+                or MoveSelectedNoCombatUnit
+                or MoveSelectedNoUnitCanFight;
 
     /// <param name="leadsOn">Whether the way may go on from there.</param>
     /// <param name="goal">All else is found only as far as it lies nearer.</param>
-    Dictionary<QV_Region, MovementUnitView> search(Func<MovementUnitView, bool> leadsOn, QV_Region? goal = null)
+    /// <param name="pastEnemies">As if nobody barred the way.</param>
+    Dictionary<QV_Region, MovementUnitView> search(Func<MovementUnitView, bool> leadsOn, QV_Region? goal = null, bool pastEnemies = false)
     {
         Dictionary<QV_Region, MovementUnitView> ways = [];
         PriorityQueue<MovementUnitView, (double, int)> open = new([(path!, default)]);
@@ -40,6 +61,8 @@ public partial class MovementManager
                 // A step may change what the first one means: going ashore, out of a port.
                 var on = way.copy();
                 var state = rateNext(next, on);
+                if (pastEnemies && isEnemyInTheWay(state))
+                    state = MoveSelectedPass;
                 on.add(next, state);
                 if (!on.lastItemIsValid() && !isFlownOver(state))
                     continue;

@@ -134,6 +134,18 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     public bool crush => lastState is RegionState.MoveSelectedCrush or RegionState.MoveSelectedCrushNoCombatUnit;
     public bool toPort => lastState == RegionState.MoveSelectedPassToPort;
 
+    /// <summary>The first region before the last that the stack cannot get past, since an enemy stands there.</summary>
+    public QV_Region? barrier
+    {
+        get
+        {
+            for (int i = 0; i < count - 1; i++)
+                if (states[i] == RegionState.MoveSelectedBattle || i > 0 && !isValid(i) || isBattleIn(pMovement[i]))
+                    return pMovement[i];
+            return null;
+        }
+    }
+
     public bool usesRailroad
     {
         get

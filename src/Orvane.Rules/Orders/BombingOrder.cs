@@ -6,7 +6,17 @@ public sealed class BombingOrder(OrderedUnits given) : StackOrder(given)
 {
     public override QV_UnitStack units => given.chosen.isEmpty ? given.stack : given.chosen;
 
-    protected override bool isOffered => given.phase == GamePhaseType.AerialMovement && given.moves(DomainType.Air) && units.canGoBombing();
+    protected override bool isOffered =>
+        given.phase == GamePhaseType.AerialMovement && given.moves(DomainType.Air) && units.Any(unit => unit.canGoBombing());
+
+    // Fighters beside them have no bombs: whoever wants to bomb has to know that the order is there.
+    public override string? refusal => units.canGoBombing() ? null : "Order_BombersAlone";
+
+    // Nobody bombs his own land, or what earns nothing. At their base they have no target yet.
+    public override string? warning =>
+        region == null || ZUN_PhaseAerialBombing.isWorthBombing(region, side) ? null
+        : side?.contains(region) == true ? "Order_OwnLand"
+        : "Order_EarnsNothing";
 
     public override bool isUndo => units.isBombing;
 

@@ -20,6 +20,9 @@ public abstract class StackOrder(OrderedUnits given)
     /// <summary>The text that tells why it cannot be given now; null when it can.</summary>
     public virtual string? refusal => null;
 
+    /// <summary>The text that tells why it will come to nothing, though it can be given; null when it will not.</summary>
+    public virtual string? warning => null;
+
     /// <summary>It takes back what was ordered before.</summary>
     public virtual bool isUndo => false;
 

@@ -39,9 +39,12 @@ public sealed partial class StatisticBattle
         StatisticRecord.writeIds(record, "engaged", engagedUnits?.toUnit());
         if (engagedUnitsInitialSteps is { Count: > 0 })
             record["initialSteps"] = engagedUnitsInitialSteps;
+        if (engagedUnitsFinalSteps is { Count: > 0 })
+            record["finalSteps"] = engagedUnitsFinalSteps;
         StatisticRecord.writeIds(record, "wounded", woundedUnits?.toUnit());
         StatisticRecord.writeIds(record, "killed", killedUnits?.toUnit());
         StatisticRecord.writeIds(record, "lostAboard", lostAboard?.toUnit());
+        StatisticRecord.writeIds(record, "lostInRetreat", lostInRetreat?.toUnit());
         return record;
     }
 
@@ -83,11 +86,13 @@ public sealed partial class StatisticBattle
 
         dices = ParserUtil.getIntListFromDict(record, "dices");
         engagedUnitsInitialSteps = ParserUtil.getIntListFromDict(record, "initialSteps");
+        engagedUnitsFinalSteps = ParserUtil.getIntListFromDict(record, "finalSteps");
         playedCards = ParserUtil.getGuidListFromDict(record, "cards")?.ConvertAll(id => new QV_Card(id));
         engagedUnits = StatisticRecord.readStack(record, "engaged");
         woundedUnits = StatisticRecord.readStack(record, "wounded");
         killedUnits = StatisticRecord.readStack(record, "killed");
         lostAboard = StatisticRecord.readStack(record, "lostAboard");
+        lostInRetreat = StatisticRecord.readStack(record, "lostInRetreat");
         return true;
     }
 
@@ -116,5 +121,6 @@ public sealed partial class StatisticBattle
         woundedUnits?.updateIdModels(sc);
         killedUnits?.updateIdModels(sc);
         lostAboard?.updateIdModels(sc);
+        lostInRetreat?.updateIdModels(sc);
     }
 }

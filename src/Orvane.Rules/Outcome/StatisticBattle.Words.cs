@@ -27,7 +27,7 @@ public sealed partial class StatisticBattle
     {
         var guns = engagedUnits?.withSide(defender) ?? new();
         int flying = engagedUnits?.withSide(attacker)?.countFor(UnitCategoryType.Combat) ?? 0;
-        List<string> lines = [];
+        List<string> lines = [L.str("Battle_Aerial_Guns", L.nameOf(region), named(defender))];
         if (deathCountAttacker > 0)
             lines.Add(
                 L.str(
@@ -50,7 +50,7 @@ public sealed partial class StatisticBattle
         // Without a winner the record counts the attacker as the loser.
         string winner = named(winnerSide ?? defender),
             loser = named(loserSide ?? attacker);
-        List<string> lines = [];
+        List<string> lines = [L.str("Battle_Aerial_Dogfight", L.nameOf(region), named(attacker), named(defender))];
         if (deathCountLoser > 0)
             lines.Add(L.str("Battle_Aerial_Dogfight_Shot_Down", winner, deathCountLoser, loser));
         if (deathCountWinner > 0)
@@ -60,9 +60,9 @@ public sealed partial class StatisticBattle
             lines.Add(L.str("Battle_Aerial_Dogfight_Aircraft_Aborted", panicCountLoser, loser));
         if (panicCountWinner > 0)
             lines.Add(L.str("Battle_Aerial_Dogfight_Aircraft_Aborted", panicCountWinner, winner));
-        if (lines.Count == 0)
-            return L.str("Battle_Aerial_Dogfight_AllMissed");
-        if (!draw)
+        if (lines.Count == 1)
+            lines.Add(L.str("Battle_Aerial_Dogfight_AllMissed"));
+        else if (!draw)
             lines.AddRange([L.str("Battle_Aerial_Dogfight_Won", winner), L.str("Battle_Aerial_Dogfight_Lost", loser)]);
         return string.Join('\n', lines);
     }

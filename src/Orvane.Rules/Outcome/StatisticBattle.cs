@@ -59,6 +59,12 @@ public sealed partial class StatisticBattle
     /// <summary>Steps at the beginning, in the order of the engaged units.</summary>
     public List<int>? engagedUnitsInitialSteps { get; set; }
 
+    /// <summary>What was left of them at the end. Older records do not tell.</summary>
+    public List<int>? engagedUnitsFinalSteps { get; set; }
+
+    /// <summary>Who survived the fight, but found no way out. The counts leave them out.</summary>
+    public QV_UnitStack? lostInRetreat { get; set; }
+
     public QV_NationSide? winnerSide =>
         winner switch
         {
@@ -81,9 +87,13 @@ public sealed partial class StatisticBattle
     public bool nothingHappened =>
         deathCountDefender == 0 && panicCountDefender == 0 && deathCountAttacker == 0 && panicCountAttacker == 0 && routed == null;
 
-    /// <summary>Guns have fired at aircraft, and nobody felt it: no victory to speak of.</summary>
-    public bool gunsMissed =>
-        battleType == BattleType.AerialAAInterception && nothingHappened && stepsLostCountAttacker + stepsLostCountDefender == 0;
+    /// <summary>In the air, and nobody felt it: no victory to speak of.</summary>
+    public bool everyoneMissed =>
+        battleType is BattleType.AerialAAInterception or BattleType.AerialInterceptorInterception
+        && nothingHappened
+        && stepsLostCountAttacker + stepsLostCountDefender == 0;
+
+    public bool gunsMissed => battleType == BattleType.AerialAAInterception && everyoneMissed;
 
     bool attackerWon => winner == BattleRole.Attacker;
 

@@ -76,6 +76,13 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
     public static int maintenanceCost(QV_UnitStack stack, bool hasLogistic) =>
         SharedData.maintenanceCost(stack.mainMoveDomain, stack.count, hasLogistic);
 
+    /// <summary>What those on land cost each turn, if they all belong to one side and stand in one region.</summary>
+    public static int landCost(IEnumerable<QV_Unit> inRegion)
+    {
+        var units = new QV_UnitStack(inRegion).withMainMoveDomain(DomainType.Land);
+        return SharedData.maintenanceCost(DomainType.Land, units.withCategory(UnitCategoryType.Combat).count, !units.supply().isEmpty);
+    }
+
     // Of an older save, which does not tell who was paid for: now the stack may be.
     void forgetMarks()
     {

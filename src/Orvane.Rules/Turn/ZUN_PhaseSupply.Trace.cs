@@ -37,6 +37,15 @@ public partial class ZUN_PhaseSupply
     public static bool wouldSupply(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc) =>
         from.isSupplied() && !isForeignLand(from, side) && leads(from, dest, side, sc, new(SupplyBarrierType.ForeignLand));
 
+    /// <summary>The ground there feeds nobody, and no road leads there from where supply is, or will be
+    /// once those who go there have passed.</summary>
+    public static bool wouldStarve(QV_Region place, MovementUnitView way, QV_NationSide side, ScenarioController sc) =>
+        place is { domain: DomainType.Land, allowSupply: false }
+        && !place.neighbours.Any(from =>
+            wouldSupply(from, place, side, sc)
+            || way.indexOf(from) >= 0 && carriesSupply(from.connectionWith(place)?.locomotionType ?? LocomotionType.None, side)
+        );
+
     /// <param name="lifted">Counts as gone.</param>
     static bool leads(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc, SupplyBarrier? lifted = null)
     {

@@ -78,6 +78,11 @@ public sealed class Pointer
         settle();
         pointedAt = null;
         stage.hideTip();
+        if (drag != null && button == PointerButton.Right)
+        {
+            cancel();
+            return;
+        }
         if (held != null || drag != null)
             return;
         if (stage.popup is { } popup && !(top?.isInside(popup) ?? false))
@@ -142,7 +147,8 @@ public sealed class Pointer
         }
     }
 
-    /// <summary>Puts back what is carried and lets go of what is held: the window lost the pointer, or Escape was pressed.</summary>
+    /// <summary>Puts back what is carried and lets go of what is held: for Escape and the right button, and when the window lost the
+    /// pointer.</summary>
     public void cancel()
     {
         using var _ = stage.loop.hold();

@@ -11,8 +11,12 @@ static partial class Sdl
         mouseDown = 0x401,
         mouseUp = 0x402,
         mouseWheel = 0x403,
+        keyDown = 0x300,
+        keyUp = 0x301,
+        letters = 0x303,
         windowChanged = 0x200;
     public const byte pointerLeft = 11,
+        focusLost = 13,
         shown = 1,
         exposed = 3,
         minimized = 7,
@@ -24,20 +28,15 @@ static partial class Sdl
         macFile = "libSDL2-2.0.0.dylib",
         linuxFile = "libSDL2-2.0.so.0";
 
-    static Sdl() =>
-        NativeLibrary.SetDllImportResolver(
-            typeof(Sdl).Assembly,
-            (name, assembly, _) =>
-                name != library
-                    ? 0
-                    : NativeLibrary.Load(
-                        OperatingSystem.IsWindows() ? windowsFile
-                            : OperatingSystem.IsMacOS() ? macFile
-                            : linuxFile,
-                        assembly,
-                        null
-                    )
-        );
+    static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, (name, assembly, _) => name != library
+                ? 0
+                : NativeLibrary.Load(
+                    OperatingSystem.IsWindows() ? windowsFile
+                        : OperatingSystem.IsMacOS() ? macFile
+                        : linuxFile,
+                    assembly,
+                    null
+                ));
 
     /// <summary>The parts of an event that the mouse uses; the same 56 bytes mean something else for each type.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 56)]

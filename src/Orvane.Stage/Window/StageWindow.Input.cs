@@ -11,6 +11,10 @@ namespace Orvane.Stage;
 public sealed partial class StageWindow
 {
     readonly Queue<Sdl.Event> happened = new();
+
+    // Keys come in words that the game knows, but before all that the mouse has done since the last frame. They wait for their turn: else
+    // Escape would come before the march that it calls off.
+    readonly Queue<(uint type, Action tell)> keys = new();
     readonly Dictionary<Picture, MouseCursor> cursors = [];
     Sdl.Watch watch = null!;
     PointerShape? shown;
@@ -22,17 +26,12 @@ public sealed partial class StageWindow
         stage.clipboard = new Sdl.Clipboard();
         watch = note;
         Sdl.addWatch(Marshal.GetFunctionPointerForDelegate(watch), 0);
-        host.Window.KeyDown += (_, press) => stage.keyboard.press(press.Key);
-        host.Window.KeyUp += (_, press) => stage.keyboard.release(press.Key);
+        host.Window.KeyDown += (_, press) => keys.Enqueue((Sdl.keyDown, () => stage.keyboard.press(press.Key)));
+        host.Window.KeyUp += (_, press) => keys.Enqueue((Sdl.keyUp, () => stage.keyboard.release(press.Key)));
         host.Window.TextInput += (_, typed) =>
         {
             if (!char.IsControl(typed.Character))
-                stage.keyboard.type(typed.Character.ToString());
-        };
-        host.Deactivated += (_, _) =>
-        {
-            stage.pointer.cancel();
-            stage.keyboard.releaseAll();
+                keys.Enqueue((Sdl.letters, () => stage.keyboard.type(typed.Character.ToString())));
         };
     }
 
@@ -48,10 +47,13 @@ public sealed partial class StageWindow
         if (one.type == Sdl.windowChanged)
         {
             isLost = true;
-            isMinimized = one.change == Sdl.minimized
-                || isMinimized && one.change is not (Sdl.shown or Sdl.exposed or Sdl.maximized or Sdl.restored);
+            isMinimized =
+                one.change == Sdl.minimized || isMinimized && one.change is not (Sdl.shown or Sdl.exposed or Sdl.maximized or Sdl.restored);
         }
-        if (one.type is >= Sdl.mouseMoved and <= Sdl.mouseWheel || one is { type: Sdl.windowChanged, change: Sdl.pointerLeft })
+        if (
+            one.type is >= Sdl.mouseMoved and <= Sdl.mouseWheel or Sdl.keyDown or Sdl.keyUp or Sdl.letters
+            || one is { type: Sdl.windowChanged, change: Sdl.pointerLeft or Sdl.focusLost }
+        )
             happened.Enqueue(one);
         return 0;
     }
@@ -63,6 +65,13 @@ public sealed partial class StageWindow
             {
                 case Sdl.mouseMoved:
                     stage.pointer.moveTo(new(one.x, one.y));
+                    break;
+                case Sdl.keyDown or Sdl.keyUp or Sdl.letters:
+                    bringKeys(one.type);
+                    break;
+                case Sdl.windowChanged when one.change == Sdl.focusLost:
+                    stage.pointer.cancel();
+                    stage.keyboard.releaseAll();
                     break;
                 case Sdl.windowChanged:
                     // Beside the window it points at nothing; what it carries stays in hand.
@@ -84,6 +93,19 @@ public sealed partial class StageWindow
                         stage.pointer.wheel(steps);
                     break;
             }
+        while (keys.TryDequeue(out var late))
+            late.tell();
+    }
+
+    /// <summary>One press, or all letters that it has typed.</summary>
+    void bringKeys(uint type)
+    {
+        while (keys.TryPeek(out var next) && next.type == type)
+        {
+            keys.Dequeue().tell();
+            if (type != Sdl.letters)
+                return;
+        }
     }
 
     static PointerButton? buttonOf(byte number) =>

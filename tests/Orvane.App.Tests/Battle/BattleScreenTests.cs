@@ -285,21 +285,22 @@ public class BattleScreenTests
 
     /// <summary>The record keeps 0 where nobody threw.</summary>
     [Theory]
-    [InlineData(true, 3, 4, "<color=green>3</color> / 4"), InlineData(false, 5, 4, "<color=red>5</color> / 4")]
-    [InlineData(true, 0, 0, "<color=green>0</color> / 0")]
-    [InlineData(true, 0, 9, "– / 9"), InlineData(false, 0, -1, "– / −1"), InlineData(false, 0, 4, "– / 4")]
-    public void theReportOfASiegeShowsOnlyADieThatWasThrown(bool isSuccess, int die, int limit, string shown) =>
-        Assert.Equal(
-            shown,
-            GUISiegeDetails.dieOf(
-                new()
-                {
-                    isSuccess = isSuccess,
-                    diceResult = die,
-                    defenseValue = limit,
-                }
-            )
-        );
+    [InlineData(true, 3, 4, "<color=green>3</color> / 4", "The die shows 3, and 4 was the limit.")]
+    [InlineData(false, 5, 4, "<color=red>5</color> / 4", "The die shows 5, and 4 was the limit.")]
+    [InlineData(true, 0, 0, "<color=green>0</color> / 0", "The die shows 0, and 0 was the limit.")]
+    [InlineData(true, 0, 9, "– / 9", "It could not hold out any longer.")]
+    [InlineData(false, 0, -1, "– / −1", "These walls cannot be taken so.")]
+    [InlineData(false, 0, 4, "– / 4", "A card decided it.")]
+    public void theReportOfASiegeShowsOnlyADieThatWasThrown(bool isSuccess, int die, int limit, string shown, string reason)
+    {
+        StatisticSiege siege = new()
+        {
+            isSuccess = isSuccess,
+            diceResult = die,
+            defenseValue = limit,
+        };
+        Assert.Equal((shown, reason), (GUISiegeDetails.dieOf(siege), GUISiegeDetails.reasonOf(siege)));
+    }
 
     [Fact]
     public void thePointsOfASiegeAreTheSumOfItsParts()

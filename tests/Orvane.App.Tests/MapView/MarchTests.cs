@@ -32,6 +32,45 @@ public class MarchTests
         Assert.Empty(war.sc.checkPlaces());
     }
 
+    /// <summary>Whoever marches there learns of it two turns later.</summary>
+    [Theory]
+    [InlineData(true, "Hethe", "Greyfell")]
+    [InlineData(false, "Hethe", "Orlen Pass")]
+    public void itIsToldBeforeTheMarchWhereNoSupplyComes(bool isHungry, params string[] way)
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        war.draw(war.region("Velm").unitViews[0], way);
+        Assert.Equal(isHungry, tip.Contains(L.str("March_NoSupply")));
+    }
+
+    [Fact]
+    public void whoeverGathersTooManyReadsWhatTheyCost()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        war.march(war.region("Osterlee").unitViews[0], "Sallowfield");
+        war.draw(war.region("Brask").unitViews[0], "Velm");
+        Assert.DoesNotContain(L.str("March_Upkeep", 2), tip);
+        war.draw(war.region("Brask").unitViews[0], "Sallowfield");
+        Assert.Contains(L.str("March_Upkeep", 2), tip);
+    }
+
+    /// <summary>What is at stake at home is as dear as what can be won.</summary>
+    [Fact]
+    public void whoeverLeavesALandAloneReadsWhatItIsWorth()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        war.draw(war.region("Sallowfield").unitViews[0], "Osterlee");
+        Assert.Contains(L.str("March_NobodyStays", "Sallowfield", Icons.withStars(L.str("Worth_Lost", "★ −5"))), tip);
+        war.draw(war.region("Osterlee").unitViews[0], "Sallowfield");
+        Assert.DoesNotContain("Nobody stays", tip);
+    }
+
     /// <summary>What each border costs is read along the arrow, and nothing that stands there hides it, however near one looks.</summary>
     [Theory]
     [InlineData("Sallowfield", "Iskerry"), InlineData("Velm", "Ruden", "Farrow"), InlineData("Quellmark", "Lowmere")]
@@ -225,6 +264,22 @@ public class MarchTests
         war.playUntil(GamePhaseType.LandMovement, "Sorrin");
         war.draw(war.region("Iskerry").unitViews[0], "Marrowford", "Tollen", "Grenmoor");
         Assert.Contains(L.str("March_Surcharge", "forest +1"), tip);
+    }
+
+    /// <summary>A fleet held straight over the land, to a sea behind an enemy fleet or to one at the other end of the map.</summary>
+    [Theory]
+    [InlineData("Ambry Gulf", "Movement_Barred", "Merrow Bay", "Ide Strait")]
+    [InlineData("Sund Water", "Movement_No_More_Remaining_Moves", "Merrow Bay", "Ide Strait", "Ambry Gulf", "Outer Ambry")]
+    public void aFleetReadsWhatKeepsItFromASeaAndSeesTheWayThere(string goal, string why, params string[] over)
+    {
+        var war = new OpenWar(hand, "Sorrin");
+        war.playUntil(GamePhaseType.NavalMovement, "Sorrin");
+        war.draw(war.region("Keldry Roads").unitViews[0], goal);
+        Assert.EndsWith(L.str(why, L.str("Ide Strait")), tip);
+        var arrow = war.map.arrows.children.OfType<MapArrow>().Single();
+        string[] way = ["Keldry Roads", .. over, goal];
+        foreach (var (from, to) in way.Zip(way.Skip(1)))
+            Assert.Contains(war.map.crossing(war.region(from), war.region(to)), arrow.path);
     }
 
     [Fact]

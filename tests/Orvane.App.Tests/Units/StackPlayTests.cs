@@ -331,11 +331,7 @@ public class StackPlayTests
     {
         var (play, war) = begin(GamePhaseType.AerialMovement);
         using var _ = play;
-        var counter = war
-            .map.views.SelectMany(view => view.unitViews)
-            .First(view =>
-                view.owner == war.map.watcher && view.host is QV_Structure && view.units.toUnit().Exists(unit => unit.canGoBombing())
-            );
+        var counter = bombersAtHome(war);
         using (hand.stage.loop.hold())
             war.map.selectUnit(counter);
         hand.run(.5f);
@@ -346,6 +342,40 @@ public class StackPlayTests
         hand.run(.5f);
         Assert.True(tellsOfBombs());
     }
+
+    /// <summary>Stann Heights earns nothing: no bombs fall there, and whoever has ordered them must not wait for them in vain.</summary>
+    [Theory]
+    [InlineData("Marrowford", "the whole stack", "Velmar bombs Marrowford")]
+    [InlineData("Stann Heights", "this region earns nothing", "1st Bombers: no bombs dropped, Stann Heights earns nothing.")]
+    public void whoeverOrdersBombsHearsWhatBecomesOfThem(string target, string note, string outcome)
+    {
+        var (play, war) = begin(GamePhaseType.AerialMovement);
+        using var _ = play;
+        using (hand.stage.loop.hold())
+            war.map.selectUnit(bombersAtHome(war));
+        hand.run(.5f);
+        var bombers = hand.all<StackCounters>().First(entry => entry.units[0]!.canGoBombing());
+        hand.click(bombers);
+        hand.point(bombers);
+        hand.stage.pointer.press();
+        war.pull(war.map.windowPlace(war.region(target).position + new Vector2(4, 8)));
+        hand.stage.pointer.release();
+        hand.run(2);
+
+        hand.click(war.region(target).unitViews.First(view => view.owner == war.map.watcher));
+        Assert.Contains(hand.find<UnitActionButton>().all<Label>(), label => label.text == note);
+        press("Drop bombs");
+        hand.run(.5f);
+        play.playUntil(GamePhaseType.AerialDefenseMovement);
+        Assert.Contains(play.scene.hud.all<GameLogStrip>().Single().texts, text => text.StartsWith(outcome, StringComparison.Ordinal));
+    }
+
+    static RegionAnchorUnitView bombersAtHome(OpenWar war) =>
+        war
+            .map.views.SelectMany(view => view.unitViews)
+            .First(view =>
+                view.owner == war.map.watcher && view.host is QV_Structure && view.units.toUnit().Exists(unit => unit.canGoBombing())
+            );
 
     [Fact]
     public void wordsOverARegionNeverLieOverOthers()
@@ -426,6 +456,18 @@ public class StackPlayTests
         hand.click(war.region("Osterlee").unitViews[0]);
         hand.click(hand.all<StackCounters>().Last(), PointerButton.Right);
         Assert.Equal(hand.all<StackCounters>().Last().units[0], play.scene.hud.info.page!.about);
+    }
+
+    /// <summary>"1 crown more for every 2 regions you hold in the heartland and on the Ambry coast": which are they?</summary>
+    [Theory]
+    [InlineData("Osterlee", "Velmar, in the heartland"), InlineData("Sunderby", "Velmar, on the Ambry coast")]
+    [InlineData("Brask", "Velmar"), InlineData("Skarn Deep", "")]
+    public void thePageOfARegionNamesTheAreaThatCardsSpeakOf(string region, string place)
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        play.scene.showInfo(war.region(region).region);
+        Assert.Equal(place, play.scene.hud.info.page!.place);
     }
 
     [Fact]

@@ -220,9 +220,14 @@ public class AftermathTests
         Assert.Equal((red, hasFort), (field.nationSide, ZUN_PhaseSiege.hasSiege(field, true)));
     }
 
-    [Fact]
-    public void Hard_ground_takes_in_only_so_many()
+    [Theory]
+    [InlineData(false, 4)]
+    [InlineData(true, 2)]
+    public void Hard_ground_takes_in_only_so_many(bool hasValley, int inTheRear)
     {
+        var valley = hasValley ? Some.region(sc, "Valley", blue) : null;
+        if (valley != null)
+            Some.connection(sc, field, valley);
         army(red, field, Some.unit()).cameFrom(home, field);
         QV_Unit coward = Some.unit(moral: 1),
             first = Some.unit(),
@@ -234,8 +239,10 @@ public class AftermathTests
 
         decide(BattleRole.Attacker);
 
-        Assert.Equal(4, rear.units(false).count);
+        Assert.Equal(inTheRear, rear.units(false).count);
         Assert.False(rear.contains(coward, false, false));
+        // Nobody is lost in the mountains while there is room elsewhere.
+        Assert.Equal(hasValley ? 3 : 0, valley?.units(false).count ?? 0);
     }
 
     [Fact]

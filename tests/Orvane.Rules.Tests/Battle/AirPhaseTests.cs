@@ -98,6 +98,32 @@ public class AirPhaseTests
         Assert.False(phase.canExecute(sc));
     }
 
+    [Fact]
+    public async Task Who_was_to_bomb_and_cannot_is_called_off_and_named()
+    {
+        near.setResources(9, 0);
+        QV_Unit overOwnLand = plane("bomber"),
+            overNothing = plane("bomber"),
+            drivenHome = plane("bomber");
+        Some.army(sc, near, overOwnLand);
+        Some.army(sc, enemy, overNothing);
+        sc.units.add(drivenHome);
+        Some.structure(sc, home, airport: true).addUnit(drivenHome);
+        foreach (var unit in sc.units)
+            unit.setBombing(true);
+
+        sc.phases.pCurrentOrderIndex = sc.phases.orderIndexOf(GamePhaseType.PreSiege);
+        sc.phases.nextPhase(sc);
+        await sc.table.show();
+
+        Assert.Equal(GamePhaseType.AerialBackMovement, sc.phases.currentPhaseType);
+        Assert.Equal(
+            [(overOwnLand, near), (overNothing, enemy), (drivenHome, null)],
+            seen.events.OfType<BombsKept>().Select(kept => (kept.bombers[0], kept.region))
+        );
+        Assert.All(sc.units, unit => Assert.False(unit.isBombing));
+    }
+
     [Theory]
     [InlineData("own land with a base", true)]
     [InlineData("own land where nobody stands", false)]

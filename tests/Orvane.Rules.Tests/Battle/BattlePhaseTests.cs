@@ -74,7 +74,7 @@ public class BattlePhaseTests
         var record = Assert.Single(sc.statistics.statisticBattle(sc.currentTurn, sc.players.current, DomainType.Land)!);
         Assert.Equal((red, red), (field.nationSide, sc.nationSides.sideFor(field.structure!.nation)));
         Assert.Equal((3 + 6 + 30, record.battleVP + 2 + 1), (red.treasury, red.victoryPoints));
-        Assert.Equal(new(land: 1, town: 0, largeEnemy: 0), promised);
+        Assert.Equal(new(land: 1, town: 0, largeEnemy: 0, atStake: 0), promised);
         Assert.Equal((100 - 4 - 5, 20 - record.battleVP - 1 - 1), (blue.treasury, blue.victoryPoints));
         Assert.Equal((4, 30), (sc.current!.tensionIndex, record.atkSRTStructure.goldChange));
         var told = seen.events.OfType<BattleEnded>().Single();

@@ -80,7 +80,11 @@ public class AirMoveTests
 
         Assert.Equal(squadron, airfield.structure!.toStack.commonUnits(squadron));
         Assert.Empty(target.units(false));
-        Assert.Contains("2", seen.events.OfType<StackIntercepted>().Single().text);
+        string told = seen.events.OfType<StackIntercepted>().Single().text;
+        Assert.StartsWith(L.str("Battle_Aerial_Guns", front.name, blue.name), told);
+        Assert.Contains("2", told);
+        var back = seen.events.OfType<AircraftTurnedBack>().Single();
+        Assert.Equal((2, airfield), (back.aircraft.count, back.home));
         Assert.Empty(sc.checkPlaces());
     }
 

@@ -62,9 +62,12 @@ public class StackOrderTests
         );
         sc.phases.setPhase(GamePhaseType.AerialMovement);
         Assert.Equal(
-            ["", "Bombing Split Disband", "Split Disband"],
+            ["Bombing", "Bombing Split Disband", "Split Disband"],
             (string[])[names(flight), names(flight, bomber), names(flight, other)]
         );
+        // Who carries no bombs has to be left out.
+        Assert.Equal("Order_BombersAlone", order<BombingOrder>(flight).refusal);
+        Assert.Null(order<BombingOrder>(flight, bomber).refusal);
         sc.phases.setPhase(GamePhaseType.NavalMovement);
         Assert.Equal(["Split Disband", ""], (string[])[names(fleet, fleet[0]!), names(army, a)]);
         sc.phases.setPhase(GamePhaseType.Supply);

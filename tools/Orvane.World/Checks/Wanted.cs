@@ -31,7 +31,7 @@ static class Wanted
                 yield return new($"Graphics/Battlefields/{entry.text}", $"behind battles: {entry.owner}");
             else if (entry.key.EndsWith("Sounds") || entry.key.EndsWith("Ambiences"))
                 yield return new($"Sounds/Default/{entry.text}.mp3", entry.key);
-            else if (isPicture(entry.text))
+            else if (isPicture(entry.text) || entry.text != "" && alwaysPictures.Contains(entry.key))
                 yield return new(
                     $"Scenarios/{war.name}/Images/{folderOf(entry)}/{entry.text}",
                     entry.file == "scenario.json" ? entry.key : $"{entry.owner}, {entry.key}",
@@ -44,6 +44,12 @@ static class Wanted
                 );
         }
     }
+
+    // There even a name without its ending can only be meant as one.
+    static readonly HashSet<string> alwaysPictures =
+    [
+        .. "stamp stampImage picture infoImage flagTexture backgroundMap loadingScreen".Split(' '),
+    ];
 
     static bool isPicture(string name) =>
         Path.GetExtension(name).ToLowerInvariant()

@@ -94,14 +94,15 @@ sealed class Press : IDisposable
     {
         using Press press = new(file, content, lineStep, map, mapShape) { length = length };
         press.turnPage();
-        foreach (string line in content.Split('\n'))
-            press.set(TextTable.printed(line.Trim()));
+        string[] lines = [.. content.Split('\n').Select(line => TextTable.printed(line.Trim()))];
+        for (int i = 0; i < lines.Length; i++)
+            press.set(lines[i], lines.Skip(i + 1).FirstOrDefault(next => next != "") ?? "");
         press.document.EndPage();
         press.document.Close();
         return (press.number, press.y);
     }
 
-    void set(string line)
+    void set(string line, string next)
     {
         if (line == "")
             y += lineStep / 3;
@@ -110,7 +111,7 @@ sealed class Press : IDisposable
         else if (line.StartsWith("# "))
             drawTitle(line[2..]);
         else if (line.StartsWith("## "))
-            drawHeading(line[3..]);
+            drawHeading(line[3..], next);
         else if (line == "---")
             turnPage();
         else if (line.StartsWith("- "))
@@ -156,10 +157,11 @@ sealed class Press : IDisposable
         y = 130;
     }
 
-    void drawHeading(string words)
+    /// <summary>It stays with what follows: alone at the foot of a page it would look like an empty chapter.</summary>
+    void drawHeading(string words, string next)
     {
         y += 8;
-        need(60);
+        need(32 + broken(next, textWidth * .7f).Count * lineStep);
         brush.Color = panel;
         y += 14;
         page.DrawText(words, margin, y, SKTextAlign.Left, heading, brush);

@@ -120,7 +120,7 @@ static partial class FirstSmoke
             ],
             [
                 say("Corrant | Corrant",
-                    "Now for the town itself: lead Hale to Corrant, and let the lancers keep Iskerry behind him. A click on the button at the bottom right shows who can still move. | À la ville, maintenant : menez Hale à Corrant, et que les lanciers gardent Iskerry derrière lui. Un clic sur le bouton en bas à droite montre qui peut encore bouger.",
+                    "Now for the town itself: lead Hale to Corrant, and let the lancers keep Iskerry behind him. A click on the button at the bottom right shows who still awaits orders. | À la ville, maintenant : menez Hale à Corrant, et que les lanciers gardent Iskerry derrière lui. Un clic sur le bouton en bas à droite montre qui attend encore vos ordres.",
                     during("LandMovement"), march("Marshal Hale", "Iskerry", "Corrant")),
             ],
             [
@@ -141,7 +141,7 @@ static partial class FirstSmoke
                 "First each side rolls a die for the better position, and good captains help. The side that wins it fires first and, in its own turn, chooses the range: from far away both fleets are weaker. | D'abord, chaque camp lance un dé pour la meilleure position, et les bons capitaines aident. Le camp qui l'obtient tire le premier et, à son propre tour, choisit la distance : de loin, les deux flottes sont plus faibles.",
                 during("PreNavalBattle"), set("battlePhase", "Start"), stop),
             say("Over the lines | Par-dessus les lignes",
-                "Aircraft fly over everything and come home next turn. Click your bombers, then \"Drop bombs\", and drag them to Cape Ide: what is bombed earns Sorrin less. | Les appareils survolent tout et rentrent au tour suivant. Cliquez sur vos bombardiers, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
+                "Aircraft fly over everything and come home next turn. Click your aircraft, your bombers in the panel, then \"Drop bombs\", and drag them to Cape Ide: what is bombed earns Sorrin less. | Les appareils survolent tout et rentrent au tour suivant. Cliquez sur vos appareils, sur les bombardiers dans le panneau, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
                 during("AerialMovement"), march("1st Velmar Bombers", "Osterlee", "Sallowfield", "Iskerry", "Cape Ide"), picture("air")));
 
         ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",

@@ -9,7 +9,7 @@ static class RegionPage
         return new(region, L.str(region.name))
         {
             side = side,
-            place = L.nameOf(side),
+            place = string.Join(", ", areas(region).Prepend(L.nameOf(side)).Where(words => words != "")),
             picture = ground == null ? null : sc.current?.pathToTerrainsGraphx(ground.stamp),
             pictureTip = ground == null ? "" : $"{Sums.pair(L.str("General_Terrain"), L.str(ground.name))}\n{L.told(ground.description)}",
             badges = [.. badges(region, side, sc, reader)],
@@ -17,6 +17,10 @@ static class RegionPage
             worth = region.isStrategic ? Worth.of(region) : null,
         };
     }
+
+    /// <summary>A scenario has words for those of which its cards speak; the others are nothing to a player.</summary>
+    static IEnumerable<string> areas(QV_Region region) =>
+        (region.areas ?? []).Select(area => "Area_" + area).Where(key => L.str(key) != key).Select(L.str);
 
     static IEnumerable<InfoBadge> badges(QV_Region region, QV_NationSide? side, ScenarioController sc, QV_NationSide? reader)
     {

@@ -27,6 +27,12 @@ static class UnitPage
             yield return new(Icons.ofUnit(unit.unitHeavyIcon, "production")!, L.str("Info_Heavy"));
         if (Icons.ofUnit(unit.unitInfoIcon) is { } mark)
             yield return new(mark);
+        if (unit.getModificators().sumAsInt(ModificatorEffectType.GradePenalty) is < 0 and var penalty)
+            yield return new("leader", L.str("Info_LeadsTooMany"), true, L.str("Info_LeadsTooMany_Tip", -penalty));
+        if (unit is { isLeader: true, isSupplyDependant: false })
+            yield return new("supply", L.str("Info_NeedsNoSupply"));
+        if (unit.isBunker)
+            yield return new("fortress", L.str("Info_Bunker"), tip: L.str("Battle_FortressGuns"));
         if (unit.isElite)
             yield return new("victory-points", L.str("Info_Elite"));
         if (unit.isAltered)
@@ -55,10 +61,15 @@ static class UnitPage
         if (unit.isCombat)
             yield return new(
                 Icons.ofUnit(unit.unitRoleIcon, "battle")!,
-                L.str("Unit_Prop_Combat"), unit.role == UnitRoleType.None ? "" : L.str($"UnitRole_{unit.role}")
+                L.str("Unit_Prop_Combat"),
+                unit.role == UnitRoleType.None ? InfoPage.yesOrNo(true) : L.str($"UnitRole_{unit.role}")
             );
         else
-            yield return new(unit.isLeader ? "leader" : "transport", L.str(unit.isLeader ? "Unit_Prop_Leader" : "Unit_Prop_Support"), "");
+            yield return new(
+                unit.isLeader ? "leader" : "transport",
+                L.str(unit.isLeader ? "Unit_Prop_Leader" : "Unit_Prop_Support"),
+                InfoPage.yesOrNo(true)
+            );
         if (UnitNumbers.morale(unit) is { } morale)
             yield return new("morale", L.str("Unit_Prop_Morale_Lvl"), shown(morale));
         if (unit.isCombat)
@@ -80,7 +91,11 @@ static class UnitPage
             yield return new("next-phase", L.str("Unit_Prop_Can_Follow_Breakthrough"), InfoPage.yesOrNo(true));
         yield return new("transport", L.str("Unit_Prop_Transport_Cost"), unit.transportCost.ToString());
         if (unit.isTransport)
-            yield return new(unit.transportedCost < unit.transportCapacity ? "transport-half" : "transport-full", L.str("Unit_Prop_Transport_Capacity"), $"{unit.transportedCost}/{unit.transportCapacity}");
+            yield return new(
+                unit.transportedCost < unit.transportCapacity ? "transport-half" : "transport-full",
+                L.str("Unit_Prop_Transport_Capacity"),
+                $"{unit.transportedCost}/{unit.transportCapacity}"
+            );
     }
 
     static Label shown(UnitNumber number) => InfoRow.written(number.text, number.color);

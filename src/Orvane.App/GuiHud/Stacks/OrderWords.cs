@@ -22,7 +22,8 @@ static class OrderWords
         string name = done.order switch
         {
             CamouflageOrder => done.order.isUndo ? "Hide" : "Reveal",
-            BombingOrder => done.order.isUndo ? "Bomb" : "KeepBombs",
+            BombingOrder { isUndo: false } => "KeepBombs",
+            BombingOrder => done.order.warning == null ? "Bomb" : "BombNothing",
             HelicopterOrder => done.order.isUndo ? "GoHome" : "StayOut",
             _ => nameOf(done.order),
         };

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Says how many stacks can still move, and leads to the next one of
+/// <summary>Says how many stacks have not moved yet, and leads to the next one of
 /// them. One that is put aside does not come back in this phase.</summary>
 sealed class StackCycleButton : Button
 {
@@ -44,7 +44,7 @@ sealed class StackCycleButton : Button
     {
         int count = stacks.Count;
         visible = count > 0;
-        text = L.str(count == 1 ? "HUD_StackCanMove" : "HUD_StacksCanMove", count);
+        text = L.str(count == 1 ? "HUD_StackWaits" : "HUD_StacksWait", count);
     }
 
     public void hide() => visible = false;

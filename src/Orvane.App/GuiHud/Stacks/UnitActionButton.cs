@@ -14,8 +14,9 @@ sealed class UnitActionButton : Button
         string name = OrderWords.nameOf(order);
         var (icon, about) = looksOf(name);
         about = L.str("ActionButton_Tooltip_" + about);
+        string? objection = order.refusal ?? order.warning;
         string who =
-            order.refusal is { } why ? L.str(why)
+            objection != null ? L.str(objection)
             : order.units.count == stack.count ? L.str("Order_WholeStack")
             : order.units.count == 1 ? L.str("Order_TheOneChosen")
             : L.str("Order_TheChosen", order.units.count);
@@ -39,12 +40,12 @@ sealed class UnitActionButton : Button
                         font = Cuts.note.sized(13.5f),
                         lineHeight = 1.05f,
                         wrap = true,
-                        color = enabled ? Palette.secondary : Palette.alarm,
+                        color = objection == null ? Palette.secondary : Palette.alarm,
                     },
                 },
             },
         ]);
-        tipContent = Tooltip.of(() => order.refusal is { } refused ? $"{about}\n{L.str(refused)}" : about);
+        tipContent = Tooltip.of(() => (order.refusal ?? order.warning) is { } objected ? $"{about}\n{L.str(objected)}" : about);
     }
 
     static (string icon, string about) looksOf(string name) =>

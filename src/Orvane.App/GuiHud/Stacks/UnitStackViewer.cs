@@ -208,10 +208,10 @@ sealed class UnitStackViewer : Node
         aboard.emptyText = L.str("Stack_NobodyAboard");
         var load = ship.transportedUnits ?? new();
         aboard.show(load);
-        // Who has just gone aboard, for one, cannot be pulled ashore.
-        int staying = load.Count(unit => unit.moveRange(true) == 0);
-        aboardNote.text = L.str("Stack_StayAboard", staying);
-        aboardNote.visible = staying > 0 && game.sc.phases.current is ZUN_PhaseLandMovement;
+        // From the sea everybody can land. From a port they march, and whoever has just gone aboard there marches no more.
+        int staying = ship.insideStructure ? load.Count(unit => unit.moveRange(true) == 0) : 0;
+        aboardNote.text = staying > 0 ? L.str("Stack_StayAboard", staying) : L.str("Stack_DragAshore");
+        aboardNote.visible = !load.isEmpty && game.sc.phases.current is ZUN_PhaseLandMovement;
     }
 
     void writeElement()

@@ -163,7 +163,7 @@ partial class March
             tip.show(under.title, null, false, goal.words);
             return;
         }
-        string words = MarchWords.of(plan, under, goal.words);
+        string words = MarchWords.of(plan, under, goal.words, isInside: goal.target is RegionAnchorStructureView);
         tip.show(
             under.title,
             goal.target != null ? "load" : StateIcons.of(plan.state),

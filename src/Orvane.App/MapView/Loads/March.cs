@@ -51,7 +51,11 @@ sealed partial class March : MapLoad
         )
             return "";
         if (!units.hasMoveDomain(phase.moveDomain))
-            return L.str("March_NotNow");
+            return L.str(
+                phase.moveDomain == DomainType.Land && units.transportedUnits() is { isEmpty: false }
+                    ? "March_TroopsAboard"
+                    : "March_NotNow"
+            );
         return phase.planMove(units, map.sc).state == RegionState.MoveSelectedRegionInBattle ? L.str("March_HeldByBattle") : "";
     }
 
@@ -128,9 +132,8 @@ sealed partial class March : MapLoad
     void showPlan(Vector2 head)
     {
         var path = plan.path!;
-        bool refused = StateIcons.isRefusal(plan.state);
-        // Aircraft on patrol fly over places where they could not stay.
-        bool isFlownOver(int place) => place < path.count - 1 && !refused && StateIcons.isRefusal(path.state(place));
+        // Aircraft on patrol fly over places where they could not stay; and where a way breaks off, the rest only leads to its goal.
+        bool isFlownOver(int place) => place < path.count - 1 && StateIcons.isRefusal(path.state(place));
         foreach (var view in map.views)
             if (path.indexOf(view.region) is var place)
                 if (place > 0 && !isFlownOver(place))
@@ -146,15 +149,16 @@ sealed partial class March : MapLoad
         double spent = 0;
         for (int i = 1; i < path.count; i++)
         {
-            if (!path.isValid(i))
+            if (!path.isValid(i) && path[i - 1]!.connectionWith(path[i]) == null)
                 continue;
             if (map.regionViewFor(path[i - 1]) is not { } from || map.regionViewFor(path[i]) is not { } to)
                 continue;
-            var over = map.crossing(from, to);
+            borders.Add(map.crossing(from, to));
+            if (!path.isValid(i))
+                continue;
             spent += path.regionMoveCost(i);
-            borders.Add(over);
             // A first step may cost more than there is; then it takes all.
-            beads.Add(map.crossings.add(new Bead(i == path.count - 1 ? path.moveCount : spent)));
+            beads.Add(map.crossings.add(new Bead(i == path.count - 1 ? path.moveCount : spent) { border = borders[^1] }));
         }
         arrow.lead(startPlace, borders, under, head);
         layBeads();
@@ -175,7 +179,7 @@ sealed partial class March : MapLoad
     /// <summary>On the borders; where the head lies on one, behind it.</summary>
     void layBeads()
     {
-        var places = arrow.onShaft(borders, Bead.radius * Terrain.pixel);
+        var places = arrow.onShaft([.. beads.Select(bead => bead.border)], Bead.radius * Terrain.pixel);
         for (int i = 0; i < beads.Count; i++)
             beads[i].position = places[i];
     }
@@ -209,6 +213,8 @@ sealed class Bead(double spent) : Node
     static readonly Font digits = new(15, FontWeight.Bold, FontWidth.Condensed);
 
     readonly string text = L.number(spent, "0.#");
+
+    public required Vector2 border { get; init; }
 
     protected override Vector2 measureContent(Vector2 room) => new(2 * radius);
 

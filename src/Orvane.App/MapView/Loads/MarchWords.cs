@@ -7,9 +7,12 @@ namespace Orvane.App;
 static class MarchWords
 {
     /// <param name="end">What becomes of the units there, when the region alone does not tell it.</param>
-    public static string of(MovementManager plan, RegionView under, string end)
+    /// <param name="isInside">They end in a town, where nobody lacks supply.</param>
+    public static string of(MovementManager plan, RegionView under, string end, bool isInside)
     {
-        List<string> lines = StateIcons.isRefusal(plan.state) ? [.. refusal(plan, under.region)] : [.. promise(plan, under, end)];
+        List<string> lines = StateIcons.isRefusal(plan.state)
+            ? [.. refusal(plan, under.region)]
+            : [.. promise(plan, under, end), isInside ? "" : hunger(plan, under.region), upkeep(plan, under.region), .. atHome(plan)];
         return string.Join('\n', lines.Where(line => line != ""));
     }
 
@@ -20,9 +23,11 @@ static class MarchWords
         {
             yield return $"{groundOf(under)} {priceOf(plan)}".TrimEnd();
             if (plan.state == MoveSelectedBattle)
-                yield return defenceOf(plan, under.region);
+                yield return defenceOf(plan, under);
             if (plan.state == MoveSelectedBattle)
                 yield return BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, seenIn(under, plan.movingStack), GM.sc));
+            if (plan.state == MoveSelectedBattle)
+                yield return BattleWords.fortressGuns(seenIn(under, plan.movingStack), GM.sc);
         }
         if (
             plan is { moveDomain: DomainType.Air, state: MoveSelectedPass }
@@ -36,6 +41,12 @@ static class MarchWords
             yield return plan.stateMessage(under.region);
         if (plan.state is MoveSelectedIntercept or MoveSelectedAntiAircraft && fightsBelow(plan, under.region))
             yield return L.str("Movement_Engage_Battle");
+        if (plan.moveDomain == DomainType.Air && !under.isUnderFOW && fightsBelow(plan, under.region))
+            yield return L.str("Battle_AircraftAlone");
+        if (GM.sc.phases.current is ZUN_PhaseAerialMovement && end == "" && baseIn(plan, under.region) is { } town)
+            yield return L.str("March_FliesHome", L.str(town.shortName));
+        yield return dangerOnWay(plan, MoveSelectedIntercept, "March_FightersOnWay");
+        yield return dangerOnWay(plan, MoveSelectedAntiAircraft, "March_GunsOnWay");
         if (plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack))
             yield return L.str("Movement_Conquer_Region");
         if (under.isUnderFOW)
@@ -43,6 +54,46 @@ static class MarchWords
         yield return fortress(plan, under.region);
         if (plan.unitsWillBeLeftBehind)
             yield return L.str("Movement_Stack_SomeUnitsImmobile");
+    }
+
+    static string hunger(MovementManager plan, QV_Region goal) =>
+        plan is { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true } way }
+        && GM.nationSides.sideFor(plan.movingStack) is { } side
+        && ZUN_PhaseSupply.wouldStarve(goal, way, side, GM.sc)
+            ? L.str("March_NoSupply")
+            : "";
+
+    /// <summary>What leaves with them, or lies open behind them.</summary>
+    static IEnumerable<string> atHome(MovementManager plan)
+    {
+        if (
+            plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } }
+            || GM.nationSides.sideFor(plan.movingStack) is not { } side
+        )
+            yield break;
+        if (plan.movingStack.FirstOrDefault(unit => unit.leaderRank == LeaderRankType.Monarch) is { } monarch)
+            yield return L.str("March_Monarch", L.str(monarch.name));
+        if (
+            side.contains(start)
+            && start.neighbours.Any(next => next is { domain: DomainType.Land, nationSide: { neutral: false } holder } && holder != side)
+            && !start.unitsAllied(side, true).Except(plan.movingStack).Any(unit => unit.isCombat)
+            && MapTips.lossOf(start, side) is { Length: > 0 } loss
+        )
+            yield return L.str("March_NobodyStays", L.str(start.name), loss);
+    }
+
+    /// <summary>Large armies cost more than the same men apart.</summary>
+    static string upkeep(MovementManager plan, QV_Region goal)
+    {
+        if (plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } })
+            return "";
+        var side = GM.nationSides.sideFor(plan.movingStack);
+        var (here, there) = (start.unitsAllied(side, true), goal.unitsAllied(side, true));
+        int before = ZUN_PhaseMaintenance.landCost(here) + ZUN_PhaseMaintenance.landCost(there),
+            after =
+                ZUN_PhaseMaintenance.landCost(here.Except(plan.movingStack))
+                + ZUN_PhaseMaintenance.landCost(there.Concat(plan.movingStack));
+        return after > before ? L.str("March_Upkeep", after - before) : "";
     }
 
     /// <summary>The price says it already: this way does not go on.</summary>
@@ -58,6 +109,22 @@ static class MarchWords
     static bool canHarmNobody(QV_UnitStack own, QV_UnitStack enemies) =>
         !enemies.isEmpty && !enemies.Any(enemy => own.Any(unit => unit.hasCombatDomain(enemy.mainMoveDomain, canFight: true)));
 
+    /// <summary>Over their own airfield aircraft are still on their way: only inside it they have a new home.</summary>
+    static QV_Structure? baseIn(MovementManager plan, QV_Region goal) =>
+        GM.nationSides.sideFor(plan.movingStack) is { } side && goal.structure is { } town && town.accepts(plan.movingStack, side)
+            ? town
+            : null;
+
+    /// <summary>A flight is met where it passes, and may get no farther.</summary>
+    static string dangerOnWay(MovementManager plan, RegionState kind, string words)
+    {
+        List<string> places = [];
+        for (int i = 1; i < plan.path?.count - 1; i++)
+            if (plan.path!.state(i) == kind)
+                places.Add(L.str(plan.path[i]!.name));
+        return places.Count == 0 ? "" : L.str(words, string.Join(", ", places));
+    }
+
     /// <summary>Whoever gets through attacks what stands there.</summary>
     static bool fightsBelow(MovementManager plan, QV_Region goal) =>
         MovementManager.checkAirAttackOnLandOrSea(goal, GM.nationSides.sideFor(plan.movingStack), plan.movingStack);
@@ -70,7 +137,8 @@ static class MarchWords
         {
             string? better = cheaperWay(plan);
             yield return better ?? plan.stateMessage(goal);
-            if (better == null && plan.path?.hindrances().ToList() is { Count: > 0 } why)
+            // Farther away than one step they do not matter.
+            if (better == null && plan.path is { } way && way.isValid(way.count - 2) && way.hindrances().ToList() is { Count: > 0 } why)
                 yield return L.str(
                     "March_Surcharge",
                     string.Join(", ", why.Select(one => $"{Sums.inText(one.name)} {Sums.added(one.cost)}"))
@@ -115,15 +183,19 @@ static class MarchWords
     {
         if (plan.path is not { } path || plan.movingStack.infiniteMovement())
             return "";
+        // It takes whatever they have, if only nothing.
+        if (path.disembark)
+            return L.str("March_Landing");
         var (cost, most) = (L.number(path.moveCount), L.number(path.maxMove));
         return path.surcharge(path.count - 1) is { Length: > 0 } why
             ? L.str("March_PriceOf", cost, most, why)
             : L.str("March_Price", cost, most);
     }
 
-    /// <summary>By how much ground and river put the defender ahead of whoever attacks him there.</summary>
-    static string defenceOf(MovementManager plan, QV_Region goal)
+    /// <summary>By how much ground, river and trenches put the defender ahead of whoever attacks him there.</summary>
+    static string defenceOf(MovementManager plan, RegionView under)
     {
+        var goal = under.region;
         // They hinder neither ships nor aircraft.
         if (!plan.movingStack.hasMoveDomain(DomainType.Land) || plan.path is not { count: > 1 } path || goal.terrain is not { } ground)
             return "";
@@ -132,6 +204,7 @@ static class MarchWords
         [
             (L.str(ground.name), ground.defenseModifier - ground.attackModifier),
             (L.str(LocalTypes.naturalTypeLocaString(crossing)), SharedData.connectionNaturalCombatDefFactor(crossing)),
+            (L.str("Unit_Entrenched_Malus_Title"), -SharedData.trenchMalus(seenIn(under, plan.movingStack).entrenchedLevel())),
         ];
         var real = helps.Where(one => one.help > 0).ToList();
         return real.Count == 0
