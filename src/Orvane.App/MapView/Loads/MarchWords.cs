@@ -58,6 +58,7 @@ static class MarchWords
 
     static string hunger(MovementManager plan, QV_Region goal) =>
         plan is { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true } way }
+        && plan.movingStack.needsSupply()
         && GM.nationSides.sideFor(plan.movingStack) is { } side
         && ZUN_PhaseSupply.wouldStarve(goal, way, side, GM.sc)
             ? L.str("March_NoSupply")
