@@ -15,13 +15,16 @@ partial class GameScene
         // Phases that pass by themselves come one a frame, so that the window stays alive.
         if (happened.Any(one => one is PhaseBegan) && !await program.stage.clock.wait(0, this))
             return;
+        // What a die has decided stands in the log when the die has been seen, and not before.
+        GameEvent[] decided = happened.Any(one => one is DurationDieRolled) ? [.. happened.OfType<CardsLeftPlay>()] : [];
         foreach (var listener in (IWarListener[])[war.autosaves, sounds, .. openScreens, .. listeners])
         {
             await rest();
             if (stage == null)
                 return;
-            await listener.show(happened);
+            await listener.show(listener == report ? [.. happened.Where(one => !decided.Contains(one))] : happened);
         }
+        await report.show(decided);
     }
 
     /// <summary>The war stands still while a menu lies over it, and when somebody

@@ -27,15 +27,15 @@ static class Icons
         ?? path("hidden");
 
     /// <summary>Where a side tells nobody of what kind its troops are.</summary>
-    public static string anonymous(QV_NationSide? side) => side == null ? path("info") : ofSides.GetValue(side, findAnonymous);
+    public static string anonymous(QV_NationSide? side) => side == null ? path("hidden") : ofSides.GetValue(side, findAnonymous);
 
     // It lies with the pictures of the scenario or with those of the nations.
     static string findAnonymous(QV_NationSide side) =>
         side is { iconAnonymousUnits: { Length: > 0 } picture } && GM.sc.current is { } scenario
             ? AM.pictureFile(scenario.pathToScenarioGraphx(picture))
                 ?? AM.pictureFile(scenario.pathToNationsGraphx(picture))
-                ?? path("info")
-            : path("info");
+                ?? path("hidden")
+            : path("hidden");
 
     /// <summary>A mark that the unit brings along, else the program's own; null when there is neither.</summary>
     public static string? ofUnit(string? picture, string? otherwise = null) =>

@@ -49,6 +49,8 @@ static class MapTips
             yield break;
         bool isKindSecret = StackFace.hidesKind(units, view.owner, sc);
         yield return L.str("Stack_CombatUnits", StackFace.strengthSeen(units, isKindSecret));
+        if (isKindSecret)
+            yield return L.str("Stack_KindSecret");
         if (units.hasLeader(false) && !isKindSecret)
             yield return L.str("Stack_Led");
         if ((int)units.entrenchedLevel() is > 0 and var trench)
