@@ -171,7 +171,9 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             )
             .Distinct()
             .ToList();
-        return names.Count == 0 ? null : L.str("Report_CardAims", name(made.player), string.Join(", ", names));
+        // Whom another's card drives away may choose where to.
+        string key = made.player == sc.players.current ? "Report_CardAims" : "Report_CardChoice";
+        return names.Count == 0 ? null : L.str(key, name(made.player), string.Join(", ", names));
     }
 
     /// <summary>Beyond the phase in which it was played. Most cards act at once, and their end is no news. What a lesson's card has ordered
