@@ -19,15 +19,15 @@ static class MarchWords
     static IEnumerable<string> promise(MovementManager plan, RegionView under, string end)
     {
         bool sets = plan.path is { moveOutsideCurrentRegion: true };
+        string prize = "";
         if (sets)
-        {
             yield return $"{groundOf(under)} {priceOf(plan)}".TrimEnd();
-            if (plan.state == MoveSelectedBattle)
-                yield return defenceOf(plan, under);
-            if (plan.state == MoveSelectedBattle)
-                yield return BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, seenIn(under, plan.movingStack), GM.sc));
-            if (plan.state == MoveSelectedBattle)
-                yield return BattleWords.fortressGuns(seenIn(under, plan.movingStack), GM.sc);
+        if (sets && plan.state == MoveSelectedBattle)
+        {
+            var enemies = seenIn(under, plan.movingStack);
+            yield return defenceOf(plan, under.region, enemies);
+            yield return prize = BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, enemies, GM.sc));
+            yield return BattleWords.fortressGuns(enemies, GM.sc);
         }
         if (
             plan is { moveDomain: DomainType.Air, state: MoveSelectedPass }
@@ -35,8 +35,10 @@ static class MarchWords
         )
             yield return L.str("March_CannotFire");
         yield return end;
+        // What a victory brings says already that there is a battle.
         bool tellsAll =
-            end != "" && (plan.state == MoveSelectedPass && (!sets || plan.path is { disembark: false }) || isWayIn(plan.state));
+            prize != ""
+            || end != "" && (plan.state == MoveSelectedPass && (!sets || plan.path is { disembark: false }) || isWayIn(plan.state));
         if (!tellsAll && !endsForWantOfMoves(plan))
             yield return plan.stateMessage(under.region);
         if (plan.state is MoveSelectedIntercept or MoveSelectedAntiAircraft && fightsBelow(plan, under.region))
@@ -58,6 +60,7 @@ static class MarchWords
 
     static string hunger(MovementManager plan, QV_Region goal) =>
         plan is { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true } way }
+        && plan.movingStack.needsSupply()
         && GM.nationSides.sideFor(plan.movingStack) is { } side
         && ZUN_PhaseSupply.wouldStarve(goal, way, side, GM.sc)
             ? L.str("March_NoSupply")
@@ -82,10 +85,13 @@ static class MarchWords
             yield return L.str("March_NobodyStays", L.str(start.name), loss);
     }
 
-    /// <summary>Large armies cost more than the same men apart.</summary>
+    /// <summary>Large armies cost more than the same men apart. Before a battle nobody knows how many will be left.</summary>
     static string upkeep(MovementManager plan, QV_Region goal)
     {
-        if (plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } })
+        if (
+            plan.state == MoveSelectedBattle
+            || plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } }
+        )
             return "";
         var side = GM.nationSides.sideFor(plan.movingStack);
         var (here, there) = (start.unitsAllied(side, true), goal.unitsAllied(side, true));
@@ -193,9 +199,8 @@ static class MarchWords
     }
 
     /// <summary>By how much ground, river and trenches put the defender ahead of whoever attacks him there.</summary>
-    static string defenceOf(MovementManager plan, RegionView under)
+    static string defenceOf(MovementManager plan, QV_Region goal, QV_UnitStack enemies)
     {
-        var goal = under.region;
         // They hinder neither ships nor aircraft.
         if (!plan.movingStack.hasMoveDomain(DomainType.Land) || plan.path is not { count: > 1 } path || goal.terrain is not { } ground)
             return "";
@@ -204,7 +209,7 @@ static class MarchWords
         [
             (L.str(ground.name), ground.defenseModifier - ground.attackModifier),
             (L.str(LocalTypes.naturalTypeLocaString(crossing)), SharedData.connectionNaturalCombatDefFactor(crossing)),
-            (L.str("Unit_Entrenched_Malus_Title"), -SharedData.trenchMalus(seenIn(under, plan.movingStack).entrenchedLevel())),
+            (L.str("Unit_Entrenched_Malus_Title"), -SharedData.trenchMalus(enemies.entrenchedLevel())),
         ];
         var real = helps.Where(one => one.help > 0).ToList();
         return real.Count == 0
