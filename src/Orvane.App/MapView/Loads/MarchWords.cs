@@ -29,6 +29,8 @@ static class MarchWords
             yield return prize = BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, enemies, GM.sc));
             yield return BattleWords.fortressGuns(enemies, GM.sc);
         }
+        if (sets && plan.state is MoveSelectedConquer or MoveSelectedCrush or MoveSelectedCrushNoCombatUnit)
+            yield return BattleWords.taken(BattlePrize.of(under.region, plan.movingStack, new(), GM.sc));
         if (
             plan is { moveDomain: DomainType.Air, state: MoveSelectedPass }
             && canHarmNobody(plan.movingStack, seenIn(under, plan.movingStack))
