@@ -4,8 +4,11 @@ namespace Orvane.App;
 
 /// <summary>What a player should know of the region under a march that he
 /// draws: its ground, its owner, the price, what helps the defender.</summary>
-static class MarchWords
+static partial class MarchWords
 {
+    // More of them nobody reads. What lies at home goes first.
+    const int mostLines = 8;
+
     /// <param name="end">What becomes of the units there, when the region alone does not tell it.</param>
     /// <param name="isInside">They end in a town, where nobody lacks supply.</param>
     public static string of(MovementManager plan, RegionView under, string end, bool isInside)
@@ -13,7 +16,7 @@ static class MarchWords
         List<string> lines = StateIcons.isRefusal(plan.state)
             ? [.. refusal(plan, under.region)]
             : [.. promise(plan, under, end), isInside ? "" : hunger(plan, under.region), upkeep(plan, under.region), .. atHome(plan)];
-        return string.Join('\n', lines.Where(line => line != ""));
+        return string.Join('\n', lines.Where(line => line != "").Take(mostLines));
     }
 
     static IEnumerable<string> promise(MovementManager plan, RegionView under, string end)
@@ -58,50 +61,6 @@ static class MarchWords
         yield return fortress(plan, under.region);
         if (plan.unitsWillBeLeftBehind)
             yield return L.str("Movement_Stack_SomeUnitsImmobile");
-    }
-
-    static string hunger(MovementManager plan, QV_Region goal) =>
-        plan is { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true } way }
-        && plan.movingStack.needsSupply()
-        && GM.nationSides.sideFor(plan.movingStack) is { } side
-        && ZUN_PhaseSupply.wouldStarve(goal, way, side, GM.sc)
-            ? L.str("March_NoSupply")
-            : "";
-
-    /// <summary>What leaves with them, or lies open behind them.</summary>
-    static IEnumerable<string> atHome(MovementManager plan)
-    {
-        if (
-            plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } }
-            || GM.nationSides.sideFor(plan.movingStack) is not { } side
-        )
-            yield break;
-        if (plan.movingStack.FirstOrDefault(unit => unit.leaderRank == LeaderRankType.Monarch) is { } monarch)
-            yield return L.str("March_Monarch", L.str(monarch.name));
-        if (
-            side.contains(start)
-            && start.neighbours.Any(next => next is { domain: DomainType.Land, nationSide: { neutral: false } holder } && holder != side)
-            && !start.unitsAllied(side, true).Except(plan.movingStack).Any(unit => unit.isCombat)
-            && MapTips.lossOf(start, side) is { Length: > 0 } loss
-        )
-            yield return L.str("March_NobodyStays", L.str(start.name), loss);
-    }
-
-    /// <summary>Large armies cost more than the same men apart. Before a battle nobody knows how many will be left.</summary>
-    static string upkeep(MovementManager plan, QV_Region goal)
-    {
-        if (
-            plan.state == MoveSelectedBattle
-            || plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } }
-        )
-            return "";
-        var side = GM.nationSides.sideFor(plan.movingStack);
-        var (here, there) = (start.unitsAllied(side, true), goal.unitsAllied(side, true));
-        int before = ZUN_PhaseMaintenance.landCost(here) + ZUN_PhaseMaintenance.landCost(there),
-            after =
-                ZUN_PhaseMaintenance.landCost(here.Except(plan.movingStack))
-                + ZUN_PhaseMaintenance.landCost(there.Concat(plan.movingStack));
-        return after > before ? L.str("March_Upkeep", after - before) : "";
     }
 
     /// <summary>The price says it already: this way does not go on.</summary>
