@@ -22,7 +22,8 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 
     static bool isNamedAfterLand(QV_Structure town, QV_Region land) => land.structure == town && L.str(land.name) == L.str(town.name);
 
-    sealed record Loss(UnitDamageCause cause, QV_Region place, QV_Nation? nation);
+    /// <param name="fedOthers">A supply column that the others have used up.</param>
+    sealed record Loss(UnitDamageCause cause, QV_Region place, QV_Nation? nation, bool fedOthers);
 
     static string wordsFor(UnitDamageCause cause) =>
         cause switch
@@ -45,13 +46,18 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             var lost in happened
                 .OfType<UnitKilled>()
                 .Where(one => one.place != null)
-                .GroupBy(one => new Loss(one.cause, one.place!, one.unit.nation))
+                .GroupBy(one => new Loss(
+                    one.cause,
+                    one.place!,
+                    one.unit.nation,
+                    one.cause == UnitDamageCause.LackOfSupply && one.unit.isSupply
+                ))
         )
         foreach (var reader in sc.players)
             if (sc.isLocalHuman(reader) && reader.owns(lost.Key.nation))
                 log.tell(
                     L.str(
-                        wordsFor(lost.Key.cause),
+                        lost.Key.fedOthers ? "Report_FedOthers" : wordsFor(lost.Key.cause),
                         string.Join(", ", lost.Select(one => L.str(one.unit.name))),
                         L.str(lost.Key.place.name)
                     ),

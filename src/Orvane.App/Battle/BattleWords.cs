@@ -8,6 +8,10 @@ static class BattleWords
             ? L.str("Battle_FortressGuns")
             : "";
 
+    /// <summary>What land is worth to whoever takes it without a fight.</summary>
+    public static string taken(BattlePrize prize) =>
+        prize.land + prize.town is var points && points != 0 ? Icons.withStars(L.str("Worth_Taken", $"★ {Sums.change(points)}")) : "";
+
     /// <summary>What a victory is sure to bring, and a defeat to cost; empty when nothing is.</summary>
     public static string prize(BattlePrize prize)
     {

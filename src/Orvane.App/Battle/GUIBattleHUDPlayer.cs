@@ -125,6 +125,7 @@ sealed class GUIBattleHUDPlayer : Node
             (bonus?.list ?? [])
                 .FindAll(one => LocalTypes.bonusEffectTypeForMoralFactor().Contains(one.effect) && one.valueAsInt() != 0)
                 .Select(one => $"{causeOf(one)} {Sums.added(one.valueAsInt())}")
+                .Prepend(L.str("Battle_Morale_Tip"))
         );
         int sum = 0;
         List<Modificator> listed = (bonus?.list ?? []).FindAll(one => LocalTypes.bonusEffectTypeForCombatFactor().Contains(one.effect));

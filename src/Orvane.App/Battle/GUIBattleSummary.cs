@@ -201,7 +201,7 @@ sealed class GUIBattleSummary : GUIScene
     Column middle()
     {
         var rows = new Column { stretch = Stretch.Width };
-        void line(Node row) => rows.children.Add([row, new ThinLine(), new Space(1)]);
+        void line(Node row) => rows.children.Add([row, new ThinLine()]);
         foreach (var source in BattleReport.sources(attacker, defender))
             line(source);
         line(VersusRows.changes("attack", L.str("General_Combat_Factor"), attacker.strength, defender.strength));
@@ -227,7 +227,7 @@ sealed class GUIBattleSummary : GUIScene
                 new Row
                 {
                     anchor = Anchor.top,
-                    margin = new(0, 10, 0, 0),
+                    margin = new(0, 2, 0, 0),
                     gap = 10,
                     color = Palette.secondary,
                     children =
@@ -244,7 +244,7 @@ sealed class GUIBattleSummary : GUIScene
         {
             stretch = Stretch.Both,
             margin = new(0, 42, 0, 0),
-            gap = 10,
+            gap = 6,
             children =
             {
                 new ScrollView(rows) { stretch = Stretch.Both },

@@ -56,8 +56,9 @@ sealed class GUIPhaseBreakthrough : GUIFights
         foreach (var entry in unitsContainer.all)
         {
             entry.enabled = entry.chosen || phase.canBreakthrough(entry.units.unitInFront);
-            entry.note = entry.enabled
-                ? ""
+            entry.note =
+                entry.enabled ? ""
+                : entry.units.unitInFront is { pCanBreakthrough: true, isWeakened: true } ? L.str("Breakthrough_TooWeak")
                 : L.str(
                     entry.units.unitInFront is { canAccompanyBreakthrough: true } ? "Breakthrough_CannotFollow" : "Breakthrough_CannotLead"
                 );

@@ -72,7 +72,7 @@ sealed class GUISiegeDetails : GUIFights
             if (first != 0 || second != 0)
                 lines.add(VersusRows.changes("", L.str(key), first, second));
         }
-        part("Phase_Siege", won, lost);
+        part("Fights_FromSiege", won, lost);
         part("Fights_FromTown", siege.atkResourcesTensionChanges.vpChange, siege.defResourcesTensionChanges.vpChange);
         part("Fights_FromUnits", siege.atkKilledUnitsGains.resources.victoryPoints, siege.defKilledUnitsGains.resources.victoryPoints);
         if (sums.attacker.gold != 0 || sums.defender.gold != 0)

@@ -125,9 +125,14 @@ sealed class GUIPhaseSupply : GUIRegionListScene
     string fate(QV_UnitStack units)
     {
         int patience = sc.current!.turnsSurvivedWithoutSupply;
-        var dead = units.Where(unit => unit.isDead);
+        // A column does not starve: the others have eaten what it brought.
+        var dead = units.Where(unit => unit.isDead && !unit.isSupply);
+        var eaten = units.Where(unit => unit.isDead && unit.isSupply);
         var dying = units.Where(unit => !unit.isDead && unit.lifeExpectancy(sc.currentTurn, patience) <= 1);
-        return string.Join("\n", ((string[])[say("Supply_DeadNow", dead), say("Supply_DyingNext", dying)]).Where(line => line != ""));
+        return string.Join(
+            "\n",
+            ((string[])[say("Supply_DeadNow", dead), say("Supply_UsedUp", eaten), say("Supply_DyingNext", dying)]).Where(line => line != "")
+        );
 
         static string say(string key, IEnumerable<QV_Unit> who) =>
             who.Select(unit => L.str(unit.name)).ToList() is { Count: > 0 } names ? L.str(key, string.Join(", ", names)) : "";

@@ -35,7 +35,7 @@ sealed class GUISummaryCasualties : SummaryPlayers
             player =>
                 [
                     figure("dead", phase.numDeaths(player), L.str("General_Elimination_Plural")),
-                    figure("steps", phase.numDamages(player), L.str("Summary_UnitsHit")),
+                    figure("hit", phase.numDamages(player), L.str("Summary_UnitsHit")),
                 ],
             lossesOf
         );

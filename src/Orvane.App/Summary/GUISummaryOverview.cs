@@ -3,6 +3,9 @@ namespace Orvane.App;
 /// <summary>Every side with its points, its treasury and its regions, and how they have changed.</summary>
 sealed class GUISummaryOverview : Row
 {
+    // Two lines beside the name. The tip has them all.
+    const int mostSources = 5;
+
     readonly ZUN_PhaseSummary phase;
 
     public GUISummaryOverview(ZUN_PhaseSummary phase, ScenarioController sc)
@@ -67,12 +70,14 @@ sealed class GUISummaryOverview : Row
                                 new FlagFace(look) { size = new(41, 27) },
                                 new Label(L.str(player.name)) { font = Cuts.heading.sized(20) },
                                 // What has changed without a fight stands in no list below.
-                                new Label(string.Join(", ", sources))
+                                new Label(string.Join(", ", sources.Take(mostSources)) + (sources.Length > mostSources ? " …" : ""))
                                 {
-                                    font = Cuts.note,
+                                    font = Cuts.note.sized(13.5f),
+                                    lineHeight = 1,
                                     color = Palette.secondary,
                                     stretch = Stretch.Width,
-                                    overflow = Overflow.Cut,
+                                    wrap = true,
+                                    tip = string.Join("\n", sources),
                                 },
                             },
                         },

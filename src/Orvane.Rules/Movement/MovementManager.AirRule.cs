@@ -16,10 +16,7 @@ public partial class MovementManager
         if (!path.knows(dest))
             return MoveSelectedPass;
         var side = GM.nationSides.sideFor(stack);
-        if (
-            dest.hasEnemyUnit(side, true)
-            && airDefence(path.enemiesIn(dest, side, inStructures: true), stack) is not None and var met
-        )
+        if (dest.hasEnemyUnit(side, true) && airDefence(path.enemiesIn(dest, side, inStructures: true), stack) is not None and var met)
             return met;
         return checkAirAttackOnLandOrSea(dest, side, stack) ? MoveSelectedBattle : MoveSelectedPass;
     }

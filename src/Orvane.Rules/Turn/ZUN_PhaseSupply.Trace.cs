@@ -41,6 +41,7 @@ public partial class ZUN_PhaseSupply
     /// once those who go there have passed.</summary>
     public static bool wouldStarve(QV_Region place, MovementUnitView way, QV_NationSide side, ScenarioController sc) =>
         place is { domain: DomainType.Land, allowSupply: false }
+        && sc.phases.the<ZUN_PhaseSupply>().isActive(sc)
         && !place.neighbours.Any(from =>
             wouldSupply(from, place, side, sc)
             || way.indexOf(from) >= 0 && carriesSupply(from.connectionWith(place)?.locomotionType ?? LocomotionType.None, side)

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
@@ -28,15 +29,18 @@ static partial class Sdl
         macFile = "libSDL2-2.0.0.dylib",
         linuxFile = "libSDL2-2.0.so.0";
 
-    static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, (name, assembly, _) => name != library
-                ? 0
-                : NativeLibrary.Load(
-                    OperatingSystem.IsWindows() ? windowsFile
-                        : OperatingSystem.IsMacOS() ? macFile
-                        : linuxFile,
-                    assembly,
-                    null
-                ));
+    static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, load);
+
+    static nint load(string name, Assembly assembly, DllImportSearchPath? _) =>
+        name != library
+            ? 0
+            : NativeLibrary.Load(
+                OperatingSystem.IsWindows() ? windowsFile
+                    : OperatingSystem.IsMacOS() ? macFile
+                    : linuxFile,
+                assembly,
+                null
+            );
 
     /// <summary>The parts of an event that the mouse uses; the same 56 bytes mean something else for each type.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 56)]

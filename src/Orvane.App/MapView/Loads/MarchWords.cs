@@ -4,8 +4,11 @@ namespace Orvane.App;
 
 /// <summary>What a player should know of the region under a march that he
 /// draws: its ground, its owner, the price, what helps the defender.</summary>
-static class MarchWords
+static partial class MarchWords
 {
+    // More of them nobody reads. What lies at home goes first.
+    const int mostLines = 8;
+
     /// <param name="end">What becomes of the units there, when the region alone does not tell it.</param>
     /// <param name="isInside">They end in a town, where nobody lacks supply.</param>
     public static string of(MovementManager plan, RegionView under, string end, bool isInside)
@@ -13,30 +16,34 @@ static class MarchWords
         List<string> lines = StateIcons.isRefusal(plan.state)
             ? [.. refusal(plan, under.region)]
             : [.. promise(plan, under, end), isInside ? "" : hunger(plan, under.region), upkeep(plan, under.region), .. atHome(plan)];
-        return string.Join('\n', lines.Where(line => line != ""));
+        return string.Join('\n', lines.Where(line => line != "").Take(mostLines));
     }
 
     static IEnumerable<string> promise(MovementManager plan, RegionView under, string end)
     {
         bool sets = plan.path is { moveOutsideCurrentRegion: true };
+        string prize = "";
         if (sets)
-        {
             yield return $"{groundOf(under)} {priceOf(plan)}".TrimEnd();
-            if (plan.state == MoveSelectedBattle)
-                yield return defenceOf(plan, under);
-            if (plan.state == MoveSelectedBattle)
-                yield return BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, seenIn(under, plan.movingStack), GM.sc));
-            if (plan.state == MoveSelectedBattle)
-                yield return BattleWords.fortressGuns(seenIn(under, plan.movingStack), GM.sc);
+        if (sets && plan.state == MoveSelectedBattle)
+        {
+            var enemies = seenIn(under, plan.movingStack);
+            yield return defenceOf(plan, under.region, enemies);
+            yield return prize = BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, enemies, GM.sc));
+            yield return BattleWords.fortressGuns(enemies, GM.sc);
         }
+        if (sets && plan.state is MoveSelectedConquer or MoveSelectedCrush or MoveSelectedCrushNoCombatUnit)
+            yield return BattleWords.taken(BattlePrize.of(under.region, plan.movingStack, new(), GM.sc));
         if (
             plan is { moveDomain: DomainType.Air, state: MoveSelectedPass }
             && canHarmNobody(plan.movingStack, seenIn(under, plan.movingStack))
         )
             yield return L.str("March_CannotFire");
         yield return end;
+        // What a victory brings says already that there is a battle.
         bool tellsAll =
-            end != "" && (plan.state == MoveSelectedPass && (!sets || plan.path is { disembark: false }) || isWayIn(plan.state));
+            prize != ""
+            || end != "" && (plan.state == MoveSelectedPass && (!sets || plan.path is { disembark: false }) || isWayIn(plan.state));
         if (!tellsAll && !endsForWantOfMoves(plan))
             yield return plan.stateMessage(under.region);
         if (plan.state is MoveSelectedIntercept or MoveSelectedAntiAircraft && fightsBelow(plan, under.region))
@@ -54,46 +61,6 @@ static class MarchWords
         yield return fortress(plan, under.region);
         if (plan.unitsWillBeLeftBehind)
             yield return L.str("Movement_Stack_SomeUnitsImmobile");
-    }
-
-    static string hunger(MovementManager plan, QV_Region goal) =>
-        plan is { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true } way }
-        && GM.nationSides.sideFor(plan.movingStack) is { } side
-        && ZUN_PhaseSupply.wouldStarve(goal, way, side, GM.sc)
-            ? L.str("March_NoSupply")
-            : "";
-
-    /// <summary>What leaves with them, or lies open behind them.</summary>
-    static IEnumerable<string> atHome(MovementManager plan)
-    {
-        if (
-            plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } }
-            || GM.nationSides.sideFor(plan.movingStack) is not { } side
-        )
-            yield break;
-        if (plan.movingStack.FirstOrDefault(unit => unit.leaderRank == LeaderRankType.Monarch) is { } monarch)
-            yield return L.str("March_Monarch", L.str(monarch.name));
-        if (
-            side.contains(start)
-            && start.neighbours.Any(next => next is { domain: DomainType.Land, nationSide: { neutral: false } holder } && holder != side)
-            && !start.unitsAllied(side, true).Except(plan.movingStack).Any(unit => unit.isCombat)
-            && MapTips.lossOf(start, side) is { Length: > 0 } loss
-        )
-            yield return L.str("March_NobodyStays", L.str(start.name), loss);
-    }
-
-    /// <summary>Large armies cost more than the same men apart.</summary>
-    static string upkeep(MovementManager plan, QV_Region goal)
-    {
-        if (plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } })
-            return "";
-        var side = GM.nationSides.sideFor(plan.movingStack);
-        var (here, there) = (start.unitsAllied(side, true), goal.unitsAllied(side, true));
-        int before = ZUN_PhaseMaintenance.landCost(here) + ZUN_PhaseMaintenance.landCost(there),
-            after =
-                ZUN_PhaseMaintenance.landCost(here.Except(plan.movingStack))
-                + ZUN_PhaseMaintenance.landCost(there.Concat(plan.movingStack));
-        return after > before ? L.str("March_Upkeep", after - before) : "";
     }
 
     /// <summary>The price says it already: this way does not go on.</summary>
@@ -193,9 +160,8 @@ static class MarchWords
     }
 
     /// <summary>By how much ground, river and trenches put the defender ahead of whoever attacks him there.</summary>
-    static string defenceOf(MovementManager plan, RegionView under)
+    static string defenceOf(MovementManager plan, QV_Region goal, QV_UnitStack enemies)
     {
-        var goal = under.region;
         // They hinder neither ships nor aircraft.
         if (!plan.movingStack.hasMoveDomain(DomainType.Land) || plan.path is not { count: > 1 } path || goal.terrain is not { } ground)
             return "";
@@ -204,7 +170,7 @@ static class MarchWords
         [
             (L.str(ground.name), ground.defenseModifier - ground.attackModifier),
             (L.str(LocalTypes.naturalTypeLocaString(crossing)), SharedData.connectionNaturalCombatDefFactor(crossing)),
-            (L.str("Unit_Entrenched_Malus_Title"), -SharedData.trenchMalus(seenIn(under, plan.movingStack).entrenchedLevel())),
+            (L.str("Unit_Entrenched_Malus_Title"), -SharedData.trenchMalus(enemies.entrenchedLevel())),
         ];
         var real = helps.Where(one => one.help > 0).ToList();
         return real.Count == 0
