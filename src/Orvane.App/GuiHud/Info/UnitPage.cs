@@ -29,8 +29,6 @@ static class UnitPage
             yield return new(mark);
         if (unit.getModificators().sumAsInt(ModificatorEffectType.GradePenalty) is < 0 and var penalty)
             yield return new("leader", L.str("Info_LeadsTooMany"), true, L.str("Info_LeadsTooMany_Tip", -penalty));
-        if (unit is { isLeader: true, isSupplyDependant: false })
-            yield return new("supply", L.str("Info_NeedsNoSupply"));
         if (unit.isBunker)
             yield return new("fortress", L.str("Info_Bunker"), tip: L.str("Battle_FortressGuns"));
         if (unit.isElite)
@@ -70,6 +68,8 @@ static class UnitPage
                 L.str(unit.isLeader ? "Unit_Prop_Leader" : "Unit_Prop_Support"),
                 InfoPage.yesOrNo(true)
             );
+        if (unit is { isLeader: true, isSupplyDependant: false })
+            yield return new("supply", L.str("Info_NeedsNoSupply"), InfoPage.yesOrNo(true));
         if (UnitNumbers.morale(unit) is { } morale)
             yield return new("morale", L.str("Unit_Prop_Morale_Lvl"), shown(morale));
         if (unit.isCombat)
