@@ -1,23 +1,23 @@
 using Orvane.App;
 
-// Saves and settings in another place: before anything is read from the usual one.
+// Changes the folder for saves and settings, before anything is read from the usual one.
 if (args is ["--data", var folder, .. var words])
     (PathGameData.dataRoot, args) = (folder, words);
 
 if (args is [ScenarioTrial.word, var scenario])
     return ScenarioTrial.play(scenario);
 
-// The player's own wars stay out of it.
+// A measurement gets an empty folder, so that it does not touch the player's own wars.
 string? measured = args is ["measure"] ? Directory.CreateTempSubdirectory("orvane").FullName : null;
 if (measured != null)
     PathGameData.dataRoot = measured;
 
 StageLog.warn = Debugger.LogWarning;
 
-// What a player sends with a report of a fault.
+// Writes the file that players send when they report a fault.
 Debugger.written += (type, text) => LOG.log(text, type);
 
-// What a worker has thrown and nobody has heard.
+// Logs exceptions from other threads that nobody has awaited.
 TaskScheduler.UnobservedTaskException += (_, lost) => Debugger.LogException(lost.Exception);
 try
 {
@@ -33,7 +33,7 @@ try
         endProgram = () => opened?.close(),
         savePicture = (path, times) => opened?.savePicture(path, times),
     };
-    // A war is read already while the window opens.
+    // Wars and menus begin to load while the window is still opening.
     using (stage.loop.hold())
         if (measured != null)
             new StartMeter(program).run().unawaited();
@@ -55,10 +55,10 @@ finally
         SystemUtil.deleteDir(measured, recursive: true);
 }
 
-// Somebody who started the game twice may not see the console.
+// Also shows a window, because players who start the game twice may not see the console.
 static int tellRunning(StageRoot stage)
 {
-    new QV_UserProfile().load(); // for its language
+    new QV_UserProfile().load(); // for the player's language
     string text = L.str("Alert_AlreadyRunning_Msg", PathGameData.dataRoot);
     Console.Error.WriteLine(text);
     using var window = new StageWindow(stage, "Banners of Orvane", 960, 540);

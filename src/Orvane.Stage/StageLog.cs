@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Where the stage reports what went wrong without ending the program. The application sets it to its own log.</summary>
+/// <summary>Writes warnings about problems that do not end the program. The application sets this to its own log.</summary>
 public static class StageLog
 {
     public static Action<string> warn { get; set; } = Console.Error.WriteLine;

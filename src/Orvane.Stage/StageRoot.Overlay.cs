@@ -6,7 +6,7 @@ public sealed partial class StageRoot
 
     Node? shownTip;
 
-    /// <summary>The open list or menu above the screens. It gets keys and clicks first; a click beside it only closes it.</summary>
+    /// <summary>The open list or menu above the screens. It gets keys and clicks first, and a click outside it only closes it.</summary>
     public Popup? popup { get; internal set; }
 
     internal void hideTip()
@@ -16,7 +16,7 @@ public sealed partial class StageRoot
         pointer.rest = 0;
     }
 
-    /// <summary>Whose tip is due after a rest. Whoever moves by keys reads of the control on which they rest.</summary>
+    /// <summary>The node whose tooltip is due after a rest. If keys were used last, this is the focused control.</summary>
     Node? resting =>
         restingByKeys is { } control ? withTip(control)
         : withTip(pointer.top) is { } node && node == pointer.pointedAt ? node
@@ -25,7 +25,7 @@ public sealed partial class StageRoot
     Node? restingByKeys =>
         keyboard is { showsFocus: true, wasLast: true, focus: { isSeen: true, hiddenBy: null } control } ? control : null;
 
-    /// <summary>The node, or what it lies on.</summary>
+    /// <summary>The node itself or its nearest ancestor that has a tooltip.</summary>
     internal static Node? withTip(Node? node)
     {
         while (node != null && string.IsNullOrEmpty(node.tip) && node.tipContent == null)
@@ -67,8 +67,8 @@ public sealed partial class StageRoot
         shownTip.position = placeBeside(node, shownTip.size);
     }
 
-    /// <summary>Below the pointer; in the lower part of the stage above it and its control, so that
-    /// neither that nor the next one is hidden. A control that is marked by the keys stays whole.</summary>
+    /// <summary>Places a tooltip below the pointer. In the lower part of the stage, it goes above pointer and control, so that it hides
+    /// neither the control nor the next one. A control that was focused by keys is never covered.</summary>
     Vector2 placeBeside(Node node, Vector2 size)
     {
         const float farthest = 160;
@@ -80,7 +80,7 @@ public sealed partial class StageRoot
             above = (marked != null || at.Y - top < 60 ? top : at.Y) - size.Y - tipGap / 2;
         if (at.Y < height * .7f && below + size.Y <= height || above < 0)
             return new(inside(at.X), MathF.Max(0, MathF.Min(below, height - size.Y)));
-        // As near as no other button is hidden. In a menu that is at the end of the entry.
+        // Move up from the pointer until no other control is hidden. In a menu, the nearest free place is at the right end of the entry.
         var end = control.windowPoint(control.size * new Vector2(1, .5f)) / scale + new Vector2(tipGap, -size.Y) / 2;
         for (float raised = 0; raised <= farthest && above > raised; raised += 32)
         {
@@ -96,7 +96,8 @@ public sealed partial class StageRoot
         float inside(float x) => Math.Clamp(x, 0, MathF.Max(0, this.size.X - size.X));
     }
 
-    /// <summary>The area is in units of the stage, and so is what is seen of a list.</summary>
+    /// <summary>Whether the area, in units of the stage, would hide a control or an instruction. Only
+    /// the visible part of a list counts.</summary>
     bool hidesControl(Node parent, Rect area)
     {
         foreach (var node in parent.children)
@@ -116,8 +117,8 @@ public sealed partial class StageRoot
         return false;
     }
 
-    /// <summary>Lists cut off what lies beyond their edge, and neighbours cover
-    /// it: so the mark around the focused control lies above them all.</summary>
+    /// <summary>Draws the mark around the focused control. It is above everything else, because lists cut off what is beyond their edge,
+    /// and neighbouring controls would cover it.</summary>
     sealed class FocusMark : Node
     {
         public FocusMark()

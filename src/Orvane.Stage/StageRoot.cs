@@ -2,13 +2,15 @@ using System.Diagnostics;
 
 namespace Orvane.Stage;
 
-/// <summary>The whole picture with all that moves it. A window turns its frames, and so does a test.</summary>
+/// <summary>Everything that a window shows, with its clock and its input. The window calls `update` for
+/// each frame, and so does a test.</summary>
 public sealed partial class StageRoot
 {
-    /// <summary>The height of the stage in its own units. All sizes are given for it; the window scales them.</summary>
+    /// <summary>The usual height of the stage in its own units. All sizes are given in these units, and the window scales them.</summary>
     public const float height = 900;
 
-    /// <summary>The widest screens need as much. Where a window is narrower for its height, the stage becomes higher instead.</summary>
+    /// <summary>The width that the widest screens need. If a window is too narrow for it, the stage
+    /// becomes higher than usual instead.</summary>
     const float leastWidth = 1380;
 
     readonly Node root = new() { name = "stage", solid = false };
@@ -38,13 +40,13 @@ public sealed partial class StageRoot
     public Pointer pointer { get; }
     public Keyboard keyboard { get; }
 
-    /// <summary>In memory until the window brings the system's.</summary>
+    /// <summary>Kept in memory until the window replaces it with the system's clipboard.</summary>
     public IClipboard clipboard { get; set; } = new OwnClipboard();
 
-    /// <summary>What the pointer looks like where no node says otherwise. Null: the system's arrow.</summary>
+    /// <summary>The shape of the pointer over nodes that set none. Null is the system's arrow.</summary>
     public PointerShape? usualPointer { get; set; }
 
-    /// <summary>What the pointer should look like now. The window follows it.</summary>
+    /// <summary>The shape that the pointer should have now. The window applies it.</summary>
     public PointerShape? pointerShape
     {
         get
@@ -56,20 +58,21 @@ public sealed partial class StageRoot
         }
     }
 
-    /// <summary>Every click on a control passes here: one place for its sound.</summary>
+    /// <summary>Called for every click on a control, so that the sound of clicks is played in one place.</summary>
     public Action<Control>? controlClicked { get; set; }
 
-    /// <summary>Lies above all screens: tooltips, open lists, what is being dragged.</summary>
+    /// <summary>The layer above all screens, for tooltips, open lists and what is being dragged.</summary>
     public Node overlay { get; }
     internal Node screenLayer { get; }
 
-    /// <summary>Pixels of the window for one unit of the stage.</summary>
+    /// <summary>Pixels of the window per unit of the stage.</summary>
     public float scale { get; private set; } = 1;
 
-    /// <summary>In units.</summary>
+    /// <summary>The size of the stage in its own units.</summary>
     public Vector2 size => root.size;
 
-    /// <summary>Kept free by all screens, in units: notches and rounded corners of a display.</summary>
+    /// <summary>The room that all screens leave free at their edges, in units of the stage, because a display may
+    /// have notches and rounded corners.</summary>
     public Edges safeMargins
     {
         get;
@@ -95,13 +98,14 @@ public sealed partial class StageRoot
 
     readonly Housekeeping housekeeping = new();
 
-    /// <summary>This frame has worked long enough: whoever can wait goes on in the next one, and the picture does not stutter.</summary>
+    /// <summary>Whether this frame has used up its time. Work that can wait then continues in the next frame, so
+    /// that the picture does not stutter.</summary>
     public bool isFrameFull => Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds > fullFrame;
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>The time after which a frame is full, in milliseconds.</summary>
     public double fullFrame { get; set; } = 2;
 
-    /// <summary>One frame: time passes, then everything finds its place.</summary>
+    /// <summary>Runs one frame: continues waiting code, advances all animations, then updates layout, focus and pointer.</summary>
     public void update(float seconds)
     {
         frameBegan = Stopwatch.GetTimestamp();
@@ -119,14 +123,14 @@ public sealed partial class StageRoot
         housekeeping.after(Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds);
     }
 
-    /// <summary>Finds the places at once. Only needed to read sizes before the next frame.</summary>
+    /// <summary>Updates the layout now. Only needed to read sizes before the next frame.</summary>
     public void layout()
     {
         root.measure(root.size);
         root.arrange(root.area);
     }
 
-    /// <summary>The program ends: screens hear of it, and no wait is left open.</summary>
+    /// <summary>Closes all screens when the program ends, and ends every wait, so that no code waits forever.</summary>
     public void close()
     {
         using var _ = loop.hold();
@@ -138,7 +142,7 @@ public sealed partial class StageRoot
 
     public void draw(IPainter painter) => draw(painter, Matrix3x2.Identity);
 
-    /// <summary>Larger than the window, or only a part of it.</summary>
+    /// <summary>Draws the stage larger than the window, or only a part of it.</summary>
     public void draw(IPainter painter, in Matrix3x2 place) => root.draw(painter, place);
 
     internal Node? hit(Vector2 pixel) => root.hit(pixel);

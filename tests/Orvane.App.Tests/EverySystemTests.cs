@@ -2,7 +2,7 @@ namespace Orvane.App.Tests;
 
 public class EverySystemTests
 {
-    /// <summary>A new version of the package may name its files differently, and only that system's players would notice.</summary>
+    /// <summary>A new version of the package may name its files differently, and only players on that system would notice.</summary>
     [Theory]
     [InlineData("win-x64", Sdl.windowsFile)]
     [InlineData("win-arm64", Sdl.windowsFile)]

@@ -1,6 +1,6 @@
 namespace Orvane.App.Tests;
 
-/// <summary>One use of the sheet of all controls; a window must not change what comes out.</summary>
+/// <summary>Uses the sheet of all controls once. The result must be the same with and without a window.</summary>
 static class PartsPlay
 {
     public const string expected = "The Oster Rifles have left.|Winter push|100|True|Iskerry|No ship is at sea.";

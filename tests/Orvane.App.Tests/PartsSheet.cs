@@ -3,7 +3,8 @@ using Color = Microsoft.Xna.Framework.Color;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Every control and piece of the game in every state, on one screen: to see at a glance whether the look holds.</summary>
+/// <summary>Shows every control and small part of the game in every state on one screen, to check at
+/// a glance that they fit together.</summary>
 sealed class PartsSheet : Screen
 {
     static readonly Font caption = new(15, FontWeight.SemiBold, FontWidth.SemiCondensed);
@@ -50,7 +51,7 @@ sealed class PartsSheet : Screen
         return node;
     }
 
-    /// <summary>Not only to look at: what needs ears, a window or time.</summary>
+    /// <summary>Parts that cannot be judged by a picture, because they play a sound, change the window or move.</summary>
     static Node trials(SoundManager? sounds, IDisplay? display) =>
         new Column
         {
@@ -119,7 +120,7 @@ sealed class PartsSheet : Screen
         };
     }
 
-    /// <summary>A state held still: on the sheet all of them are seen at once.</summary>
+    /// <summary>The style with one of its states shown all the time, since the sheet shows all states at once.</summary>
     static ControlStyle shown(ControlStyle style, string state) =>
         state switch
         {
@@ -615,7 +616,7 @@ sealed class PartsSheet : Screen
         };
     }
 
-    /// <summary>A counter whose figure is read from its file when it comes onto the stage.</summary>
+    /// <summary>A counter whose figure is loaded when the counter appears.</summary>
     sealed class CounterShown : Node
     {
         readonly string figure;

@@ -1,6 +1,6 @@
 namespace Orvane.Bench;
 
-/// <summary>Larger than any scenario that ships.</summary>
+/// <summary>A map that is larger than that of any shipped scenario.</summary>
 sealed class GreatMap : Screen
 {
     public const int regionCount = 300,
@@ -59,7 +59,7 @@ sealed class GreatMap : Screen
         }
     }
 
-    /// <summary>First everything at once, then nearer and all over the map.</summary>
+    /// <summary>Moves the camera: first everything is visible, then nearer parts all over the map.</summary>
     public void look(int frame)
     {
         float time = frame / 60f,

@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Bench;
 
-/// <summary>Milliseconds that the calling thread has worked: other programs on the machine are not our work.</summary>
+/// <summary>The time in ms that the calling thread has worked, so that other programs on the machine do not count. On systems without this
+/// figure, the time that has passed.</summary>
 static class OwnTime
 {
     const int ofThread = 3;

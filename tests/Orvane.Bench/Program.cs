@@ -10,7 +10,8 @@ if (args is ["war", ..])
     return 0;
 }
 
-// Frames of a great war, panning and zooming, up to the graphics driver: the painter keeps the triangles and draws nothing.
+// Measures the frames of a large map that is moved and zoomed, but without the graphics driver: the
+// painter keeps the triangles and draws nothing.
 const int frames = 600,
     passes = 5;
 
@@ -23,7 +24,7 @@ for (int frame = 0; frame < 200; frame++)
     turn(frame);
 GC.Collect();
 
-// The same frames several times, the quickest counted: other programs on the machine are not our work.
+// Plays the same frames several times and counts the fastest, so that other programs on the machine do not matter.
 double[] times = [.. Enumerable.Repeat(double.MaxValue, frames)];
 long garbage = GC.GetAllocatedBytesForCurrentThread();
 for (int pass = 0; pass < passes; pass++)

@@ -2,7 +2,7 @@ using System.Runtime;
 
 namespace Orvane.Bench;
 
-/// <summary>Frames of a war as it is played, phase by phase: what the program does in each of them up to the graphics driver.</summary>
+/// <summary>Measures each frame of a played war, phase by phase, without the graphics driver.</summary>
 sealed class WarFrames(int turns)
 {
     const double longest = 8;
@@ -14,11 +14,11 @@ sealed class WarFrames(int turns)
 
     public void run()
     {
-        StageLog.warn = _ => { }; // it plays in silence
+        StageLog.warn = _ => { }; // the output is for the results alone
         _ = Task.Run(() => Foresight.read(stage));
         var painter = new FramePainter((Fonts)stage.fonts);
         var program = new Orvane.App.GlobalManager(stage) { worker = Task.Run };
-        // The same war each time, so that two runs can be compared.
+        // Always plays the same war, so that two runs can be compared.
         using (stage.loop.hold())
             _ = program.launcher.launch(sc => new NewWar("MarrowLine").prepare(sc) && sc.launchNewGame(7));
 
@@ -44,7 +44,7 @@ sealed class WarFrames(int turns)
                     told = sc.currentTurn;
                 }
             }
-            // The worker needs its time as well.
+            // Other threads need time as well.
             Thread.Sleep(Math.Max(0, 4 - (int)frame.time));
         }
         program.war.autosaves.writing.Wait();
@@ -62,7 +62,7 @@ sealed class WarFrames(int turns)
             collected = GC.GetTotalPauseDuration().TotalMilliseconds,
             start = OwnTime.now;
         ((PictureStore)stage.pictures).update();
-        // What a click sets off belongs to its frame.
+        // The work that a click causes counts as part of its frame.
         play(program);
         stage.update(1 / 60f);
         double drawn = OwnTime.now;
@@ -91,7 +91,7 @@ sealed class WarFrames(int turns)
 
     void play(Orvane.App.GlobalManager program)
     {
-        // Whoever holds too many cards must choose: always the next one.
+        // A player with too many cards must choose which to discard. Clicks one card after the other.
         if (
             stage.screens.top is GUICardChoice choice
             && choice.children.OfType<CardView>().ElementAtOrDefault(frames.Count % 12) is { } card
@@ -107,7 +107,8 @@ sealed class WarFrames(int turns)
 
     int marked;
 
-    /// <summary>Once all regions get a mark, as when an army is lifted that can go nowhere.</summary>
+    /// <summary>Marks all regions once in the war, as when a stack is lifted that cannot go anywhere.
+    /// True while the marks are shown.</summary>
     bool marks(Orvane.App.GameScene scene)
     {
         if (scene.map.allowedMovingDomain == Orvane.Rules.DomainType.None || marked > framesMarked)

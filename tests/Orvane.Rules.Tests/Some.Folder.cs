@@ -5,11 +5,12 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>An empty folder for one test. Everything that the program writes is looked for there, and what it ships, too.</summary>
-    /// <param name="shippedAssets">Leave the real assets in place.</param>
+    /// <summary>An empty folder for one test. The program writes all its files there, and also looks there for its assets.</summary>
+    /// <param name="shippedAssets">Whether the program uses the real assets instead.</param>
     public static TestFolder folder(bool shippedAssets = false) => new(shippedAssets);
 
-    /// <summary>The program reads its texts once, when somebody first asks. A test in a folder of its own would find none there, for all.</summary>
+    /// <summary>Reads the texts before all tests. The program reads them only once: if a test with a folder of its own came first,
+    /// all tests would be without texts.</summary>
     [ModuleInitializer]
     internal static void readTexts() => _ = LocalizeManager.Instance;
 }
@@ -31,7 +32,8 @@ public sealed class TestFolder : IDisposable
         return file;
     }
 
-    /// <summary>Until the answer is disposed of. Rights do not bind an administrator, who may well run the tests.</summary>
+    /// <summary>Lets this thread use files without an administrator's rights until the result is disposed of, because administrators, who
+    /// may well run the tests, can write everywhere. Null on systems where this is not possible.</summary>
     public IDisposable? asNobody()
     {
         if (!OperatingSystem.IsLinux())
@@ -49,7 +51,7 @@ public sealed class TestFolder : IDisposable
 
         public void Dispose() => actFor(administrator);
 
-        // In whose name a thread opens files concerns no other thread, and nobody else may change it.
+        // Sets the user for whom this thread opens files. Other threads are not affected. Only an administrator may change it.
         [DllImport("libc", EntryPoint = "setfsuid")]
         static extern int actFor(uint user);
     }

@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>A land combat unit of 2 steps that fights and moves on land.</summary>
+    /// <summary>A land combat unit with 2 strength points that fights and moves on land, unless the parameters say otherwise.</summary>
     public static QV_Unit unit(
         string name = "infantry",
         QV_Nation? nation = null,
@@ -56,7 +56,7 @@ public static partial class Some
         return ship;
     }
 
-    /// <summary>A land unit that ships take aboard.</summary>
+    /// <summary>A land unit that ships can carry.</summary>
     public static QV_Unit passenger(int cost = 1, string name = "passenger", QV_Nation? nation = null)
     {
         var unit = Some.unit(name, nation);

@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>A region of the map with one place for stacks. It takes part in the game once a connection touches it.</summary>
+    /// <summary>A region of the map with one place for stacks. It takes part in the game only once it has a connection.</summary>
     public static QV_Region region(ScenarioController sc, string name, QV_NationSide? side = null, DomainType domain = DomainType.Land)
     {
         var region = new QV_Region
@@ -39,7 +39,7 @@ public static partial class Some
         return connection;
     }
 
-    /// <summary>A structure of the region's owner. Without a kind it is a mere town.</summary>
+    /// <summary>A structure that belongs to the nation of the region. Without any of the flags it is just a town.</summary>
     public static QV_Structure structure(
         ScenarioController sc,
         QV_Region region,

@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>Everybody passes; the chronicle may watch, and stop the war.</summary>
+    /// <summary>A table at which all players pass. The audience may watch, and stop the war.</summary>
     public static Table passingTable(IAudience? audience = null)
     {
         var commander = new PassingCommander();

@@ -2,7 +2,8 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>A game without a map, seated: one side, one nation and one player for each name, who play in that order.</summary>
+    /// <summary>A war without a map, as the current game of this test. Each name stands for a side with one nation and one
+    /// player. They play in the given order.</summary>
     public static ScenarioController war(params string[] sides) => war(null, sides);
 
     public static ScenarioController war(Table? table, params string[] sides)
@@ -23,7 +24,7 @@ public static partial class Some
         return sc;
     }
 
-    /// <summary>A shipped scenario, just begun.</summary>
+    /// <summary>A new war in a shipped scenario.</summary>
     public static ScenarioController newGame(int seed = 11, Table? table = null, string scenario = "Tutorial")
     {
         var sc = new ScenarioController(table);

@@ -2,12 +2,13 @@ using Xunit.Runners;
 
 namespace Orvane.Rules.Tests;
 
-/// <summary>The tests as a program of their own: published for another system they need no SDK there.</summary>
+/// <summary>Lets the tests run as a program of their own. Published for another system, they need no SDK there.</summary>
 static class TestProgram
 {
-    /// <summary>Else they run inside the program of the SDK.</summary>
+    /// <summary>Whether the tests run as a program of their own, not inside the program of the SDK.</summary>
     public static bool isAlone =>
-        Path.GetFileNameWithoutExtension(Environment.ProcessPath) == Path.GetFileNameWithoutExtension(typeof(TestProgram).Assembly.Location);
+        Path.GetFileNameWithoutExtension(Environment.ProcessPath)
+        == Path.GetFileNameWithoutExtension(typeof(TestProgram).Assembly.Location);
 
     static int Main(string[] arguments)
     {

@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>How long 1,000 land battles of ten units against ten take.</summary>
+/// <summary>Measures how long 1,000 land battles of ten units against ten take.</summary>
 static class BattleBench
 {
     const int battles = 1000,

@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Plays many wars side by side and reports on them.</summary>
+/// <summary>Plays many wars side by side, and reports on them.</summary>
 sealed class Campaigns(SoakOptions options)
 {
     const double seldom = 0.02;
@@ -21,7 +21,7 @@ sealed class Campaigns(SoakOptions options)
     public async Task<int> run()
     {
         PathGameData.dataRoot = Path.Combine(Path.GetTempPath(), $"orvane-soak-{Environment.ProcessId}");
-        // Wars end in the order of their seeds on the screen, whatever order they are fought in.
+        // The wars are reported as they end, not in the order of their seeds.
         var parallel = new ParallelOptions { MaxDegreeOfParallelism = options.threads };
         await Parallel.ForEachAsync(Enumerable.Range(0, options.games), parallel, async (index, _) => await play(index));
         SystemUtil.deleteDir(PathGameData.dataRoot, recursive: true);

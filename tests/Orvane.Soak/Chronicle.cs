@@ -3,7 +3,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>A war in words, turn by turn, for whoever wants to judge how it was played: what each side had before it, and what it did.</summary>
+/// <summary>Describes a war in words, turn by turn, so that readers can judge how it was played: the
+/// situation of each side, and what it did.</summary>
 sealed class Chronicle
 {
     const string legend = """

@@ -2,8 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Two ways to play against each other, in one war after the other: every pair
-/// of sides in turn, both ways. Whoever else takes part plays the usual level.</summary>
+/// <summary>Lets two ways of playing compete in many wars, with every pair of sides, both ways round. Any
+/// other side plays at the usual level.</summary>
 sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelType? weak)
 {
     int wins,
@@ -17,7 +17,7 @@ sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelTyp
             new("Novice beats chance", DifficultyLevelType.Novice, null),
         ];
 
-    /// <summary>Every pair of sides in turn, both ways.</summary>
+    /// <summary>The two sides that compete in the war with this index. Every pair occurs in turn, both ways round.</summary>
     public static (int first, int second) pair(int index, int sides)
     {
         int first = index % sides;
@@ -45,7 +45,7 @@ sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelTyp
         };
     }
 
-    // When both or neither of them has won the war, points decide.
+    // If both or neither of them has won the war, the points decide.
     void count(QV_Player hero, QV_Player rival)
     {
         bool wins = hero.hasWon != rival.hasWon ? hero.hasWon : hero.victoryPoints > rival.victoryPoints;

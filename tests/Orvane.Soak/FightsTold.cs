@@ -5,20 +5,20 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Keeps the books of every fight from what players are told of it, and compares them with what the war has done.</summary>
+/// <summary>Adds up what players are told about every battle and siege, and compares it with the real state of the war.</summary>
 sealed class FightsTold
 {
     static readonly BattleRole[] bothRoles = [BattleRole.Attacker, BattleRole.Defender];
 
     readonly List<string> faults = [];
 
-    /// <summary>Of every unit in the battle, also aboard.</summary>
+    /// <summary>The strength points of every unit in the battle, including those aboard ships.</summary>
     readonly Dictionary<QV_Unit, int> steps = [];
     readonly HashSet<QV_Unit> panicked = [],
         aboard = [],
         fallen = [];
 
-    /// <summary>What each side still has to suffer.</summary>
+    /// <summary>The panics and losses that each side still has to take.</summary>
     readonly Dictionary<BattleRole, (int panics, int losses)> open = [];
     readonly Dictionary<QV_NationSide, (int gold, int points)> purses = [];
     readonly List<SideResourcesTension> landChanges = [];
@@ -38,7 +38,7 @@ sealed class FightsTold
         this.sc = sc;
         foreach (var one in happened)
             note(one);
-        // Whoever tells waits until it was seen: the war has not gone on since.
+        // The rules wait until the events have been seen, so the war has not changed since.
         if (battle != null)
             foreach (var (role, told) in open)
             {
@@ -48,7 +48,7 @@ sealed class FightsTold
             }
     }
 
-    /// <summary>What has come to light since the last time.</summary>
+    /// <summary>Returns the faults found since the last call.</summary>
     public IEnumerable<string> untrue()
     {
         string[] now = [.. faults];
@@ -171,8 +171,8 @@ sealed class FightsTold
         }
     }
 
-    /// <summary>It is what the screen lists for this shot. And what stands in the
-    /// side's panel counts for all who fight in the battle's element.</summary>
+    /// <summary>Checks that the strength of a shot is the one that the screen shows. The bonuses in the side's panel must count for all its
+    /// units that fight in the battle's domain.</summary>
     void lookAtStrength(UnitFired shot)
     {
         shots++;
@@ -185,8 +185,8 @@ sealed class FightsTold
                 compare($"{ofSide.description} for {shot.unit.name}", true, shot.strength.general.Any(one => isAlike(one, ofSide)));
     }
 
-    /// <summary>As whoever reads it would add it up: "Strength 6 (own 2 · great
-    /// river +2 · more cavalry +3 · these count for +4 at most)".</summary>
+    /// <summary>Adds up the parts of the text as a reader would: "Strength 6 (own 2 · great river +2 · more cavalry +3
+    /// · these count for +4 at most)".</summary>
     static int reckoned(string shown)
     {
         string[] parts = shown.TrimEnd(')').Split(" · ");
@@ -223,7 +223,7 @@ sealed class FightsTold
             purses[side] = (side.treasury, side.victoryPoints);
     }
 
-    /// <summary>The fight is paid for. The lists of battles and sieges tell what each side has gained and lost.</summary>
+    /// <summary>After a battle or siege, checks that each side has gained and lost what the reports say.</summary>
     void settle(QV_Player player)
     {
         if (result != null && sc.statistics.statisticBattleLast(sc.currentTurn, player) is { } fought)
@@ -251,7 +251,7 @@ sealed class FightsTold
         foreach (var (side, before) in purses)
         {
             var change = told.Any(one => one.side == side) ? told.First(one => one.side == side) : lostLand(side);
-            // Nobody has fewer points than none.
+            // Points never fall below 0.
             compare(
                 $"crowns and points of {side.name}",
                 (before.gold + change.gold, Math.Max(before.points + change.points, 0)),
@@ -260,7 +260,8 @@ sealed class FightsTold
         }
     }
 
-    /// <summary>Two may fight on a third side's land: it reads of no battle, but that its land was taken.</summary>
+    /// <summary>What a side was told that it lost with its land. Two sides may fight on the land of a third,
+    /// which gets no report of the battle.</summary>
     (QV_NationSide side, int gold, int points) lostLand(QV_NationSide side)
     {
         var changes = landChanges.Where(one => one.side == side).ToList();

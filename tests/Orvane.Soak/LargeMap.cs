@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>How long the computer needs for a turn on a map of 300 regions with 1,000 units.</summary>
+/// <summary>Measures how long computer players need for a turn on a map of 300 regions with 1,000 units.</summary>
 static class LargeMap
 {
     const int width = 20,

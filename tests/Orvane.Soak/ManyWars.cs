@@ -5,8 +5,8 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// <summary>One war after the other in one program, each played by computers while somebody watches, and left: nothing of it
-/// may stay in memory. With a display all of it is drawn, as only that fills the sheets of letters and pictures.</summary>
+/// <summary>Plays one war after the other in the same program, all sides by computer players, and leaves each. Nothing of a war may stay in
+/// memory. If there is a display, everything is drawn, because only then do the textures for letters and pictures fill up.</summary>
 static class ManyWars
 {
     const int wars = 10,
@@ -43,7 +43,7 @@ static class ManyWars
         return left.Count(one => one.IsAlive) > 1 ? 1 : 0;
     }
 
-    // A method of its own, or the war would live on in a local variable.
+    // This must be a method of its own, otherwise a local variable would keep the war in memory.
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
     static WeakReference fight(PlayedProgram play, string scenario, int turns)
     {

@@ -3,8 +3,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>How long the questions take that players and planners ask most, on
-/// a map larger than any that ships, and on one four times as large.</summary>
+/// <summary>Measures the questions about movement that players and planners ask most, on a map larger than any that ships,
+/// and on one four times as large.</summary>
 static class MarchBench
 {
     const int across = 20,
@@ -68,7 +68,7 @@ static class MarchBench
         );
     }
 
-    // Two sides face each other; an inlet of the sea runs between rows here and there.
+    // Two sides face each other. Every fifth row is sea, with some regions of land in between.
     static ScenarioController greatWar(int down)
     {
         var sc = TwoSides.begin((_, _) => new PassingCommander());

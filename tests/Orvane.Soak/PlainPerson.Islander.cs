@@ -3,10 +3,10 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Soak;
 
-// A modest person on islands has nobody next door, so he takes what is empty or weak across the water.
+// The plan "modest" on islands: there is no enemy in the next region, so the player takes what is empty or weak across the sea.
 sealed partial class PlainPerson
 {
-    /// <summary>Full ships sail to the richest shore that their troops can take, and come back for more.</summary>
+    /// <summary>Full ships sail to the most valuable coast that their troops can take, and come back for more.</summary>
     void ferry()
     {
         if (waterOffHome() is not { } home)

@@ -3,20 +3,22 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Soak;
 
-// Holding what he has, and taking what is empty or weak next door. He goes by the points that the map shows him.
+// The plan "modest": the player holds his regions, and takes neighbouring ones that are empty or
+// weak. He goes by the points that the map shows.
 sealed partial class PlainPerson
 {
     const int worthHolding = 3,
         fewestToSpare = 3,
         fewPoints = 10;
 
-    /// <summary>Land that is worth something to him and lies two marches from the enemy, or on a shore where he can come by sea.</summary>
+    /// <summary>Whether the region is worth something to the player, and is either at most two regions
+    /// away from an enemy, or on a coast.</summary>
     bool isWorthHolding(QV_Region region) =>
         region.isAllied(side)
         && pointsLostWith(region) >= worthHolding
         && (region.neighbours.Any(next => isPrey(next) || isShore(region, next)) || region.neighbours.Any(isFront));
 
-    /// <summary>One regiment to every such place that nobody holds.</summary>
+    /// <summary>Sends one unit to each region that is worth holding but has none.</summary>
     void postSentries()
     {
         var places = sc.regions.regions.Where(region => region.domain == DomainType.Land && !region.isInBattle).ToList();
@@ -40,7 +42,7 @@ sealed partial class PlainPerson
         bool isUnheld(QV_Region region) => isWorthHolding(region) && region.unitsAllied(side, false).countFor(UnitCategoryType.Combat) == 0;
     }
 
-    /// <summary>One regiment is enough for land that nobody defends.</summary>
+    /// <summary>Sends single units into neighbouring regions that nobody defends.</summary>
     void takeEmptyLand(QV_UnitStack army, QV_Region from)
     {
         foreach (var prey in from.neighbours.Where(isPrey).Where(isEmpty).OrderByDescending(pointsWonWith).ToList())
@@ -71,7 +73,8 @@ sealed partial class PlainPerson
             advance(army, from, steps);
     }
 
-    /// <summary>The richest land next door that he is likely to take, and who goes there.</summary>
+    /// <summary>The neighbouring region that is worth most and that the army can probably take, with the units that go there. Sides that
+    /// are about to win come first. Null when there is no such region.</summary>
     (QV_Region region, QV_UnitStack party)? preyOf(QV_UnitStack army, QV_Region from) =>
         army.countFor(UnitCategoryType.Combat) == 0
             ? null
@@ -84,10 +87,10 @@ sealed partial class PlainPerson
                 select ((QV_Region, QV_UnitStack)?)(prey, party)
             ).FirstOrDefault();
 
-    /// <summary>Everybody sees the points, and what they are needed for.</summary>
+    /// <summary>Whether the side needs only a few more points to win. Every player can see this.</summary>
     bool isAboutToWin(QV_NationSide enemy) => enemy.winningScore - sc.players.with(enemy)!.victoryPoints <= fewPoints;
 
-    /// <summary>Into forests, hills and mountains the leaders take the strongest for whom there is room.</summary>
+    /// <summary>Forests, hills and mountains have room for only some units. The leaders go there with the strongest ones.</summary>
     QV_UnitStack whoFit(QV_UnitStack army, QV_Region prey)
     {
         int room = prey.maxCU - prey.unitsAllied(side, false).countedForDifficultRegions().count;
@@ -103,7 +106,7 @@ sealed partial class PlainPerson
         return party;
     }
 
-    /// <summary>Whoever lies off his land could put troops ashore.</summary>
+    /// <summary>Attacks weaker enemy fleets off the player's coasts, because they could land troops.</summary>
     void clearShores()
     {
         foreach (var water in sc.regions.regions.Where(region => region.domain == DomainType.Sea && !region.isInBattle).ToList())

@@ -3,7 +3,8 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Soak;
 
-// Landing with all he has: the fleet lies off his best harbour until it is full, sails to the shore nearest to the goal, and comes back.
+// The player lands with all he has: the fleet waits off the coast nearest to his capital until it is full, sails to the
+// coast nearest to the goal, and comes back.
 sealed partial class PlainPerson
 {
     const int fullShips = 3;
@@ -29,7 +30,7 @@ sealed partial class PlainPerson
         && land.connectionWith(sea) is { } crossing
         && (crossing.hasPort() || crossing.naturalType == NaturalType.Beach);
 
-    /// <summary>The water before the shore from which the goal is nearest.</summary>
+    /// <summary>The sea off the coast from which the goal is nearest.</summary>
     QV_Region? waterOffEnemy() => nearestWater(stepsTo(goals(), DomainType.Land), land => !land.isAllied(side) || !homeland.Contains(land));
 
     QV_Region? waterOffHome() => home == null ? null : nearestWater(stepsTo([home], DomainType.Land), homeland.Contains);

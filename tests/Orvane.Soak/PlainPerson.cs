@@ -3,12 +3,12 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Soak;
 
-/// <summary>What a person with a simple plan makes of the computer players. The computer buys for him and answers his questions.
-/// "rush": all armies go to the nearest enemy capital, aboard ships where nobody can walk there. "land": the same, always by ship.
-/// "towns": to the towns that win him the war. "forts": to the nearest fortress of another player. "modest": he holds what he has
-/// with a regiment in each town and wherever the enemy could take three points, takes what is empty or weak next door, from islands by
-/// ship, and drives weaker fleets from his shores. "idle": nobody moves.
-/// Whoever marches sends leaders to men who have none.</summary>
+/// <summary>A human player with a simple plan, to see how the computer players deal with it. A computer player buys for him and answers
+/// his questions. "rush": all armies go to the nearest enemy capital, aboard ships if there is no way by land. "land": the same, but
+/// always by ship. "towns": all armies go to the towns that win him the war. "forts": to the nearest fortress of another player.
+/// "modest": he holds his regions with one unit in each town and wherever the enemy could win three points, takes neighbouring regions
+/// that are empty or weak, from islands by ship, and drives weaker fleets from his coasts. "idle": nothing moves. In all other plans he
+/// sends leaders to units without one.</summary>
 sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string plan) : ICommander
 {
     public static readonly string[] plans = ["rush", "land", "towns", "forts", "modest", "idle"];
@@ -73,7 +73,7 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
         }
     }
 
-    /// <summary>The game tells him that nobody attacks without one.</summary>
+    /// <summary>Sends leaders who are not needed to stacks without one, because these cannot attack.</summary>
     void spreadLeaders()
     {
         List<QV_Region> places = [.. sc.regions.regions.Where(region => region.domain == DomainType.Land && !region.isInBattle)];
@@ -118,7 +118,7 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
             + (state == MoveSelectedPass ? 0 : region.strategicImportance + region.income + (region.hasStructure ? progress / 2 : 0));
     }
 
-    /// <summary>The land of the other players. The free lands are left in peace.</summary>
+    /// <summary>Whether the region belongs to another player. Sides without a player are left in peace.</summary>
     bool isPrey(QV_Region region) =>
         region.domain == DomainType.Land && region.nationSide is { } owner && owner != side && sc.players.with(owner) != null;
 
@@ -141,7 +141,7 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
     int defence(QV_Region region) =>
         region.unitsEnemy(side, inStructureUnits: region.structure is { isFortification: false }).powerIndex(BattleRole.Defender);
 
-    /// <summary>The towns that win the war, every fortress, or the enemy capital that lies nearest.</summary>
+    /// <summary>The regions that the plan aims at: every fortress, the towns that win the war, or the nearest enemy capital.</summary>
     IEnumerable<QV_Region> goals()
     {
         if (plan == "forts")
@@ -162,7 +162,7 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
             .Take(1);
     }
 
-    /// <summary>How far every region lies from the nearest of the goals, by land alone, by sea alone, or both.</summary>
+    /// <summary>The distance of every region from the nearest goal, in regions, by land alone, by sea alone, or by both.</summary>
     static Dictionary<QV_Region, int> stepsTo(IEnumerable<QV_Region> goals, DomainType by)
     {
         var steps = goals.Distinct().ToDictionary(goal => goal, _ => 0);

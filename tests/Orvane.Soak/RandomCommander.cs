@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Does whatever the rules allow, by chance. It finds the corners that nobody would go to.</summary>
+/// <summary>Does at random whatever the rules allow, and so reaches situations that no player would look for.</summary>
 sealed class RandomCommander(ScenarioController sc) : ICommander
 {
     const int longestWay = 4;
@@ -103,7 +103,7 @@ sealed class RandomCommander(ScenarioController sc) : ICommander
                 replacement.replaceUnit(unit);
     }
 
-    /// <summary>Nobody should be asked who has no choice at all.</summary>
+    /// <summary>Whether the question leaves nothing to choose. Such a question should not be asked.</summary>
     static bool isPointless(Question question) =>
         question switch
         {

@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>What must hold in every war after every phase, whoever plays it.</summary>
+/// <summary>Rules that must hold in every war after every phase, whoever plays it.</summary>
 sealed class RulesOfWar(ScenarioController sc)
 {
     readonly Dictionary<QV_Player, (int gold, int points)> purses = [];
@@ -27,8 +27,8 @@ sealed class RulesOfWar(ScenarioController sc)
         return faults;
     }
 
-    /// <summary>What a card has placed goes with the effect that placed it. A message stays until
-    /// it was read, and who comes late to a battle stays late until it is fought.</summary>
+    /// <summary>Finds modifiers that have outlasted the effect of the card that added them. A message may stay until it was read, and a
+    /// unit that came late to a battle stays late until the battle is fought.</summary>
     public IEnumerable<string> strayModifiers() =>
         from carrier in sc.modifierCarriers
         from mark in carrier.getModificators()
@@ -53,8 +53,8 @@ sealed class RulesOfWar(ScenarioController sc)
         }
     }
 
-    /// <summary>Enemies who see each other fight, the others' battles in their own turns. Aircraft may stay over an
-    /// army until they are called back, and who was hidden may have been found after the ships had sailed.</summary>
+    /// <summary>Finds enemies who see each other but do not fight. The battles of the others wait for their own turns. Aircraft may stay
+    /// over an army until they are called back, and hidden units may have been found only after the ships had sailed.</summary>
     IEnumerable<string> unfoughtBattles(QV_Player player)
     {
         foreach (var region in sc.regions.regions)
@@ -71,8 +71,8 @@ sealed class RulesOfWar(ScenarioController sc)
         }
     }
 
-    /// <summary>A fort is besieged as long as enough enemies stand before
-    /// it, and a port closed as long as their fleet lies off it.</summary>
+    /// <summary>Finds wrong marks: a fort is besieged as long as enough enemies are outside, and a port is blockaded
+    /// as long as their fleet is off it.</summary>
     IEnumerable<string> wrongSieges() =>
         from region in sc.regions.regions
         where region.structure != null && !region.isInBattle
@@ -81,7 +81,7 @@ sealed class RulesOfWar(ScenarioController sc)
         where marked != real
         select $"{region.name} is marked as besieged and blockaded {marked}, but is {real}";
 
-    /// <summary>Panic ends with the fight, or with the flights on which it broke out.</summary>
+    /// <summary>Finds units still in panic. Panic ends with the battle, or with the flights in which it began.</summary>
     IEnumerable<string> lastingPanics() =>
         from unit in sc.units
         where unit.isInPanic

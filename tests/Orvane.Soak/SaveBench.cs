@@ -5,7 +5,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>How long a war of 300 regions and 2,000 units takes to begin, to be saved and to be gone on with.</summary>
+/// <summary>Measures how long it takes to begin, save and load a war of 300 regions and 2,000 units.</summary>
 static partial class SaveBench
 {
     const int maps = 5,
@@ -63,7 +63,7 @@ static partial class SaveBench
         return sc.launchNewGame(seed: 1) ? sc : throw new InvalidDataException(scenario);
     }
 
-    /// <summary>The largest scenario that ships, several times side by side.</summary>
+    /// <summary>Builds a scenario from several copies of the largest one that ships.</summary>
     static void build(string from, string to)
     {
         SystemUtil.copyDir(from, to, copySubDirs: false, overwriteFiles: true, deleteDestFirst: true);
@@ -91,7 +91,8 @@ static partial class SaveBench
         }
     }
 
-    // What the other files define (sides, nations, terrains) keeps its id: all copies share it.
+    // Gives the objects of a copy new ids. Sides, nations and terrains, which other files define,
+    // keep theirs, because all copies share them.
     static string renamed(string text, int copy) =>
         ownId().Replace(text, id => $"{id.Value[..^1]}{(Convert.ToInt32(id.Value[^1..], 16) + copy) % 16:x}");
 

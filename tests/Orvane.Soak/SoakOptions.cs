@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>What to play.</summary>
+/// <summary>Which wars to play, and how.</summary>
 sealed record SoakOptions
 {
     const string help =
@@ -15,34 +15,37 @@ sealed record SoakOptions
     public int threads { get; private set; } = Environment.ProcessorCount;
     public IReadOnlyList<string> scenarios { get; private set; } = SharedData.defaultScenarios;
 
-    /// <summary>Every side moves and buys at random.</summary>
+    /// <summary>Whether every side moves and buys at random.</summary>
     public bool random { get; private set; }
 
-    /// <summary>People play as no computer does, but by the rules: among themselves, and one against computers.</summary>
+    /// <summary>Whether human players take part who make legal moves that computer players never make: on all sides, or
+    /// on one against computer players.</summary>
     public bool odd { get; private set; }
 
-    /// <summary>Every phase begins with a save, and the war goes on from it.</summary>
+    /// <summary>Whether each phase begins with a save, from which the war then continues.</summary>
     public bool saves { get; private set; }
 
-    /// <summary>Every side's turn begins with a save, and the war goes on as if it had never been saved.</summary>
+    /// <summary>Whether each side's turn begins with a save, from which the war then continues. It must
+    /// end as if it had never been saved.</summary>
     public bool pauses { get; private set; }
 
-    /// <summary>Strong sides play against weak ones and against random ones.</summary>
+    /// <summary>Whether strong computer players compete with weak ones, and both with random ones.</summary>
     public bool levels { get; private set; }
 
-    /// <summary>How well the computers play. Without it a war is as hard as somebody's first one, and a lesson as easy as can be.</summary>
+    /// <summary>The level of the computer players. If none is given, it is that of a player's first war,
+    /// and the lowest in the tutorial.</summary>
     public DifficultyLevelType levelIn(string scenario) =>
         level ?? (scenario == "Tutorial" ? DifficultyLevelType.Novice : DifficultyLevelType.Basic);
 
     DifficultyLevelType? level;
 
-    /// <summary>A person with that plan plays one of the sides; nobody for "".</summary>
+    /// <summary>The plan of the human player, who plays one of the sides. Empty for none.</summary>
     public string human { get; private set; } = "";
 
-    /// <summary>His side.</summary>
+    /// <summary>The side of the human player.</summary>
     public string humanSide { get; private set; } = "Sorrin";
 
-    /// <summary>The folder into which each war is written in words.</summary>
+    /// <summary>The folder for a description of each war in words, or null.</summary>
     public string? chronicles { get; private set; }
 
     public static SoakOptions from(string[] args)
@@ -96,7 +99,7 @@ sealed record SoakOptions
                 default:
                     throw new ArgumentException($"{word} is no option. {help}");
             }
-        // In a lesson the computer does not plan its moves.
+        // In the tutorial computer players do not plan their moves, so these options leave it out.
         if ((options.levels || options.odd || options.human != "") && options.scenarios.Count > 1)
             options.scenarios = ["MarrowLine"];
         return options;

@@ -4,8 +4,8 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.Soak;
 
-/// <summary>Copies of the shipped wars, each with one slip in it: an id, a word or a key. What is installed all the
-/// same has to be played to its end by computers.</summary>
+/// <summary>Copies of the shipped scenarios, each with one mistake in it: a wrong id, word or key. If one is installed all the same,
+/// computer players must be able to play it to its end.</summary>
 static partial class SpoiltWars
 {
     [GeneratedRegex("""(?<key>"\w+")(?=\s*:)|"(?<id>[0-9a-f]{8}-[-0-9a-f]{27})"|(?<=[\[:,]\s*)"(?<word>[A-Za-z_]\w+)"(?!\s*:)""")]
@@ -53,7 +53,7 @@ static partial class SpoiltWars
         string[] files = [.. Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal)];
         string chosen = files[chance.Next(files.Length)],
             text = File.ReadAllText(chosen);
-        // Every kind of slip as often as the others, though there are more keys than ids.
+        // Makes each kind of mistake equally often, though there are more keys than ids.
         string kind = new[] { "key", "id", "word" }[chance.Next(3)];
         var spots = spot.Matches(text).Where(match => match.Groups[kind].Success).ToList();
         if (spots.Count == 0)

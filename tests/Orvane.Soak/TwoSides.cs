@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>A war of Red against Blue for the benchmarks, without a map or an army yet. Red's turn has begun.</summary>
+/// <summary>A war of Red against Blue for the benchmarks, still without a map or units. It is Red's turn.</summary>
 static class TwoSides
 {
     public static ScenarioController begin(Func<ScenarioController, QV_Player, ICommander> seats)

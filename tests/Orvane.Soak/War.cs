@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>One whole war, looked at after every phase.</summary>
+/// <summary>Plays one whole war, and checks it after every phase.</summary>
 sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, ICommander> seats) : IAudience
 {
     const int phasesPerTurn = 2000;
@@ -18,38 +18,39 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     int phasesOfTurn,
         turn;
 
-    /// <summary>Every phase begins with a save, and the war goes on from it.</summary>
+    /// <summary>Whether each phase begins with a save, from which the war then continues.</summary>
     public bool saves { get; init; }
 
-    /// <summary>Only at the beginning of a side's turn: in the middle of it a computer would have to plan anew.</summary>
+    /// <summary>Limits `saves` to the start of each side's turn, because in the middle of it a computer
+    /// player would have to plan again.</summary>
     public bool betweenTurns { get; init; }
 
-    /// <summary>How well computers play against people and each other.</summary>
+    /// <summary>The level of all computer players.</summary>
     public DifficultyLevelType level { get; init; }
 
-    /// <summary>The players' seats, once the sides are known.</summary>
+    /// <summary>Called when the sides are known, to choose their players.</summary>
     public Action<ScenarioController>? prepare { get; init; }
 
-    /// <summary>A save to go on from; otherwise the war begins.</summary>
+    /// <summary>A save to continue from. Null for a new war.</summary>
     public string? savedGame { get; init; }
 
-    /// <summary>Called when that save has been loaded.</summary>
+    /// <summary>Called when the war has begun or been loaded.</summary>
     public Action<ScenarioController>? loaded { get; init; }
 
-    /// <summary>Ends the war before it is decided.</summary>
+    /// <summary>Whether to end the war before it is decided.</summary>
     public Predicate<ScenarioController>? isEnough { get; init; }
 
-    /// <summary>People play it as no computer does, and are watched more closely.</summary>
+    /// <summary>Whether human players make moves that computer players never make. The war is then checked more closely.</summary>
     public bool isOdd { get; init; }
     public OddWatch? closeWatch { get; private set; }
 
-    /// <summary>Hears every event.</summary>
+    /// <summary>Called for every event.</summary>
     public Action<ScenarioController, GameEvent>? watch { get; set; }
 
     /// <summary>Called when the war has ended without a fault.</summary>
     public Action? finished { get; init; }
 
-    /// <summary>Milliseconds of the whole turns of one side.</summary>
+    /// <summary>How long each turn of a side took, in ms.</summary>
     public List<double> turnTimes { get; } = [];
 
     string named(QV_Card card) => $"{scenario} {card.name}";
@@ -68,7 +69,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
 
     public async Task play()
     {
-        Clock.now = new DateTime(2000, 1, 1); // saves hold the date
+        Clock.now = new DateTime(2000, 1, 1); // saves contain the date
         try
         {
             if (savedGame == null)
@@ -98,7 +99,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         }
     }
 
-    /// <summary>Whether it was saved or not must make no difference.</summary>
+    /// <summary>The war must end in the same way whether it was saved or not.</summary>
     public void compareWith(War neverSaved)
     {
         if (faults.Count == 0 && fingerprint != neverSaved.fingerprint)
@@ -126,7 +127,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         seat();
         if (!sc.loadNewScenario(Path.Combine(PathGameData.pathToDefaultScenarios, scenario)) || !sc.loadNewPlayersSides(createPlayer: true))
             throw new InvalidOperationException($"{scenario} cannot be read");
-        sc.updateLocalization(); // some names are saved in words
+        sc.updateLocalization(); // some names are saved as texts
         sc.initCurrentPlayer();
         prepare?.Invoke(sc);
         if (!sc.launchNewGame(seed))
@@ -137,7 +138,8 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
 
     void reload()
     {
-        // A battle, siege or report is saved as the list from which it was chosen. Saved there every time, no turn would end.
+        // During a battle, siege or report, the save contains the list from which it was chosen. If the war were
+        // loaded there every time, no turn would end.
         if (sc.phases[sc.phases.pCurrentOrderIndex] != sc.phases.current)
             return;
         string before = sc.fingerprint(),

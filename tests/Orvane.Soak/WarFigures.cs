@@ -2,7 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>What a war was like: who led it, what its armies did with their orders, and which cards came and were played.</summary>
+/// <summary>Figures of a war: how often the lead changed, what the armies did with their orders, and
+/// which cards were drawn and played.</summary>
 sealed class WarFigures
 {
     readonly Dictionary<QV_Region, QV_UnitStack> cutOff = [];
@@ -13,16 +14,18 @@ sealed class WarFigures
     /// <summary>How often another side had the most points at the end of a turn.</summary>
     public int leadChanges { get; private set; }
 
-    /// <summary>Orders on land and at sea that moved nobody.</summary>
+    /// <summary>How many orders on land and at sea moved no unit.</summary>
     public int ordersLost { get; private set; }
 
-    /// <summary>Armies without supply that were still there at the end of the turn, though supply was next door.</summary>
+    /// <summary>How many armies without supply were still in the same place at the end of the turn, although
+    /// there was supply in the next region.</summary>
     public int stayedCutOff { get; private set; }
 
     public int starved { get; private set; }
     public int attacks { get; private set; }
 
-    /// <summary>On land: those that failed, those on a stronger enemy, and how many of these failed.</summary>
+    /// <summary>The attacks on land that failed. `uphill` counts the attacks on a stronger enemy, and
+    /// `uphillLost` those of them that failed.</summary>
     public int attacksLost { get; private set; }
     public int uphill { get; private set; }
     public int uphillLost { get; private set; }

@@ -45,7 +45,7 @@ public sealed class BadFileTests : IDisposable
         Assert.Equal((1, 1, 1, 0), (complaints("gone.png"), complaints("text.png"), complaints("half.png"), complaints("good.png")));
         Assert.Equal(2, painter.triangleCount);
 
-        // The next scene forgets what it does not show, and finds what has come since.
+        // The next scene forgets the pictures that it does not show, and finds files that have appeared since.
         var old = pictures.get("good.png");
         Png.write(Path.Combine(folder, "gone.png"), 40, 40, new byte[40 * 40 * 4]);
         stage.screens.pushAlone(new Screen { children = { new Image("text.png") } });
@@ -85,7 +85,7 @@ public sealed class BadFileTests : IDisposable
             string fonts = Directory.CreateDirectory(Path.Combine(folder, $"{part}")).FullName;
             File.WriteAllText(Path.Combine(fonts, "OpenSans-Regular.ttf"), "not a font");
             byte[] damaged = whole[..(whole.Length * part / 100)];
-            // Cut off, or whole with one wrong byte.
+            // The file is cut off, or whole with one wrong byte.
             damaged[^1000] ^= 0x40;
             File.WriteAllBytes(Path.Combine(fonts, "OpenSans-Bold.ttf"), damaged);
             var stage = new StageRoot(new PictureStore(folder), fonts: new Fonts(fonts));
@@ -109,7 +109,7 @@ public sealed class BadFileTests : IDisposable
         }
     }
 
-    /// <summary>600 samples of a buzz, which a coder has packed between 576 and 1,104 samples of silence.</summary>
+    /// <summary>An MP3 file with 600 samples of a buzz, between 576 and 1,104 samples of silence that the encoder has added.</summary>
     const string buzz = """
             //OAxAAAAAAAAAAAAEluZm8AAAAPAAAABAAABBMAQEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBAgICAgICAgICAgICAgICAgICAgICAgICAgMDAwMDAwMDAwM
             DAwMDAwMDAwMDAwMDAwMD/////////////////////////////////AAAAOkxBTUUzLjEwMAFuAAAAAC5uAAAUQCQEaCIAAEAAAAQTqSv56wAAAAAAAAAA
@@ -131,7 +131,7 @@ public sealed class BadFileTests : IDisposable
         string file = Path.Combine(folder, "buzz.mp3");
         File.WriteAllBytes(file, Convert.FromBase64String(buzz));
         using var reader = AudioReader.open(file);
-        // In a loop it is read again and again.
+        // In a loop the file is read again and again.
         for (int round = 0; round < 2; round++, reader.rewind())
         {
             float[] samples = new float[4000];
@@ -187,7 +187,7 @@ public sealed class BadFileTests : IDisposable
             await hand.stage.clock.wait(.2f);
             Assert.False(sounds.music.isPlaying);
 
-            // What begins during a fade is not silenced by it.
+            // A fade must not silence music that begins during it.
             sounds.music.play(second, loop: true);
             sounds.music.fadeOut(.5f);
             await hand.stage.clock.wait(.3f);
@@ -218,7 +218,7 @@ public sealed class BadFileTests : IDisposable
         File.WriteAllBytes(Path.Combine(folder, "one.wav"), wave(.5f));
         File.WriteAllBytes(Path.Combine(folder, "two.wav"), wave(.5f));
         var hand = new StageHand(new(new PictureStore(folder))) { afterFrame = () => Thread.Sleep(1) };
-        // Somebody hurries through what he sees: the music does not.
+        // The music must keep its speed when the player hurries through what he sees.
         hand.stage.clock.haste = 10;
         var sounds = new Sounds(hand.stage, folder, silent: true);
         hand.play(async () =>
@@ -237,7 +237,7 @@ public sealed class BadFileTests : IDisposable
         });
     }
 
-    /// <summary>Whoever plays for hours hears the pieces in another order each time.</summary>
+    /// <summary>Players who play for hours should hear the pieces in a different order each time.</summary>
     [Fact]
     public void musicByChanceHasANewOrderInEachRound()
     {

@@ -26,7 +26,7 @@ public class ChoiceListTests
         var delete = list.rowOf(saves[20])!.children[1];
         hand.stage.keyboard.focusOn(delete, true);
 
-        // Other objects in another order, with a row more at the top.
+        // Shows other objects in another order, with one more row at the top.
         list.show(saves.Select(save => save with { day = 7 }).Append(new("War 99", 1)).OrderByDescending(save => save.name));
         hand.run();
         Assert.Equal("War 20", list.chosen?.name);
@@ -34,7 +34,7 @@ public class ChoiceListTests
         Assert.Same(list.rowOf(saves[20])!.children[1], hand.stage.keyboard.focus);
         Assert.Single(heard);
 
-        // A question lies over it meanwhile.
+        // A question covers the list meanwhile.
         var question = hand.stage.screens.push(new ModalScreen { children = { new Button("No") } });
         hand.run();
         list.show(saves);
@@ -42,7 +42,7 @@ public class ChoiceListTests
         hand.run();
         Assert.Same(list.rowOf(saves[20])!.children[1], hand.stage.keyboard.focus);
 
-        // What was chosen is gone: nothing is chosen any more.
+        // The chosen row is gone, so nothing is chosen any more.
         list.show(saves[..5]);
         hand.run();
         Assert.False(list.hasChoice);

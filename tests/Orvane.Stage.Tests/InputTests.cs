@@ -35,7 +35,7 @@ public class InputTests
         Assert.Equal(["above left", "below entered", "below clicked"], heard);
     }
 
-    /// <summary>A double click is meant for what lay there at first, not for what has come to lie there since.</summary>
+    /// <summary>The second press of a double click is meant for what was there at first, not for what has appeared there since.</summary>
     [Theory]
     [InlineData("something covers it", .2f, "first")]
     [InlineData("it goes away", .2f, "first")]
@@ -159,7 +159,7 @@ public class InputTests
         hand.stage.keyboard.press(Keys.W);
         Assert.True(hand.stage.keyboard.isHeld(Keys.W));
 
-        // A key that opens a place to write in leaves no letter there.
+        // A key that opens a text field must not type its letter into it.
         var console = new TextField();
         hand.stage.screens.push(
             new Screen
@@ -212,7 +212,7 @@ public class InputTests
         Choice row(int number)
         {
             var row = new Choice($"unit {number}") { height = 40 };
-            // Screens often build their lists anew.
+            // Rebuilds the list, as screens often do.
             row.clicked = () =>
             {
                 var left = sale.children.Except([row]).ToArray();
@@ -235,7 +235,7 @@ public class InputTests
         Assert.Equal(["unit 1", "unit 2", "unit 3"], bought.children.Select(one => ((Label)one.children[0]).text));
         Assert.Equal("unit 4", focused());
 
-        // Up from below the list: to the last row in sight, not to one that is scrolled away.
+        // From below the list, Up leads to the last visible row, not to one that is scrolled away.
         end.shortcut = null;
         hand.stage.keyboard.focusOn(end, true);
         hand.tap(Keys.Up);
@@ -246,7 +246,7 @@ public class InputTests
         hand.tap(Keys.Home);
         Assert.Equal(("unit 0", Vector2.Zero), (focused(), view.offset));
 
-        // Folded away, a window answers no key.
+        // A hidden window must not react to keys.
         end.shortcut = Keys.Enter;
         view.touchable = end.touchable = false;
         hand.run();
@@ -254,7 +254,7 @@ public class InputTests
         Assert.Equal((3, 0), (bought.children.Count, heard.Count));
         view.touchable = end.touchable = true;
 
-        // What can't be done any more does not hand the key to another button.
+        // If the chosen action is no longer possible, the key must not go to another button.
         sale.children[0].enabled = false;
         hand.tap(Keys.Enter);
         Assert.Empty(heard);
@@ -310,7 +310,7 @@ public class InputTests
         Assert.True(tip.windowPoint(tip.size).Y <= 900);
         hand.click(node);
         Assert.Empty(hand.stage.overlay.children);
-        // Whoever has pressed there knows it, and something else may lie there by now.
+        // After a press the player knows the control, and something else may be there by now.
         hand.run(2);
         Assert.Empty(hand.stage.overlay.children);
         hand.stage.pointer.moveTo(node.windowCenter + Vector2.One);
@@ -328,7 +328,7 @@ public class InputTests
         Assert.Empty(hand.stage.overlay.children);
     }
 
-    /// <summary>Near the lower edge it opens above its control, where the next button may lie.</summary>
+    /// <summary>Near the lower edge a tip opens above its control, where the next button may be.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void aTipHidesNoButtonAndNoInstruction(bool isButton)
     {
@@ -362,7 +362,7 @@ public class InputTests
         Assert.Equal(entries[3].windowCenter.Y, tip.center.Y, 1f);
     }
 
-    /// <summary>A dropped card lies where the pointer rests: it was just read.</summary>
+    /// <summary>A dropped card is under the pointer, but the player has just read it.</summary>
     [Fact]
     public void whatWasDroppedShowsNoTipUntilThePointerMoves()
     {

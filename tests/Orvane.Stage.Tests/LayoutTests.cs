@@ -24,7 +24,7 @@ public class LayoutTests
         hand.stage.resize(800, 450);
         hand.run();
 
-        // Half a pixel for each unit; the turned strip stands upright about its middle.
+        // Each unit is half a pixel here. The turned strip is upright around its centre.
         Assert.Equal(new Vector2(125, 105), turned.windowCenter);
         Assert.Equal(turned, hand.stage.hit(new(125, 60)));
         Assert.NotEqual(turned, hand.stage.hit(new(150, 105)));

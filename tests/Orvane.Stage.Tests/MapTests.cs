@@ -67,7 +67,7 @@ public class MapTests
             click(new(120, 240));
             click(new(280, 280));
             hand.click(piece);
-            // At twice the usual zoom it has grown by half of that: what lies a little beside it is land again.
+            // When the map is enlarged, the piece grows more slowly than the land, so a place close beside it is land again.
             click(new Vector2(150, 150) + new Vector2(0, 19 * MathF.Sqrt(map.camera.zoom / 2) / map.camera.zoom));
         }
         Assert.Equal("region piece region region piece region ", clicked);
@@ -91,7 +91,7 @@ public class MapTests
         Assert.Contains(Color.Green, painter.colors);
     }
 
-    /// <summary>Where only colours change, the old drawing is painted over.</summary>
+    /// <summary>If only colours change, the old drawing gets new colours. The result must be the same as a new drawing.</summary>
     [Fact]
     public void aRegionLooksAsIfItHadNeverLookedOtherwise()
     {
@@ -132,7 +132,7 @@ public class MapTests
         Assert.Equal(3, common.points.Count);
         Assert.Equal(2, borders.Count(border => border.left < 0));
 
-        // Made rough, they still meet in every point.
+        // After they were made rough, the outlines must still meet in every point.
         Vector2[] roughLeft = Outline.roughen(left, 1),
             roughRight = Outline.roughen(right, 1);
         Assert.True(roughLeft.Length > 30);

@@ -3,7 +3,7 @@ using StbImageSharp;
 
 namespace Orvane.Stage.Tests;
 
-/// <summary>What a window shows, looked at pixel by pixel.</summary>
+/// <summary>Tests what a window shows, pixel by pixel.</summary>
 public class PainterTests
 {
     static Func<int, int, Color> shown(params Node[] nodes)
@@ -143,7 +143,7 @@ public class PainterTests
         }
     }
 
-    /// <summary>At rest the graphics card may rest, too.</summary>
+    /// <summary>If nothing changes, nothing is drawn, so that the graphics card can rest.</summary>
     [Fact]
     public void onlyWhatLooksDifferentIsDrawnAgain()
     {
@@ -202,7 +202,7 @@ public class PainterTests
         }
     }
 
-    /// <summary>The tool that moves a real mouse exists under Linux only.</summary>
+    /// <summary>A test that runs only on Linux, because the tool that moves a real mouse exists only there.</summary>
     sealed class LinuxFactAttribute : FactAttribute
     {
         public LinuxFactAttribute() => Skip = OperatingSystem.IsLinux() ? null : "Nobody moves the mouse here.";

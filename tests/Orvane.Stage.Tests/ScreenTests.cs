@@ -28,7 +28,8 @@ public class ScreenTests
         Assert.Throws<ArgumentException>(() => screens.push("Optoins"));
     }
 
-    /// <summary>Nobody sees a focus that lies under a panel. What a list has scrolled away is reached, and comes into sight.</summary>
+    /// <summary>Keys must skip controls under a panel, where nobody would see the focus. Controls that a list has scrolled away
+    /// are reached, and come into view.</summary>
     [Fact]
     public void keysPassOverWhatIsCovered()
     {
@@ -57,7 +58,7 @@ public class ScreenTests
         Assert.True(far.isFocused);
     }
 
-    /// <summary>A note over the map must not keep the keys from the map's own buttons; a question may.</summary>
+    /// <summary>A message over the map must not keep the keys from the map's own buttons, but a question may.</summary>
     [Fact]
     public void tabReachesAsFarDownAsKeysDo()
     {

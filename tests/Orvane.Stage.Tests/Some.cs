@@ -2,7 +2,7 @@ namespace Orvane.Stage.Tests;
 
 static class Some
 {
-    /// <summary>A stage with one screen that holds these nodes, laid out.</summary>
+    /// <summary>A stage with one screen that contains these nodes, after its first frame.</summary>
     public static StageHand stage(params Node[] nodes)
     {
         var hand = new StageHand(new StageRoot(new NoPictures()));
@@ -19,7 +19,7 @@ static class Some
     }
 }
 
-/// <summary>Writes down what is painted.</summary>
+/// <summary>Records what is painted.</summary>
 sealed class Notebook : IPainter
 {
     public readonly List<string> texts = [],

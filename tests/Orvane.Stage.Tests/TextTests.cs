@@ -32,7 +32,7 @@ public class TextTests
     [InlineData("a<br>b</b>c", "a|/|b|c")]
     public void tagsBecomeStylesAndAllElseStays(string text, string expected) => Assert.Equal(expected, styles(text));
 
-    /// <summary>What a text calls by name may lie anywhere; it cannot name such a place itself.</summary>
+    /// <summary>The name of an icon may lead to any file, but a text itself must not name a path outside the assets.</summary>
     [Fact]
     public void anIconIsCalledByItsName()
     {
@@ -54,7 +54,7 @@ public class TextTests
         }
     }
 
-    /// <summary>A font of the system helps out, also one that comes in a file with others.</summary>
+    /// <summary>Missing letters come from a font of the system, even if its file contains several fonts.</summary>
     [Fact]
     public void lettersThatOurFontLacksComeFromAnother()
     {
@@ -96,11 +96,11 @@ public class TextTests
         Assert.Equal(expected, string.Join("/", lines));
         Assert.True(laid.size.X <= room + .1f);
 
-        // The same text in a room of its own width breaks in the same way.
+        // In a room that is exactly as wide as the text, it must break in the same way.
         Assert.Equal(laid.lineCount, new TextLayout(Markup.read(text, plain, ColorNames.usual()), new Fonts(), laid.size.X).lineCount);
     }
 
-    /// <summary>Texts out of a mail or a downloaded scenario may be made to stop the game.</summary>
+    /// <summary>Texts from a mail or a downloaded scenario may be made to stop the game.</summary>
     [Theory]
     [InlineData(float.PositiveInfinity)]
     [InlineData(300)]

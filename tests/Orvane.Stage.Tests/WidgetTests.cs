@@ -22,7 +22,7 @@ public class WidgetTests
         var hand = Some.stage(list);
         var bar = list.children[1];
 
-        // Turned to the right, the first row stands at the right side, and the bar below.
+        // The list is turned to the right, so the first row is at the right side, and the bar is at the bottom.
         hand.click(rows.children[0]);
         Assert.True(rows.children[0].windowCenter.X > rows.children[3].windowCenter.X);
         hand.click(rows.children[20]);
@@ -85,14 +85,14 @@ public class WidgetTests
         Assert.Null(hand.stage.popup);
         Assert.Equal("second", hand.find<Label>(label => label.text is "first" or "second").text);
 
-        // A row taken out of its list is no choice any more; one on a closed screen still is.
+        // A row that is taken out of its list is not chosen any more. Another screen that opens and closes changes nothing.
         sea.remove();
         Assert.Null(sides.chosen);
         land.chosen = true;
         hand.stage.screens.push(new Screen()).close();
         Assert.Equal(land, sides.chosen);
 
-        // A click beside an open list closes it and does nothing else; keys choose as well.
+        // A click beside an open list closes it and does nothing else. The keys can choose an entry too.
         heard.Clear();
         hand.click(side);
         hand.click(fog);
@@ -118,7 +118,7 @@ public class WidgetTests
         hand.click(cards[0]);
         Assert.Equal(("ba", true), (chosen(), group.isComplete));
         hand.click(cards[2]);
-        Assert.Equal("ac", chosen()); // one too many: the first goes back
+        Assert.Equal("ac", chosen()); // one more than allowed: the first goes back
         hand.click(cards[2]);
         Assert.Equal(("a", 1), (chosen(), group.missing));
     }

@@ -109,7 +109,7 @@ public sealed class DataCheckTests : ScenarioCopy
         Assert.Equal(["MarrowLine_Desc_English.pdf: the sheet", "MarrowLine_Desc_French.pdf: the sheet"], complaints());
     }
 
-    /// <summary>Files edited by hand, or merged line by line, would be overwritten one day.</summary>
+    /// <summary>Changes made by hand, or by merging line by line, would be overwritten one day.</summary>
     [Fact]
     public void what_ships_is_what_the_tool_writes()
     {

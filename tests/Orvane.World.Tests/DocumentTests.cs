@@ -7,7 +7,7 @@ namespace Orvane.World.Tests;
 
 public class DocumentTests
 {
-    /// <summary>On the screen an empty half would look like a page that was lost.</summary>
+    /// <summary>On the screen, an empty half of a page would look as if something were missing.</summary>
     [Theory]
     [InlineData(3, 1)]
     [InlineData(70, 2)]

@@ -3,13 +3,14 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.World.Tests;
 
-/// <summary>Wars by others: what the formats allow is installed, what would break a war is not, and every slip is named to its author.</summary>
+/// <summary>Tests scenarios by other authors: what the formats allow is installed, what would break a war is not, and the
+/// author is told about every mistake.</summary>
 public sealed class InstallationTests : ScenarioCopy
 {
     const string nobody = "11111111-2222-3333-4444-555555555555",
         empty = "00000000-0000-0000-0000-000000000000";
 
-    /// <summary>The last column is what its author hears of it: nothing, when it is no slip.</summary>
+    /// <summary>The last column is the message for the author, which is empty if there is no mistake.</summary>
     public static TheoryData<string, string, Action<JsonNode>, string> allowed =>
         new()
         {
@@ -255,7 +256,7 @@ public sealed class InstallationTests : ScenarioCopy
     static JsonNode slot(JsonNode map, string region, string with) =>
         named(map["regions"]!, region)["anchors"]!.AsArray().First(slot => slot![with] != null)!;
 
-    /// <summary>Whole files, changed as text. Some of them may be left out.</summary>
+    /// <summary>Changes to whole files, as text. Null deletes the file, because some may be missing.</summary>
     public static TheoryData<string, string, Func<string, string>?, string> files =>
         new()
         {
@@ -297,7 +298,7 @@ public sealed class InstallationTests : ScenarioCopy
         Assert.Null(ScenarioCheck.whatBreaks(scenario, folder));
     }
 
-    /// <summary>The example for everybody who writes one.</summary>
+    /// <summary>The Ember Coast is the example for all authors of scenarios, so the check must find nothing wrong in it.</summary>
     [Fact]
     public void a_small_war_by_somebody_else_is_checked_without_a_word_and_put_on_the_shelf()
     {

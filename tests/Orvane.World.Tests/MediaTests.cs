@@ -18,9 +18,10 @@ public class MediaTests
         string[] made = [.. pictures.Select(picture => picture.path), .. SoundRoom.sounds.Select(sound => sound.path)];
 
         Assert.Empty(Wanted.everything(game).Select(file => file.path).Except(made));
-        // A scene that names a figure nobody has drawn fails here.
-        Parallel.ForEach(pictures.Where(picture => picture.path.EndsWith(".png") && !picture.path.Contains("/MarrowLine/Images/Scenario/")), picture =>
-            Assert.InRange(widthOf(picture.draw()), 32, 2048)
+        // Drawing fails here if a scene names a figure that does not exist.
+        Parallel.ForEach(
+            pictures.Where(picture => picture.path.EndsWith(".png") && !picture.path.Contains("/MarrowLine/Images/Scenario/")),
+            picture => Assert.InRange(widthOf(picture.draw()), 32, 2048)
         );
     }
 

@@ -3,7 +3,7 @@ using Orvane.World.Checks;
 
 namespace Orvane.World.Tests;
 
-/// <summary>First Smoke without its pictures, in a folder where it can be changed.</summary>
+/// <summary>A copy of the tutorial, First Smoke, without its pictures, in a folder where tests can change it.</summary>
 public abstract class ScenarioCopy : IDisposable
 {
     protected readonly string folder = Directory.CreateTempSubdirectory("orvane").FullName;
@@ -29,7 +29,7 @@ public abstract class ScenarioCopy : IDisposable
             File.Copy(file, Path.Combine(folder, place, Path.GetFileName(file)));
     }
 
-    /// <summary>All that the author is told, each with what it says.</summary>
+    /// <summary>All messages for the author: file, name and fault of each.</summary>
     protected List<string> told() =>
         [
             .. Checker
@@ -39,7 +39,7 @@ public abstract class ScenarioCopy : IDisposable
                 .Order(StringComparer.Ordinal),
         ];
 
-    /// <summary>A file with one list or record holds it under a name; the change is made to what stands there.</summary>
+    /// <summary>Changes a file of the scenario. If the file contains a single list or record under a name, `change` gets that.</summary>
     protected void edit(string file, Action<JsonNode> change)
     {
         string path = Path.Combine(scenario, file);

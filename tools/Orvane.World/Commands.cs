@@ -83,7 +83,7 @@ static class Commands
         Drawings.IconPress.print(Path.Combine(drawings, "figures"), Path.Combine(images, "Figures"));
     }
 
-    /// <summary>Maps, armies, cards and texts.</summary>
+    /// <summary>Writes maps, armies, cards and texts.</summary>
     public static void writeData(string folder)
     {
         Common.CommonData.write(folder);

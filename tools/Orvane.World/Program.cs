@@ -4,7 +4,7 @@ try
 {
     return Commands.run(args);
 }
-// Something is missing or misspelt: one line says what.
+// A missing file or a misspelt name: one line says what is wrong.
 catch (Exception failure) when (cause(failure) is InvalidDataException or FormatException or IOException)
 {
     Console.Error.WriteLine(cause(failure).Message);

@@ -3,12 +3,12 @@ using System.Security.Cryptography;
 
 namespace Orvane.World;
 
-/// <summary>Makes files, and makes them again only when something has changed that they are made of.</summary>
+/// <summary>Makes files, but only if something from which they are made has changed since the last time.</summary>
 sealed class Workshop(string assets, string craft)
 {
     string ledger => Path.Combine(assets, "..", "artifacts", "made", craft + ".txt");
 
-    /// <summary>`materials` are the files and folders that decide what comes out.</summary>
+    /// <summary>`materials` are the files and folders from which the products are made.</summary>
     public void make(IEnumerable<string> materials, Func<IEnumerable<(string path, Func<byte[]> make)>> products)
     {
         string mark = markOf(materials);
@@ -22,14 +22,14 @@ sealed class Workshop(string assets, string craft)
             made[product.path] = true;
         });
         foreach (string old in last.Skip(1).Where(path => !made.ContainsKey(path)))
-            if (File.Exists(Path.Combine(assets, old))) // or its whole folder has gone
+            if (File.Exists(Path.Combine(assets, old))) // File.Delete fails when the whole folder is missing
                 File.Delete(Path.Combine(assets, old));
         Directory.CreateDirectory(Path.GetDirectoryName(ledger)!);
         File.WriteAllLines(ledger, [mark, .. made.Keys.Order(StringComparer.Ordinal)]);
         Console.WriteLine($"{craft}: {made.Count} made");
     }
 
-    // An unchanged file keeps its time, so that nothing else is built anew.
+    // Does not write an unchanged file, so that it keeps its time and nothing that depends on it is built again.
     static void write(string file, byte[] content)
     {
         if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content))

@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-/// <summary>Finds the files that names in the data mean. A picture may be
-/// named without its kind; a name that leads to nothing gives null.</summary>
+/// <summary>Finds the picture and sound files that the data name.</summary>
 static class AM
 {
     static readonly string[] kinds = [".jpg", ".jpeg", ".png"];
 
-    /// <summary>Inside the assets when the name is no whole path.</summary>
+    /// <summary>The file of a picture, or null when there is none. The name may lack its extension; unless it is a whole
+    /// path, it is looked up in the assets.</summary>
     public static string? pictureFile(string? name)
     {
         if (string.IsNullOrEmpty(name))
@@ -14,12 +14,12 @@ static class AM
         string path = Path.Combine(PathGameData.assetsRoot, PathGameData.convertPath(name));
         if (File.Exists(path))
             return path;
-        // Only the last part of a path has a kind: folders may have points in their names.
+        // Only the file name has an extension: names of folders may contain dots.
         string stem = Path.Combine(Path.GetDirectoryName(path) ?? "", Path.GetFileNameWithoutExtension(path));
         return kinds.Select(kind => stem + kind).FirstOrDefault(File.Exists);
     }
 
-    /// <summary>Built-in sounds and those of a scenario are named alike, without their kind.</summary>
+    /// <summary>Sounds are named without their extension, both those that ship with the game and those of a scenario.</summary>
     public static string soundFile(string name) =>
         name.EndsWith(PathGameData.defaultSoundFileExtension, StringComparison.OrdinalIgnoreCase)
             ? name

@@ -3,9 +3,9 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-/// <summary>Where the game leads to outside: pages and mail addresses,
-/// from one file of settings. What is empty there sleeps here.</summary>
-/// <param name="opener">False when the system knows no program for it.</param>
+/// <summary>The web pages and mail addresses that the game opens, read from a settings file. Without an
+/// address the feature is switched off.</summary>
+/// <param name="opener">Opens an address with the system's program for it. False when there is none.</param>
 sealed class Addresses(Func<string, bool> opener)
 {
     readonly Dictionary<string, object?> all = ParserUtil.load(PathGameData.gameAddressesFile) ?? [];
@@ -16,8 +16,8 @@ sealed class Addresses(Func<string, bool> opener)
     public string review => named("review");
     public string enginePrivacy => named("enginePrivacy");
 
-    /// <summary>Opens pages and mails, nothing else: the system would also
-    /// start programs, and addresses may come from downloaded files.</summary>
+    /// <summary>Opens web pages and mails only. The system would also start programs, and addresses
+    /// may come from downloaded files.</summary>
     public void open(string address)
     {
         if (
@@ -29,7 +29,7 @@ sealed class Addresses(Func<string, bool> opener)
             Debugger.LogWarning($"{address} is no address of a page.");
     }
 
-    /// <summary>In the system's own file browser. False when it has none.</summary>
+    /// <summary>Opens the folder in the system's file browser. False when there is none.</summary>
     public bool openFolder(string path)
     {
         Debugger.Log(path);

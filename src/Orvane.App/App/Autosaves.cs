@@ -1,10 +1,10 @@
 namespace Orvane.App;
 
-/// <summary>What became of a request to save. There may be nothing to write; when it went wrong, the problem says why.</summary>
+/// <summary>The result of a request to save. If nothing was written and there is no problem, there was nothing to save.</summary>
 readonly record struct SaveAnswer(bool isWritten, string? problem = null, bool isDiskFull = false);
 
-/// <summary>The copies that the program makes of one war. The newest one is rotated
-/// through three others: a phase, a turn and a player's turn ago.</summary>
+/// <summary>The automatic saves of one war: the newest, and copies from the previous phase, the start of this turn and the
+/// start of the previous player's turn.</summary>
 sealed class Autosaves(GlobalManager program, War war) : IWarListener
 {
     const string notSaved = "Could not Autosave the game: ";
@@ -13,17 +13,17 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
     bool isTold;
 
-    /// <summary>The next phase begins without one: a war that was just loaded needs no copy.</summary>
+    /// <summary>Leaves out the save of the next phase, because a war that was just loaded needs none.</summary>
     public bool skipNext { get; set; }
 
-    /// <summary>Of the last request that had something to write.</summary>
+    /// <summary>The result of the last request that had something to save.</summary>
     public SaveAnswer last { get; private set; }
 
-    /// <summary>The copy that is being written: leaving a war waits for it.</summary>
+    /// <summary>The save that is being written. Leaving a war waits for it.</summary>
     public Task writing { get; private set; } = Task.CompletedTask;
 
-    // A phase is current and nothing of it has happened yet. The end of a war is kept as soon as it is known, whoever's turn it is:
-    // nobody wins it a second time.
+    // Saves when a new phase is current and nothing has happened in it yet. The end of a war is saved as soon as it is known,
+    // whoever's turn it is, so that nobody wins it twice.
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
         if (happened.Any(one => one is PhaseReady { phase: ZUN_PhaseEndTurn { endsWar: true } }))
@@ -37,18 +37,19 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             skipNext = false;
     }
 
-    /// <summary>The war waits meanwhile; the window does not.</summary>
+    /// <summary>The war waits until the save is written, but the window does not.</summary>
     public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: false) : Task.FromResult(default(SaveAnswer));
 
-    /// <summary>Whoever's turn it is: the caller knows that a copy made now can be gone on with.</summary>
+    /// <summary>Saves whoever's turn it is: the caller must know that the war can be continued from this state.</summary>
     public async Task<SaveAnswer> write(bool onlyCurrentPhase)
     {
         await writing;
-        // A match by e-mail may have no folder yet.
+        // A match by e-mail may not have a folder yet.
         string folder = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, sc.current!.match);
         if (folder == "")
             return default;
-        // Also when the program dies while it writes. Where nothing can be written the last copy is still the one to go on with.
+        // Remember the new save first, in case the program dies while writing it. If nothing can be written,
+        // the last save remains the one to continue.
         var (lastSave, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
         var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current.match);
 
@@ -76,8 +77,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         return last;
     }
 
-    /// <summary>Leaving the war writes its newest copy anew. Whoever wants to go back to just that one, as to the begin
-    /// of a phase in which he has moved, finds it in place of the one before.</summary>
+    /// <summary>Leaving a war overwrites its newest save. If the player wants to load just that one, for example to return to the start of
+    /// a phase, it is first copied over the save of the previous phase. Returns the folder to load.</summary>
     public async Task<string> keepAside(string chosen)
     {
         string newest = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, sc.current!.match);
@@ -96,8 +97,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         && phase != GamePhaseType.Summary
         && (sc.players.current is not { isComputer: true } || phase == GamePhaseType.BeginTurn);
 
-    /// <summary>The war goes on without its copy, once the player has read it: else the next phase would open its screen over the
-    /// message. He hears of it once, until a copy has succeeded again.</summary>
+    /// <summary>Tells the player that saving failed, and waits until the message has been read: the next phase would open its screen over
+    /// it. The player is told only once, until a save succeeds again.</summary>
     async Task tellOfFailure()
     {
         if (last.problem == null)
@@ -113,7 +114,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     static void rotate(string newest, Action write, bool isTurnStart, bool onlyCurrentPhase, List<Exception> problems)
     {
         string other(string name) => Path.Combine(Path.GetDirectoryName(newest)!, name);
-        // The war itself is safe without its older copies: what goes wrong with them is only noted.
+        // The war is safe without its older copies, so problems with them are only logged.
         void copy(string from, string to, string complaint)
         {
             if (Directory.Exists(from))
@@ -124,7 +125,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             copy(newest, PathGameData.gameAutoSavePreviousPhaseDirName, "Could not copy Autosave as Previous Phase Autosave: ");
         var problem = tried(write, notSaved, problems);
         bool hadRoom = problem == null;
-        // The newest state is worth more than any older copy.
+        // When the disk is full, older copies are deleted one by one, since the newest state matters more.
         foreach (string old in PathGameData.gameAutoSaves.Skip(1).Reverse().Select(other).Where(Directory.Exists))
         {
             if (problem == null || !SystemUtil.isDiskFull(problem))

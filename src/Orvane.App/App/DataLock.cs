@@ -1,14 +1,14 @@
 namespace Orvane.App;
 
-/// <summary>One program at a time works in a data folder: two would take each other's half-written saves for rubbish.</summary>
+/// <summary>Lets only one program at a time use a data folder. Two would delete each other's half-written saves.</summary>
 sealed class DataLock : IDisposable
 {
     readonly FileStream? held;
 
-    /// <summary>The system lets go of it with the program, however that ends: the file may stay.</summary>
+    /// <summary>The system releases the file when the program ends, even after a crash, so the file need not be deleted.</summary>
     DataLock(FileStream? held) => this.held = held;
 
-    /// <summary>Null while another program is at work there.</summary>
+    /// <summary>Null while another program uses the folder.</summary>
     public static DataLock? take()
     {
         try
@@ -18,7 +18,7 @@ sealed class DataLock : IDisposable
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            // Where no file can be made nobody writes a save either.
+            // If no file can be created here, no other program can save here either.
             return problem.HResult is 11 or 35 or unchecked((int)0x80070020) ? null : new(null);
         }
     }

@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>What the first screens would have to wait for is read beside the window, while nobody needs it yet.</summary>
+/// <summary>Loads what the first screens need before they need it, on another thread.</summary>
 static class Foresight
 {
-    /// <summary>For all screens, while the title stands.</summary>
+    /// <summary>Loads fonts and icons for all screens, while the title is shown.</summary>
     public static void read(StageRoot stage)
     {
         foreach (var font in (Font[])[Cuts.title, Cuts.row, Cuts.button, Cuts.body, Cuts.caption, Cuts.note, Cuts.seaName])
@@ -11,7 +11,7 @@ static class Foresight
         (stage.pictures as PictureStore)?.readAhead(Icons.folder);
     }
 
-    /// <summary>For a war, behind its loading screen.</summary>
+    /// <summary>Loads the pictures of a war, behind its loading screen.</summary>
     public static void read(StageRoot stage, QV_ScenarioModel scenario)
     {
         if (PathGameData.pathToGraphics(scenario.name) is { Length: > 0 } folder)

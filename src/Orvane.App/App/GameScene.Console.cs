@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-// The developers' console: it reads the war between two thoughts of the computer, and changes it only between two steps.
+// The developers' console. It reads the war while no computer player is planning, and changes it only while the war waits for orders.
 partial class GameScene
 {
     ConsoleWindow? console;
 
-    /// <summary>Lines and aliases of earlier times are read when the console is first shown.</summary>
+    /// <summary>Created when the console is first opened. Reads the lines and aliases of earlier sessions.</summary>
     public DebugCommand commands => field ??= makeCommands();
 
     DebugCommand makeCommands()
@@ -57,7 +57,7 @@ partial class GameScene
                 : "Something is on its way. The war can be changed while it waits for a player's orders."
         : null;
 
-    /// <summary>At once on the map and around it; what the rules have told of it follows as after an order.</summary>
+    /// <summary>Updates the map and the HUD at once. The events that the rules have reported follow, as after an order.</summary>
     void showChange()
     {
         map.updateRegionsAnchors();

@@ -1,21 +1,21 @@
 namespace Orvane.App;
 
-// Hands the war's events and questions on. Each listener knows by itself what they mean to it.
+// Passes events and questions of the war on to the listeners, which decide what to do with them.
 partial class GameScene
 {
-    /// <summary>Those that stand beside the screens. One that opens a window for an event or a question is added here.</summary>
+    /// <summary>The listeners that are not screens. Add those here that open a window for an event or a question.</summary>
     public List<IWarListener> listeners { get; }
 
-    /// <summary>The topmost first.</summary>
+    /// <summary>The topmost screen comes first.</summary>
     public IEnumerable<GUIScene> openScreens => program.stage.screens.all.OfType<GUIScene>().Reverse();
 
-    /// <summary>The war waits until all have shown it.</summary>
+    /// <summary>Shows the events to all listeners, and lets the war wait until they are done.</summary>
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
-        // Phases that pass by themselves come one a frame, so that the window stays alive.
+        // Some phases end by themselves. With one phase in each frame the window stays responsive.
         if (happened.Any(one => one is PhaseBegan) && !await program.stage.clock.wait(0, this))
             return;
-        // What a die has decided stands in the log when the die has been seen, and not before.
+        // The log must not tell what a die has decided before the die has been seen.
         GameEvent[] decided = happened.Any(one => one is DurationDieRolled) ? [.. happened.OfType<CardsLeftPlay>()] : [];
         foreach (var listener in (IWarListener[])[war.autosaves, sounds, .. openScreens, .. listeners])
         {
@@ -27,8 +27,8 @@ partial class GameScene
         await report.show(decided);
     }
 
-    /// <summary>The war stands still while a menu lies over it, and when somebody
-    /// leaves it as soon as all is saved. It also leaves a full frame alone.</summary>
+    /// <summary>Holds up the war while a menu is open over it, and after the last save when the war is being left. Also waits for the
+    /// next frame if this one is full.</summary>
     public async Task rest()
     {
         if (program.stage.isFrameFull && !await program.stage.clock.wait(0, this))

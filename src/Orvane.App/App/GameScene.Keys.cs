@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// Keys that belong to no button: pictures of the screen for everybody, a look behind the curtain for developers.
+// Keys without a button on the screen, among them screenshots for everybody and tools for developers.
 partial class GameScene
 {
     protected override bool onKey(KeyPress press)
@@ -32,7 +32,7 @@ partial class GameScene
 
     bool userActs => map.userInteractions && map.mayRead;
 
-    /// <summary>Of whatever lies over the map, too.</summary>
+    /// <summary>Takes screenshots, also of screens that are open over the map.</summary>
     bool takesPicture(KeyPress press)
     {
         if (press is not { key: InputManager.screenshot or InputManager.screenshotHD, isPlain: true, repeated: false })
@@ -45,7 +45,7 @@ partial class GameScene
     {
         string name = Path.Combine(PathGameData.dataRoot, "Pictures", $"Capture_{(int)stage!.seconds}"),
             path = name + ".png";
-        // One of an earlier day may have the same second.
+        // A picture from an earlier session may have the same name.
         for (int n = 2; File.Exists(path); n++)
             path = $"{name} ({n}).png";
         try
@@ -89,7 +89,7 @@ partial class GameScene
         }
     }
 
-    /// <summary>What the current player's planner thinks of it, a person's included.</summary>
+    /// <summary>How the planner of the current player rates the region, even if a person plays.</summary>
     string gradeOf(QV_Region region)
     {
         if (sc.players.current?.aiMind is not { } mind)
@@ -98,7 +98,7 @@ partial class GameScene
         return label;
     }
 
-    /// <summary>What developers have set for their wars, and for the battles in them.</summary>
+    /// <summary>Sets the speed that developers have chosen for their wars, and for the battles in them.</summary>
     public void keepPace(float scale)
     {
         if (SharedData.debugMode)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The screen on which a war is played: the map, and over it what its players need to know.</summary>
+/// <summary>The screen on which a war is played: the map, and the information above it.</summary>
 sealed partial class GameScene : Screen
 {
     readonly PhaseScreens phaseScreens;
@@ -53,16 +53,17 @@ sealed partial class GameScene : Screen
     public PhaseMessageManager phaseMessages { get; }
     public AlertManager alerts => program.alerts;
 
-    /// <summary>Otherwise the phase passes by itself, and whoever has something to say must hold it up.</summary>
+    /// <summary>Whether a person at this device plays the current phase. Otherwise it ends by itself, and listeners that have
+    /// something to show must make it wait.</summary>
     public bool isPlayedByHand => war.isPlayedByHand(sc.phases.current);
 
-    /// <summary>The running phase has a screen that people here see, whoever plays it.</summary>
+    /// <summary>Whether a screen of the current phase is shown at this device, whoever plays it.</summary>
     public bool opensScreen => war.opensScreen(sc.phases.current);
 
-    /// <summary>That of the running phase, also when it was closed already.</summary>
+    /// <summary>The screen of the current phase, even if it has been closed already.</summary>
     public GUIScene? phaseScreen => phaseScreens.current;
 
-    /// <summary>One that stands in `WarScreens`.</summary>
+    /// <summary>Opens a screen that is listed in `WarScreens`.</summary>
     public GUIScene open(string name) => open(program.warScreens.build(name, this));
 
     public T open<T>(T screen)
@@ -83,13 +84,13 @@ sealed partial class GameScene : Screen
         program.stage.keyboard.first = null;
         phaseMessages.reset();
         messages.reset();
-        // A phase's screen has nothing left to show.
+        // The screens of phases have nothing left to show.
         foreach (var screen in (GUIScene[])[.. openScreens])
             screen.close();
         showDebugConsole(false);
     }
 
-    /// <summary>Ends the person's part of the running phase, after the last order.</summary>
+    /// <summary>Ends the person's part of the current phase, after the last order.</summary>
     public void nextPhase() => war.pass();
 
     public void sendHighlightRequest(UIHighlightableElement type, params IReadOnlyList<object?> args)
@@ -106,12 +107,12 @@ sealed partial class GameScene : Screen
             screen.cancelHighlight(type);
     }
 
-    /// <summary>Opens the info window on a unit, a region or a town. False when there is nothing to tell.</summary>
+    /// <summary>Opens the info window for a unit, a region or a town. False when there is nothing to show.</summary>
     public bool showInfo(object? about) => !sc.table.isThinking && hud.info.show(about, openScreens.FirstOrDefault() ?? (Screen)this);
 
     public void signal(string sound) => program.sounds.play(sound, SoundType.SOUND_UI);
 
-    /// <summary>A menu has closed, in which the player may have lifted or lowered the fog.</summary>
+    /// <summary>Called when a menu closes. The player may have switched the fog on or off there.</summary>
     public void resume()
     {
         if (!sc.table.isThinking && map.isLoaded)
@@ -126,7 +127,7 @@ sealed partial class GameScene : Screen
 
     public void openOptions() => program.showInGameOptions();
 
-    /// <summary>The menu's page on which the war gets a name and is saved.</summary>
+    /// <summary>Opens the page of the menu on which the war is named and saved.</summary>
     public void openSaves()
     {
         if (!war.maySaveNow)
@@ -138,7 +139,7 @@ sealed partial class GameScene : Screen
         (stage!.screens.top as InGameMenu)?.openSaves();
     }
 
-    /// <summary>The war stands still: it can be looked at, no more.</summary>
+    /// <summary>Stops the war. It can still be looked at.</summary>
     public void stop()
     {
         stopped ??= map.holdInput();

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Covers the screen while a war is read and its map is built. It names the sides that will meet.</summary>
+/// <summary>Covers the screen while a war is loaded and its map is built. It shows the sides in the war.</summary>
 sealed class GameSceneLoadingScreen : Screen
 {
     const float fadeTime = .1f;
@@ -18,7 +18,7 @@ sealed class GameSceneLoadingScreen : Screen
         setProgress(0);
         children.Add([
             picture,
-            // No higher than the ground on which the soldiers of the picture stand.
+            // No higher than the ground in the picture, so that the soldiers on it stay visible.
             new Row
             {
                 anchor = Anchor.bottom,
@@ -44,7 +44,7 @@ sealed class GameSceneLoadingScreen : Screen
 
     public override bool isModal => true;
 
-    /// <summary>It stands: now a long reading may begin.</summary>
+    /// <summary>Ends when the screen is fully visible. Only then may slow loading begin.</summary>
     public Task appearing { get; private set; } = Task.CompletedTask;
 
     protected override void loaded()
@@ -56,7 +56,7 @@ sealed class GameSceneLoadingScreen : Screen
 
     static async Task wait(Tween fade) => await fade;
 
-    /// <summary>The war is read: its picture, its name and its sides are known.</summary>
+    /// <summary>Shows the picture, name and sides of the war, once it has been read.</summary>
     public void show(ScenarioController sc)
     {
         if (sc.current is not { } scenario)

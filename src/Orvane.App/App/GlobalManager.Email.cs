@@ -1,19 +1,19 @@
 namespace Orvane.App;
 
-// A turn of a match by e-mail is over: it is put into an archive that the player sends to whoever comes next.
+// When a turn of a match by e-mail is over, it is packed into an archive that the player sends to the next one.
 partial class GlobalManager
 {
     TurnToSend? displayManualPBEMZipSendAlert;
 
     public EmailMatches emailMatches => field ??= new(this);
 
-    /// <summary>The archive of the turn that was sent last.</summary>
+    /// <summary>The archive of the turn that was packed last.</summary>
     public string pathToPBEMZipToSend { get; private set; } = "";
 
     public bool sendingSaveFailed { get; private set; }
 
-    /// <summary>Saves the running war for the next player and packs it. What went
-    /// wrong comes back; then nothing was sent, and it can be tried again.</summary>
+    /// <summary>Saves the running war for the next player and packs it. Returns the reason if that fails; then nothing was
+    /// sent, and the player can try again.</summary>
     public async Task<string?> sendPBEMSave()
     {
         var sc = war!.sc;
@@ -47,7 +47,7 @@ partial class GlobalManager
         return null;
     }
 
-    /// <summary>In the menu after the war: where the turn lies, and to whom it goes.</summary>
+    /// <summary>Tells the player in the menu after the war where the archive is, and to whom it has to be sent.</summary>
     async Task tellOfSentTurn()
     {
         if (sendingSaveFailed)
@@ -69,7 +69,7 @@ partial class GlobalManager
             openFolder(turn.folder);
     }
 
-    /// <summary>Not every system has a program that shows folders.</summary>
+    /// <summary>Shows the folder. Not every system has a program for that: then its path is copied to the clipboard.</summary>
     public void openFolder(string path)
     {
         if (addresses.openFolder(path))

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// How a war and the program end: always at the first try, and never with a move lost that could be saved.
+// How a war and the program end: always at the first attempt, and without losing a move that could be saved.
 partial class GlobalManager
 {
     bool isQuitting,
@@ -9,7 +9,7 @@ partial class GlobalManager
 
     public bool isLeaving { get; private set; }
 
-    /// <summary>Ends the war, wherever it stands, and opens the menu.</summary>
+    /// <summary>Ends the war in any state, and opens the menu.</summary>
     public Task backToMainMenu(bool withSave = false) => leave(withSave);
 
     public Task quit()
@@ -18,7 +18,8 @@ partial class GlobalManager
         return leave(withSave: true);
     }
 
-    /// <summary>The window's own button. A war is left in the frames that follow: the program then closes the window itself.</summary>
+    /// <summary>Asked when the window is about to close. Leaving a war takes several frames, so the window stays open and
+    /// the program closes it afterwards.</summary>
     public bool mayClose()
     {
         if (hasEnded || war == null && !isLeaving)
@@ -27,7 +28,7 @@ partial class GlobalManager
         return false;
     }
 
-    // Whoever closes the window while the menu is being opened ends the program all the same.
+    // If the window is closed while the menu is being opened, the program still ends.
     async Task leave(bool withSave)
     {
         if (isLeaving)
@@ -52,7 +53,7 @@ partial class GlobalManager
             openMenuAfterWar();
     }
 
-    /// <summary>Saves the running war in good order. Only when that fails the player is asked whether he leaves it all the same.</summary>
+    /// <summary>Saves the running war. Only if that fails is the player asked whether to leave it all the same.</summary>
     public async Task<bool> mayLeave()
     {
         if (war is not { } running)
@@ -78,8 +79,8 @@ partial class GlobalManager
 
     public Task endWar() => ending is { IsCompleted: false } ? ending : ending = endRunningWar();
 
-    /// <summary>A planner at work ends first: it touches the war's model.
-    /// Then nothing of the old war is left to act on the next one.</summary>
+    /// <summary>Waits for a planning computer player, which uses the war's model. After that, nothing of the
+    /// old war can affect the next one.</summary>
     async Task endRunningWar()
     {
         if (war is not { } old)
@@ -91,7 +92,7 @@ partial class GlobalManager
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
-            // Whatever it still had to do: who leaves a war gets out of it.
+            // Whatever has failed, the player must be able to leave the war.
             Debugger.LogException(problem);
         }
         war = null;
@@ -109,8 +110,8 @@ partial class GlobalManager
         tellOfSentTurn().unawaited();
     }
 
-    /// <summary>A long war has taken three times what it needs at its end, and the system gets it back only when asked.
-    /// The menu stands by then: nothing moves there that could stop for it.</summary>
+    /// <summary>A long war takes three times the memory that it still needs at its end, and the system gets it back only when asked. That
+    /// takes a moment, so it is done in the menu, where nothing moves.</summary>
     async Task giveMemoryBack()
     {
         for (int frame = 0; frame < 2; frame++)

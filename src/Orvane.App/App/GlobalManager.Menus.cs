@@ -1,17 +1,17 @@
 namespace Orvane.App;
 
-// What the menus need of the program.
+// What the menus need from the program.
 partial class GlobalManager
 {
     public Addresses addresses => field ??= new(openOutside);
 
-    /// <summary>How the system opens a page, a mail or a folder; false when it cannot.</summary>
+    /// <summary>Opens a page, a mail or a folder with the system's program. False when that is not possible.</summary>
     public Func<string, bool> openOutside { get; init; } = Addresses.openWithSystem;
 
-    /// <summary>Null while nobody sees the stage.</summary>
+    /// <summary>Null while the stage has no window.</summary>
     public IDisplay? display { get; private set; }
 
-    /// <summary>The size that the player has chosen comes back with him.</summary>
+    /// <summary>Restores the window size that the player has chosen.</summary>
     public void showOn(IDisplay display)
     {
         this.display = display;
@@ -19,7 +19,7 @@ partial class GlobalManager
             chosen.apply(display);
     }
 
-    /// <summary>A war waits to be gone on with, if only in an older copy.</summary>
+    /// <summary>Whether there is a war to continue, if only from an older save.</summary>
     public bool canContinue => ContinueButton.isShown(userProfile);
 
     public StoreManager store
@@ -28,20 +28,21 @@ partial class GlobalManager
         set;
     }
 
-    /// <summary>With a product its kind is opened, and it stands first.</summary>
+    /// <summary>With a product, the store opens that product's category and puts the product first.</summary>
     public void showStore(StoreProduct? product = null)
     {
         if (!stage.screens.contains(ScreenNames.sceneNameStore))
             stage.screens.push(new GUIStore(this, product));
     }
 
-    /// <summary>What the store tells on the menu's first page.</summary>
+    /// <summary>What the first page of the menu shows about the store.</summary>
     public List<NewsItem> news { get; } = [];
 
-    /// <summary>Testers see what players of another platform do.</summary>
+    /// <summary>Shows what only testers see: their own catalogue, products that are not public, and the store's news.</summary>
     public bool isTesting { get; init; }
 
-    /// <summary>Saves the running war under a name, and goes on under it. What went wrong comes back; then all is as before.</summary>
+    /// <summary>Saves the running war under a name, and continues it under that name. Returns the reason if that
+    /// fails; then nothing has changed.</summary>
     public async Task<string?> saveAs(string name)
     {
         if (war is not { sc: { current: { } scenario } sc })
@@ -65,19 +66,20 @@ partial class GlobalManager
         return null;
     }
 
-    /// <summary>The save to go on with the next time.</summary>
+    /// <summary>Remembers which save to continue next time.</summary>
     public void remember(string save, QV_Match match)
     {
         if (prepareToRemember(save, match) is { } write)
             worker(() => write()).unawaited();
     }
 
-    /// <summary>The same, but whoever calls the answer writes it down, on any thread. Null when nothing has changed.</summary>
+    /// <summary>Remembers which save to continue next time, but leaves the writing to the caller: the returned function does it, on any
+    /// thread. Null when nothing has changed.</summary>
     public Func<bool>? prepareToRemember(string save, QV_Match match)
     {
         var known = (userProfile.lastSave, userProfile.lastMatchType, userProfile.lastMatchName, userProfile.lastMatchId);
         (userProfile.lastSave, userProfile.lastMatch) = (save, match);
-        // Each phase comes here: a file is not written for nothing.
+        // This is called in every phase, so the file is written only when something has changed.
         return known == (save, match.type, match.name, match.id) ? null : userProfile.prepareSave();
     }
 }

@@ -12,7 +12,7 @@ sealed partial class GlobalManager
     GUIMessageBox? failure;
     int failuresSince;
 
-    /// <summary>Without sounds of its own the program plays in silence.</summary>
+    /// <summary>Without `sounds` the program is silent.</summary>
     public GlobalManager(StageRoot stage, Sounds? sounds = null)
     {
         this.stage = stage;
@@ -33,17 +33,17 @@ sealed partial class GlobalManager
     public StageRoot stage { get; }
     public QV_UserProfile userProfile { get; } = new();
 
-    /// <summary>What the person at this device has done in all wars.</summary>
+    /// <summary>What the person at this device has achieved in all wars.</summary>
     public AchievementManager achievements { get; } = new(PathGameData.gameAchievementFile, PathGameData.gameDefaultAchievementFile);
 
     public AlertManager alerts { get; }
 
-    /// <summary>The scenarios that can be played here or fetched.</summary>
+    /// <summary>The scenarios that are installed or can be downloaded.</summary>
     public ScenarioShelf shelf { get; } = new();
     public WarScreens warScreens { get; } = new();
     public SoundManager sounds { get; }
 
-    /// <summary>How long work runs: on the spot, or beside the window so that it stays alive.</summary>
+    /// <summary>Runs work that takes long: at once, or on another thread so that the window stays responsive.</summary>
     public Func<Action, Task> worker { get; init; } =
         work =>
         {
@@ -53,13 +53,13 @@ sealed partial class GlobalManager
 
     public Action endProgram { get; init; } = () => { };
 
-    /// <summary>Into a file, so many times as fine as the screen.</summary>
+    /// <summary>Saves a screenshot to a file. The number says how many times finer than the screen it is.</summary>
     public Action<string, int> savePicture { get; init; } = (_, _) => { };
 
-    /// <summary>The war on the screen.</summary>
+    /// <summary>The war that is being played, or null.</summary>
     public War? war { get; set; }
 
-    /// <summary>The menus have a game of their own, in which nothing happens.</summary>
+    /// <summary>In the menus this is an empty game in which nothing happens.</summary>
     public ScenarioController scenarioCtrl => GM.scenarioController;
 
     public ScenarioController withoutWar(string lastScenario = "") =>
@@ -70,7 +70,6 @@ sealed partial class GlobalManager
             previousScenarioName = lastScenario,
         };
 
-    /// <summary>From the first frame of a war until it is left.</summary>
     public bool playingScenario => war != null;
 
     public bool loadingGame => launcher.isLaunching;
@@ -85,16 +84,16 @@ sealed partial class GlobalManager
 
     public Task continueWar() => launcher.goOnWithLast();
 
-    /// <summary>`new` opens a war, also one named after it, and `continue`
-    /// the last one; without a word the menu follows the title.</summary>
+    /// <summary>Handles the words of the command line: `new` starts a war, optionally of the scenario named after it, and `continue` the
+    /// last one. Without a word the title and the menu appear.</summary>
     public void start(string[] words)
     {
-        // A scenario whose update was cut off must be whole before its war goes on.
+        // The store finishes interrupted updates of scenarios when it is created. That must happen before a war continues.
         _ = store;
         TurnOutbox.clear();
         if (words is ["new", ..])
         {
-            // There may be a question first, about the war that waits.
+            // The game may first ask about the war that could be continued.
             if (canContinue)
                 showMainMenu();
             launchNewGame(words.ElementAtOrDefault(1) ?? firstScenario).unawaited();
@@ -162,15 +161,15 @@ sealed partial class GlobalManager
         faultyDebugLine = null;
     }
 
-    /// <summary>The running war waits below it.</summary>
+    /// <summary>The running war waits while this menu is open.</summary>
     public bool isMenuOpen => stage.screens.contains(ScreenNames.sceneNameOptionsInGameScene);
 
-    /// <summary>What a click or a key set off has failed: the player is told and goes on. What
-    /// fails while he reads is only logged. When even the telling fails, the program ends.</summary>
+    /// <summary>Called when something that a click or a key started has failed. Tells the player, who can then go on. Further errors are
+    /// only logged while the message is open. False ends the program: the message itself could not be shown.</summary>
     public bool survives(Exception problem)
     {
         Debugger.LogException(problem);
-        // Where no frame comes to its end any more, nobody can read the message or close the window.
+        // If errors come in every frame, nobody can read the message or close the window.
         if (failure is { isOpen: true })
             return ++failuresSince < mostFailures;
         failuresSince = 0;

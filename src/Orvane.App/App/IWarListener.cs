@@ -1,8 +1,8 @@
 namespace Orvane.App;
 
-/// <summary>Whoever at this device follows the war: sounds, map, log, HUD, lessons and every open screen.</summary>
+/// <summary>Anything at this device that follows the war: sounds, map, log, HUD, lessons and every open screen.</summary>
 interface IWarListener : IAudience
 {
-    /// <summary>Takes the questions that it knows. Null leaves one to the other listeners and, in the end, to the computer.</summary>
+    /// <summary>Answers a question if the listener knows it. Null leaves it to the other listeners and finally to the computer.</summary>
     Task? ask(Question question) => null;
 }

@@ -1,15 +1,15 @@
 namespace Orvane.App;
 
-/// <summary>What was chosen for a war that is to begin.</summary>
+/// <summary>The player's choices for a new war.</summary>
 sealed record NewWar(string scenario)
 {
-    /// <summary>Who plays which side. Without them one person plays the first side, and the computer all others.</summary>
+    /// <summary>Who plays which side. If empty, one person plays the first side and the computer all others.</summary>
     public IReadOnlyList<QV_Player> players { get; init; } = [];
 
-    /// <summary>Of a match by e-mail.</summary>
+    /// <summary>Set for matches by e-mail.</summary>
     public QV_Match? match { get; init; }
 
-    /// <summary>Reads the scenario and seats its players. False when the scenario cannot be read.</summary>
+    /// <summary>Reads the scenario and assigns its players. False when that is not possible.</summary>
     public bool prepare(ScenarioController sc)
     {
         string folder = PathGameData.pathToScenario(scenario);
@@ -18,7 +18,7 @@ sealed record NewWar(string scenario)
         sc.updateLocalization();
         if (!sc.loadNewPlayersSides(createPlayer: true))
             return false;
-        // An update may have come since they were chosen: nobody begins a war without his side.
+        // An update may have changed the sides since they were chosen: nobody may start a war without their side.
         if (players.Count > 0 && !players.Select(sideOf).ToHashSet().SetEquals(sc.players.Select(sideOf)))
             return false;
         sc.initCurrentPlayer();

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>What is being done already is not begun a second time, however often somebody clicks: the second wish is dropped without
-/// a word. For flows that wait before they show anything.</summary>
+/// <summary>Runs one flow at a time, and ignores requests for another until it has ended. Use it for flows that wait before they show
+/// anything, since a player may click twice.</summary>
 sealed class OneAtATime
 {
     bool isBusy;

@@ -2,25 +2,25 @@ using System.Threading.Channels;
 
 namespace Orvane.App;
 
-/// <summary>People at this device decide, through what the screen offers. What has no screen, the computer decides for them.</summary>
+/// <summary>Lets people at this device decide on the screen. Where there is no screen for a decision, the computer makes it.</summary>
 sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, ICommander standIn) : ICommander
 {
     Channel<Func<Task>>? orders;
 
-    /// <summary>The phase is open and no order is being carried out.</summary>
+    /// <summary>The phase waits for an order.</summary>
     public bool isWaiting { get; private set; }
 
-    /// <summary>A card is to be chosen, or what it does.</summary>
+    /// <summary>The player is choosing a card, or its targets.</summary>
     public bool isAtCards { get; private set; }
 
     public bool isPlaying => orders != null;
 
-    /// <summary>One of his orders is being carried out.</summary>
+    /// <summary>An order of the player is being carried out.</summary>
     public bool isAtWork { get; private set; }
 
     public bool order(Func<Task> wish) => orders?.Writer.TryWrite(wish) ?? false;
 
-    // One order after the other, inside the phase: passing waits for the last one, and a failure surfaces here.
+    // Orders are carried out one after the other inside the phase, so passing waits for the last one, and errors surface here.
     public async Task play(QV_Phase phase)
     {
         if (!war.isPlayedByHand(phase))
@@ -75,7 +75,7 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
         isAtCards = question is CardToPlay or CardsQuestion or CardsToOrder or UserSelectionRequest;
         try
         {
-            // In somebody else's turn the cards of this player are not for all eyes, and nobody else chooses for him.
+            // Cards are secret. In the turn of another player, this player must first take the seat at the screen.
             if (war.scene != null && isAtCards)
                 await war.scene.seats.give(player, isAsked: true);
             else

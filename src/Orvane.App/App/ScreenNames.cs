@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>What screens are called where one is asked for by name. Those of the phases bear the names of their phases.</summary>
+/// <summary>The names of screens that are opened by name. Screens of phases are named after their phase.</summary>
 static class ScreenNames
 {
     public const string sceneNameMainGameScene = "SZun_GameScene";

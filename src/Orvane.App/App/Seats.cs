@@ -1,28 +1,30 @@
 namespace Orvane.App;
 
-/// <summary>Who sits at the screen. Where several people share it, nothing of the next one is shown before he has taken his seat.</summary>
+/// <summary>Knows which player sits at the screen. If several people share it, nothing of a player is shown before
+/// that player has taken the seat.</summary>
 sealed class Seats(GameScene game) : IWarListener
 {
     Task sitting = Task.CompletedTask;
 
-    /// <summary>The last who took his seat; nobody before the first.</summary>
+    /// <summary>The player who took the seat last. Null before the first.</summary>
     public QV_Player? seated { get; private set; }
 
     ScenarioController sc => game.sc;
 
-    /// <summary>Somebody else has been called to the screen since, to decide what all may see.</summary>
+    /// <summary>Another player has been called to the screen since, for a decision that everybody may see.</summary>
     bool hasLeftSeat;
 
-    /// <summary>A question of a fight, where nothing is secret: no flag comes before it, but one before the next secret.</summary>
+    /// <summary>Calls a player to a question in a fight, where nothing is secret. The players are asked to change
+    /// seats only before the next secret.</summary>
     public void call(QV_Player player) => hasLeftSeat |= isShared && player != seated;
 
-    /// <summary>Nobody else may have come to the screen since he sat down.</summary>
+    /// <summary>Whether the player has the seat, and nobody else can have come to the screen since.</summary>
     public bool isAt(QV_Player player) => !isShared || seated == player && !hasLeftSeat;
 
-    /// <summary>By several who are still in the war.</summary>
+    /// <summary>Whether the screen is shared by several people who are still in the war.</summary>
     public bool isShared => sc.players.Count(player => sc.isLocalHuman(player) && !player.eliminated) > 1;
 
-    /// <summary>The flag has said already that this turn begins.</summary>
+    /// <summary>Whether the change of seats has already announced this turn.</summary>
     public bool hasAnnounced(QV_Player player) => announced == (sc.currentTurn, player);
 
     (int, QV_Player)? announced;
@@ -30,13 +32,13 @@ sealed class Seats(GameScene game) : IWarListener
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
         await sitting;
-        // After an end the next player is current already, and all readers would turn to him. Before a phase is ready, a card may have
-        // asked somebody else.
+        // When a phase has ended, the next player may already be current, and the map and log would switch to that player. Before a phase
+        // is ready, a card may have asked another player.
         if (happened.Any(one => one is PhaseEnded or PhaseReady))
             await giveToWatcher();
     }
 
-    /// <summary>The map lies open to him: whoever answered in between has had his word. In a fight its screen covers the map.</summary>
+    /// <summary>Gives the seat back after a question, because the map is visible again. In a fight its screen covers the map.</summary>
     public Task giveBack() => sc.phases.isInFight ? Task.CompletedTask : giveToWatcher();
 
     public Task giveToWatcher() =>
@@ -46,11 +48,11 @@ sealed class Seats(GameScene game) : IWarListener
             ? give(next)
             : Task.CompletedTask;
 
-    /// <summary>Over when that player sits here. Alone one always does.</summary>
-    /// <param name="isAsked">A question waits for him.</param>
+    /// <summary>Ends when the player has taken the seat. A person who plays alone always has it.</summary>
+    /// <param name="isAsked">The player has to answer a question.</param>
     public Task give(QV_Player player, bool isAsked = false)
     {
-        // The last one who plays still has to take the seat of the one who has just lost.
+        // When only one person is left, that person must still take the seat of the player who has just lost.
         if (!sc.isLocalHuman(player) || !isShared && (seated == null || player.eliminated))
             return Task.CompletedTask;
         if (player != seated || hasLeftSeat)
@@ -65,14 +67,15 @@ sealed class Seats(GameScene game) : IWarListener
             announced = (sc.currentTurn, player);
         game.cards.putAway();
         var flag = game.stage!.screens.push(new GUISeatChange(player, sc, isAsked) { escaped = game.openOptions });
-        // All that lies behind the flag becomes his before he lifts it.
+        // Everything behind the flag must show the new player's view before the flag disappears.
         game.hud.turnToWatcher();
         game.map.turnToWatcher();
         await flag.answer;
     }
 }
 
-/// <summary>The flag of the player who is to sit down: it covers the bar, the log and the map until he presses the button.</summary>
+/// <summary>Asks the next player to sit down. The flag of that player covers the bar, the log and
+/// the map until a button is pressed.</summary>
 sealed class GUISeatChange : Dialog<bool>
 {
     const float flagHeight = 748,
@@ -180,7 +183,7 @@ sealed class GUISeatChange : Dialog<bool>
 
     protected override void loaded() => shownAt = stage!.clock.now;
 
-    // A press too many, meant to end the last player's turn, must not lift it before he has looked away.
+    // An extra press that was meant to end the last player's turn must not remove the flag before that player has looked away.
     void lift()
     {
         if (stage!.clock.now - shownAt > timeToStop)
@@ -196,7 +199,7 @@ sealed class GUISeatChange : Dialog<bool>
         painter.fill(new(hoist, 0, 4, flagHeight), Palette.ink);
         painter.fill(new(240, 40, area.width - 280, 2), side.figures.faded(.55f));
         painter.fill(new(240, flagHeight - 42, area.width - 280, 2), side.figures.faded(.55f));
-        // Beside the name there is room for all of it, in narrow windows for a smaller one.
+        // The emblem fits beside the name. In narrow windows it is smaller.
         float emblem = Math.Clamp((area.width - 930) * .74f, 160, 484);
         if (side.flag == null)
             side.paintEmblem(painter, new(area.width - 35 - emblem * .653f, flagHeight / 2), emblem);
@@ -212,7 +215,7 @@ sealed class GUISeatChange : Dialog<bool>
     }
 }
 
-/// <summary>By whom a side is played, and whether the fog hides the map from it.</summary>
+/// <summary>Shows who plays a side, and whether the fog hides the map from it.</summary>
 static class TurnSigns
 {
     public static IEnumerable<Node> of(QV_Player player, ScenarioController sc) =>
@@ -222,7 +225,7 @@ static class TurnSigns
                     [Icons.image(sign.icon, 28, Palette.secondary), new Label(sign.text) { font = Cuts.heading, margin = new(0, 0, 24, 0) }]
             );
 
-    /// <summary>The same in one line of text.</summary>
+    /// <summary>The same information as one line of text.</summary>
     public static string inLine(QV_Player player, ScenarioController sc) =>
         string.Join("    ", all(player, sc).Select(sign => $"<icon={sign.icon}> {sign.text}"));
 

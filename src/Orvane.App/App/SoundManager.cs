@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>What is heard, and how loud. Its choices never draw from the dice of the rules.</summary>
+/// <summary>Plays sounds and music, and sets their volume. Random choices here must not use the random numbers of the rules.</summary>
 sealed class SoundManager
 {
     const float ambientSndVolumeMultiplier = .75f,
@@ -25,7 +25,7 @@ sealed class SoundManager
             _ => sounds.effects,
         };
 
-    /// <summary>Sliders stand for what the ear hears: half way sounds half as loud.</summary>
+    /// <summary>Sliders follow the ear: half way sounds half as loud.</summary>
     public static float sliderToVolume(float slider) => Math.Clamp(slider * slider, 0, 1);
 
     public void changeVolume(float slider, SoundType type)
@@ -55,10 +55,10 @@ sealed class SoundManager
             sounds.play(channel(type), AM.soundFile(name), loop);
     }
 
-    /// <summary>Signals of the interface: Click, Open, Alert, Gold ...</summary>
+    /// <summary>Plays a signal of the interface, such as Click, Open, Alert or Gold.</summary>
     public void playUI(string signal) => play($"Sounds/Interface/{signal}", SoundType.SOUND_UI);
 
-    /// <summary>One of the names that a unit or a scenario lists. Answers which; nothing when there are none.</summary>
+    /// <summary>Plays one of the sounds that a unit or a scenario lists, and returns its name. Empty when there are none.</summary>
     public string playRandom(List<string>? names, string scenario, SoundType type = SoundType.SOUND_FX, bool loop = false)
     {
         if (names is not { Count: > 0 })
@@ -68,17 +68,17 @@ sealed class SoundManager
         return chosen;
     }
 
-    /// <summary>Reads ahead what will have to sound at once.</summary>
+    /// <summary>Loads sounds that will have to play without delay.</summary>
     public void prepare(IEnumerable<string> names, string scenario)
     {
         foreach (string name in names.Distinct())
             sounds.load(AM.soundFile(PathGameData.fullnameToSound(scenario, name))).unawaited();
     }
 
-    /// <summary>The menus have their piece.</summary>
+    /// <summary>The pieces that ship with the game, in order. The first one is the menu's own.</summary>
     public void playMenuMusic() => play([.. PathGameData.engineMusicPlaylist.Select(AM.soundFile)], 0, chance: null);
 
-    /// <summary>In any order. Wars begin with another piece than that which the menu has just played.</summary>
+    /// <summary>Plays the music of the war in random order, but not first the piece that is still playing in the menu.</summary>
     public void playMusic(QV_ScenarioModel scenario)
     {
         var pieces = musicOf(scenario.name, scenario.localMusicAddedToDefault);
@@ -88,7 +88,7 @@ sealed class SoundManager
         play(pieces, first, SystemUtil.looks);
     }
 
-    /// <summary>The scenario's own music, what ships with the game, or both.</summary>
+    /// <summary>The scenario's own music, the music that ships with the game, or both.</summary>
     public static string[] musicOf(string scenario, bool withDefault)
     {
         string folder = PathGameData.pathToScenarioMusicData(scenario);
@@ -103,7 +103,7 @@ sealed class SoundManager
         music = sounds.playlist(pieces, first, interSongSilence, chance);
     }
 
-    /// <summary>It fades away. Another piece may begin meanwhile.</summary>
+    /// <summary>Fades the music out. Another piece may begin meanwhile.</summary>
     public void stopMusic()
     {
         music?.stop();
@@ -113,10 +113,10 @@ sealed class SoundManager
 
     public void fadeOut(SoundType type, float seconds = 1) => channel(type).fadeOut(seconds);
 
-    /// <summary>Ends that effect alone.</summary>
+    /// <summary>Fades out only this effect.</summary>
     public void fadeOut(string name) => sounds.fadeOut(sounds.effects, AM.soundFile(name));
 
-    /// <summary>A war with other sounds may follow.</summary>
+    /// <summary>Releases all sounds, since the next war may have others.</summary>
     public void clearAudioClips()
     {
         stopMusic();

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Orvane.App;
 
-/// <summary>`./play measure` tells how long a player waits for the menu and for a new war.</summary>
+/// <summary>Measures for `./play measure` how long a player waits for the menu and for a new war.</summary>
 sealed class StartMeter(GlobalManager program)
 {
     readonly StageRoot stage = program.stage;
@@ -18,11 +18,11 @@ sealed class StartMeter(GlobalManager program)
             await drawn();
         Console.WriteLine(FormattableString.Invariant($"from the start to the menu: {toMenu.TotalSeconds:0.0} s"));
         Console.WriteLine(FormattableString.Invariant($"to a new war: {clock.Elapsed.TotalSeconds:0.0} s more"));
-        // What is being written is finished first.
+        // Leaving waits until all files are written.
         await program.quit();
     }
 
-    // The first frame that shows it has ended when the next one begins.
+    // A frame has been drawn completely only when the next one begins.
     async Task drawn()
     {
         await stage.clock.wait(0);

@@ -1,20 +1,20 @@
 namespace Orvane.App;
 
-/// <summary>The common beginning of all flows that nobody awaits: `clicked = () => delete(save).unawaited()`.</summary>
+/// <summary>Starts a flow that nobody awaits: `clicked = () => delete(save).unawaited()`.</summary>
 static class Unawaited
 {
-    /// <summary>What the flow throws comes out of the next frame, as the error of a click does, so the player
-    /// hears of it. A cancelled wait is no error.</summary>
+    /// <summary>An error in the flow is thrown in the next frame, like the error of a click, so that the player is
+    /// told. A cancelled wait is no error.</summary>
     public static async void unawaited(this Task flow)
     {
-        // A war that is left takes things along with which its flows would go on: that is nothing to bother the player with.
+        // Leaving a war removes things that its flows still need. The errors that follow are only logged.
         var leaving = GM.isSeated ? GM.scenarioController.table.leaving : default;
         try
         {
             await flow;
         }
         catch (OperationCanceledException) { }
-        // Begun on another thread there is no frame that it could reach: it would end the program.
+        // On other threads there is no frame that could handle the error: it would end the program.
         catch (Exception problem) when (leaving.IsCancellationRequested || SynchronizationContext.Current == null)
         {
             Debugger.LogException(problem);

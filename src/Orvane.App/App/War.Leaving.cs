@@ -8,17 +8,18 @@ partial class War
 
     public Autosaves autosaves { get; }
 
-    /// <summary>A person may give orders, and none is being carried out.</summary>
+    /// <summary>Whether a person may give orders and none is being carried out.</summary>
     public bool mayBeSaved => !sc.table.isThinking && person is { isWaiting: true };
 
-    /// <summary>Nothing is half done: a copy made now goes on right here. That is so between two phases and between two cards as well, but
-    /// no copy holds what a computer has in mind. A fight that is decided but not yet applied would be fought again.</summary>
+    /// <summary>Whether a save made now would continue exactly here. That is so while the war waits for orders, between two phases and
+    /// between two cards. It is not so while a computer player has plans, since saves do not contain them, nor in a fight that is decided
+    /// but not yet applied: it would be fought again.</summary>
     public bool isWhole => !sc.phases.isInFight && (mayBeSaved || isBetweenPhases || isAskedInPhase);
 
-    /// <summary>What a save would hold is a state that a person can go on from.</summary>
+    /// <summary>Whether a person could continue from a save made now.</summary>
     public bool maySaveNow => isWhole || beginOfPhase() != null;
 
-    // The last phase has ended, and of the next one nothing has happened yet.
+    // The last phase has ended, and nothing has happened in the next one yet.
     bool isBetweenPhases =>
         isTurning
         && loop is not { stopBeforeNext: true }
@@ -26,13 +27,13 @@ partial class War
 
     bool isAskedInPhase => isAsking && person is { isAtWork: false } && sc.cards.cardPlayLock == 0 && !sc.phases.isInFight;
 
-    /// <summary>Somebody here has to answer something.</summary>
+    /// <summary>A person at this device has to answer a question.</summary>
     public bool isAsking { get; set; }
 
-    /// <summary>What runs comes to its end before the war is left.</summary>
+    /// <summary>Whether to wait for the running order before the war is left.</summary>
     bool ends => hasUnsavedOrders && running != null && !isAsking;
 
-    /// <summary>What becomes of the war when it is left now, in words: it is saved, or goes on from an older copy.</summary>
+    /// <summary>Tells the player what happens to the war if it is left now: it is saved, or continues from an older save.</summary>
     public string fateWhenLeft()
     {
         bool isKept = isWhole || ends || running == null || beginOfPhase() != null;
@@ -47,8 +48,8 @@ partial class War
             );
     }
 
-    /// <summary>While cards are at work: the copy of the moment at which a person's phase began. Null when there is none, or when orders
-    /// have been given since.</summary>
+    /// <summary>The save from the start of the person's current phase, to be used while a card is being played. Null when there is none, or
+    /// when orders have been given since.</summary>
     public SavedGame? beginOfPhase() =>
         !hasUnsavedOrders && sc is { current: { } scenario, players.current: { } player } && sc.isLocalHuman(player)
             ? new[] { PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match), scenario.baseDirPath ?? "" }
@@ -63,13 +64,13 @@ partial class War
                 )
             : null;
 
-    /// <summary>A person has done something here that no copy holds yet.</summary>
+    /// <summary>A person at this device has done something that no save contains yet.</summary>
     public bool hasUnsavedOrders { get; set; }
 
-    /// <summary>What runs comes to its end, and nothing new begins.</summary>
+    /// <summary>Running flows may finish, but nothing new begins.</summary>
     public bool isBeingLeft { get; private set; }
 
-    /// <summary>Waits for the running order, then saves. Until `stay` or `leave` the war stands still.</summary>
+    /// <summary>Waits for the running order, then saves. The war stands still until `stay` or `leave` is called.</summary>
     public async Task<SaveAnswer> saveToLeave()
     {
         isBeingLeft = true;
@@ -85,11 +86,10 @@ partial class War
         {
             clock.scale = before;
         }
-        // Elsewhere the copy made at the phase's begin is the good one.
-        // The summary changes nothing.
+        // If no save can be made now, the one from the start of the phase is right. The summary changes nothing.
         if (!isWhole || sc.phases.current is ZUN_PhaseSummary && !hasUnsavedOrders)
             return autosaves.last;
-        hasUnsavedOrders = false; // now the war stands still
+        hasUnsavedOrders = false; // from here on `rest` stops the war
         return await autosaves.write(onlyCurrentPhase: true);
     }
 
@@ -102,7 +102,7 @@ partial class War
         sc.table.leaving.ThrowIfCancellationRequested();
     }
 
-    /// <summary>Ends every flow. The planner cannot be broken off: it is waited for.</summary>
+    /// <summary>Ends all flows of the war. Planning cannot be interrupted, so this waits for it.</summary>
     public async Task leave()
     {
         abandon();

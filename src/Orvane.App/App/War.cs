@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>One war from its launch until it is left: the rules with everybody who sits at their table.</summary>
+/// <summary>One war from its launch until it is left: the rules, and the people and computers that decide for the players.</summary>
 sealed partial class War : IAudience
 {
     readonly GlobalManager program;
@@ -23,7 +23,7 @@ sealed partial class War : IAudience
     public ScenarioController sc { get; }
     public GameScene? scene { get; private set; }
 
-    // People at other devices are not here to answer: the computer does. Who plays a side may change, but not in the middle of a phase.
+    // The computer decides for people at other devices. Who plays a side may change, but not during a phase.
     ICommander commanderOf(QV_Player player)
     {
         if (
@@ -39,14 +39,14 @@ sealed partial class War : IAudience
 
     PersonCommander? person => sc.players.current is { } player ? commanders.GetValueOrDefault(player) as PersonCommander : null;
 
-    /// <summary>The war waits until somebody here has played a card or wants none.</summary>
+    /// <summary>The war waits until a person at this device has played a card or declined to.</summary>
     public bool waitsForCard => commanders.Values.Any(one => one is PersonCommander { isAtCards: true });
 
-    /// <summary>For clicks and drags: notes what the player wants done. The phase
-    /// does one after the other. False when nobody takes orders now.</summary>
+    /// <summary>Notes an order that the player has given by a click or a drag. The phase carries out one after the other. False
+    /// when no orders are accepted now.</summary>
     public bool order(Func<Task> wish) => person?.order(wish) == true;
 
-    /// <summary>Ends the part that people here have in the running phase. It counts also while the phase is still at work.</summary>
+    /// <summary>Ends the current phase for the people at this device. It also works while the phase is still busy.</summary>
     public void pass() => pressed.TrySetResult();
 
     public Task passed => pressed.Task;
@@ -55,16 +55,16 @@ sealed partial class War : IAudience
     {
         if (happened.Any(one => one is PhaseBegan))
             pressed = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        // A war that was left on its outcome has it already when it goes on: nothing new would end the turns.
+        // A war that was left after it was decided has its outcome already when it continues, so no event would end the turns.
         if (happened.Any(one => one is PhaseEnded) && sc.current!.outcomeType != GameOutcomeType.None && !isPlayedOn)
             loop!.stopBeforeNext = true;
-        // What comes then is played at another device.
+        // The next turn is played at another device.
         if (happened.Any(one => one is PhaseReady { phase: ZUN_PhaseEndTurn end } && end.isToBeSent(sc)))
             loop!.stopBeforeNext = isToBeSent = true;
         return happened.Any(one => one is PhaseBegan or PhaseEnded) ? turnTo(happened) : scene?.show(happened) ?? Task.CompletedTask;
     }
 
-    // From the end of a phase until the next one is announced, with all that people read and answer meanwhile.
+    // Covers the time from the end of a phase until the next one is announced, including what people read and answer in between.
     async Task turnTo(IReadOnlyList<GameEvent> happened)
     {
         isTurning = true;
@@ -83,17 +83,18 @@ sealed partial class War : IAudience
 
     bool isTurning;
 
-    /// <summary>A person here gives the orders, and has a place on the screen to do it.</summary>
+    /// <summary>Whether a person at this device gives the orders, and has a screen or the map to do so.</summary>
     public bool isPlayedByHand(QV_Phase phase) => sc.isLocalHuman(sc.players.current) && (phase is ZUN_MovementPhase || opensScreen(phase));
 
-    /// <summary>Whoever plays the phase sees its screen; people here see that of another player only when it is their business.</summary>
+    /// <summary>Whether the phase opens a screen at this device. The screen of another player's phase opens only if
+    /// the phase concerns a person here.</summary>
     public bool opensScreen(QV_Phase phase) =>
         program.warScreens.knows(phase.initSceneName)
         && phase.opensScreenFor(sc.players.current!)
         && (
             sc.isLocalHuman(sc.players.current)
             || sc.players.Any(player => sc.isLocalHuman(player) && phase.concerns(player))
-            // Also where only computers play somebody has to send their turns.
+            // Even where only computers play, a person has to send their turns.
             || phase is ZUN_PhaseEndTurn end && end.isToBeSent(sc)
         );
 
@@ -107,21 +108,21 @@ sealed partial class War : IAudience
         program.stage.clock.eachFrame(_ => watch(), scene);
     }
 
-    /// <summary>False between the outcome and the player's wish to go on.</summary>
+    /// <summary>False after the outcome, until the player wants to play on.</summary>
     public bool isRunning => running != null;
 
     void run() => running = (loop = new TurnLoop(sc)).run();
 
     public bool isByEmail => sc.current!.match.type == Rules.MatchType.Email;
 
-    /// <summary>Nobody plays on after the end of a match by e-mail.</summary>
+    /// <summary>A match by e-mail cannot be played on after its end, only looked at.</summary>
     public bool isOnlyShown => isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome;
 
-    /// <summary>The turn that ends now goes to another player's device. The war rests until it is on its way.</summary>
+    /// <summary>The turn that is ending has to be sent to another player. The war waits until that is done.</summary>
     public bool isToBeSent { get; private set; }
 
-    /// <summary>Over when the last phase of that turn is. False when the
-    /// war has ended otherwise, so that there is nothing to send.</summary>
+    /// <summary>Waits until the last phase of the turn has ended. False when there is nothing to send,
+    /// because the war ended in another way.</summary>
     public async Task<bool> finishTurn()
     {
         pass();
@@ -131,28 +132,28 @@ sealed partial class War : IAudience
         return isToBeSent && program.war == this;
     }
 
-    /// <summary>The player has seen the outcome and wants no other end of it.</summary>
+    /// <summary>The player has seen the outcome and plays on. No other outcome will be shown.</summary>
     public bool isPlayedOn { get; set; }
 
-    /// <summary>Of a war that was saved: only one decided in an earlier turn has been played on.</summary>
+    /// <summary>For a war that was loaded: it has been played on if it was decided in an earlier turn.</summary>
     public void recallOutcome() => isPlayedOn = !isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome;
 
-    /// <summary>The turn that has decided the war still has to end, and may have to be sent.</summary>
+    /// <summary>Whether the turn that decided the war still has to end. It may also have to be sent.</summary>
     bool wasLeftOnOutcome => sc.phases.current is ZUN_PhaseEndTurn end && end.hasOutcomeToTell(sc);
 
-    /// <summary>A war decided before its last turn is over may be played on. After it the map can only be looked at.</summary>
+    /// <summary>Plays on in a war that was decided before its last turn. After that turn the map can only be looked at.</summary>
     public bool goOn()
     {
         if (running != null || isByEmail || sc.current!.isOver)
             return false;
         isPlayedOn = true;
-        // Whoever plays next sits down before anything moves.
+        // The next player must take the seat before anything moves.
         scene!.seats.giveToWatcher().unawaited();
         run();
         return true;
     }
 
-    // Nobody awaits the war: without this look its end, or its failure, would go unnoticed.
+    // Nobody awaits the war's task. Without this check its end, or an error in it, would go unnoticed.
     void watch()
     {
         if (running is not { IsCompleted: true } over)

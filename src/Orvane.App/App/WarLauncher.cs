@@ -1,16 +1,16 @@
 namespace Orvane.App;
 
-/// <summary>Brings a war onto the screen: a new one, a saved one, or the last one.</summary>
+/// <summary>Opens a war on the screen: a new one, a saved one or the last one.</summary>
 sealed class WarLauncher(GlobalManager program)
 {
     readonly StageRoot stage = program.stage;
 
-    /// <summary>A war is being read or its map built.</summary>
+    /// <summary>A war is being read, or its map is being built.</summary>
     public bool isLaunching { get; private set; }
 
     readonly OneAtATime asked = new();
 
-    /// <summary>A launch counts from the first click on, with all that is asked before.</summary>
+    /// <summary>Ignores further requests from the first click on, including the time for questions to the player.</summary>
     Task once(Func<Task> wish) => program.isLeaving ? Task.CompletedTask : asked.run(wish);
 
     public Task begin(NewWar chosen) => once(() => launch(chosen));
@@ -40,14 +40,14 @@ sealed class WarLauncher(GlobalManager program)
             program.alerts.alertScenarioFailedToLoad(contradiction).unawaited();
     }
 
-    /// <param name="copies">The first that is whole; the player hears it when that is not the first of all.</param>
+    /// <param name="copies">The first undamaged save is loaded. The player is told if that is not the first in the list.</param>
     public Task goOnWith(params IReadOnlyList<string> copies) =>
         once(async () =>
         {
             if (program.war is { } running)
             {
                 copies = [await running.autosaves.keepAside(copies[0]), .. copies.Skip(1)];
-                // It is saved first: nobody loses it by looking at another one.
+                // Save the running war first, so that loading another one does not lose it.
                 if (!await program.mayLeave())
                     return;
             }
@@ -67,7 +67,7 @@ sealed class WarLauncher(GlobalManager program)
             tellNotLoaded(problem);
             return;
         }
-        // Left before its first autosave it is still the war to go on with.
+        // The war must be the one to continue even if it is left before its first autosave.
         program.remember(Path.GetFileName(taken)!, program.war!.sc.current!.match);
         updateKnownEmailOpponents();
         if (taken != copies[0])
@@ -86,7 +86,7 @@ sealed class WarLauncher(GlobalManager program)
             program.alerts.showAlert("", problem, MsBoxType.ERROR);
     }
 
-    /// <summary>Whoever plays a match with us by e-mail can be asked for another one.</summary>
+    /// <summary>Remembers the players of this match, so that they can be invited to another one.</summary>
     void updateKnownEmailOpponents()
     {
         if (program.scenarioCtrl.current?.match.type != Rules.MatchType.Email)
@@ -96,24 +96,25 @@ sealed class WarLauncher(GlobalManager program)
                 program.userProfile.addPBEMOpponent(player.matchIdentifier, "");
     }
 
-    /// <summary>When its newest copy is damaged, the one before it goes on.</summary>
+    /// <summary>Continues the last war. If its newest save is damaged, an older one is used.</summary>
     public Task goOnWithLast() => once(() => goOn(ContinueButton.savesToContinue(program.userProfile), program.userProfile.lastMatchId));
 
-    /// <summary>The running war comes onto the screen anew, just as it stands: in another language.</summary>
+    /// <summary>Saves and reloads the running war, to show it in another language.</summary>
     public Task reopen() =>
         once(async () =>
         {
             if (program.war is not { mayBeSaved: true, sc.current: { } scenario } || !await program.mayLeave())
                 return;
             string problem = "";
-            // Where nothing new was written, as over a summary, that is the save which the player had opened.
+            // If nothing new was written, as during the summary, the second folder is the right one: the save that the player had opened.
             string[] saves = [PathGameData.pathToSaveDir(program.userProfile.lastSave, scenario.match), scenario.baseDirPath ?? ""];
             if (!await launch(sc => sc.launchSavedGame(saves, out problem) != null))
                 tellNotLoaded(problem);
         });
 
-    /// <summary>Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.</summary>
-    /// <param name="isNew">There is no copy of the war yet: whoever leaves it on its first screen goes on from there.</param>
+    /// <summary>Reads a war behind the loading screen, shows its map and starts it. False when that
+    /// failed and the menu is open again.</summary>
+    /// <param name="isNew">The war has no save yet, so it is saved in its first phase.</param>
     public async Task<bool> launch(Func<ScenarioController, bool> read, bool isNew = false)
     {
         if (isLaunching || program.isLeaving)
@@ -127,7 +128,7 @@ sealed class WarLauncher(GlobalManager program)
             var next = new War(program);
             GM.seatForProgram(next.sc);
             bool isWhole = false;
-            // It is read while the curtain falls.
+            // Reading starts while the loading screen is still fading in.
             var reading = program.worker(() =>
             {
                 isWhole = read(next.sc);
@@ -165,7 +166,7 @@ sealed class WarLauncher(GlobalManager program)
         }
     }
 
-    /// <summary>Nobody may save into a match while its turns are taken in.</summary>
+    /// <summary>Waits until incoming turns have been added to the match: nobody may save into it meanwhile.</summary>
     async Task sitDownAt(QV_ScenarioModel scenario)
     {
         await program.emailMatches.looking;
@@ -176,8 +177,8 @@ sealed class WarLauncher(GlobalManager program)
         });
     }
 
-    /// <summary>A match by e-mail goes on with what was played last. Whoever takes up another copy than the newest
-    /// autosave plays on from there, even if he leaves before anything has happened.</summary>
+    /// <summary>Whether the player has loaded another save of the match than its newest autosave. A match continues with what was played
+    /// last, so the loaded state must be saved again, in case the player leaves at once.</summary>
     static bool isOtherCopy(War war) =>
         war is { isByEmail: true, isOnlyShown: false, sc.current: { } scenario }
         && !SystemUtil.isSameOrInside(scenario.baseDirPath!, PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match));
@@ -185,7 +186,7 @@ sealed class WarLauncher(GlobalManager program)
     void fail(string why)
     {
         Debugger.LogError(why);
-        // No map will stand that would open the log.
+        // The log is usually opened with the map, which will not appear now.
         LOG.create(program.scenarioCtrl.current?.name ?? "no war");
         program.war?.abandon();
         program.war = null;
@@ -193,11 +194,12 @@ sealed class WarLauncher(GlobalManager program)
         program.showMainMenu();
     }
 
-    /// <summary>The first picture of the map takes long as well: it is drawn behind the curtain. What all this has left
-    /// would hold up the first frames of the war; only after two rounds the rest counts as old and is left alone.</summary>
+    /// <summary>Draws the map for the first time behind the loading screen, since that takes long, and removes what
+    /// loading has left in memory, which would slow down the first frames. After two collections the remaining objects
+    /// count as old and are left alone.</summary>
     async Task tidyUp()
     {
-        // The frame that draws it has ended when the next but one begins.
+        // The frame that draws the map is complete only when the next but one begins.
         for (int frame = 0; frame < 2; frame++)
             await stage.clock.wait(0);
         GC.Collect();
@@ -208,7 +210,7 @@ sealed class WarLauncher(GlobalManager program)
     {
         curtain.show(next.sc);
         var scene = new GameScene(program, next);
-        // The curtain stays above the map while it is built.
+        // The loading screen stays above the map while the map is built.
         curtain.close();
         stage.screens.push(scene);
         stage.screens.push(curtain);
@@ -219,9 +221,9 @@ sealed class WarLauncher(GlobalManager program)
         await tidyUp();
         LOG.create(next.sc.current!.name);
         next.sc.gameSceneLoadedEvent();
-        // Of a shared screen the flag takes the curtain's place: the map is for one person only.
+        // If people share the screen, the flag for the change of seats replaces the loading screen: only one person may see the map.
         scene.seats.giveToWatcher().unawaited();
-        // The first phase, which fills the bar as well, may be a second away.
+        // The first phase would also fill the bar, but may begin a second later.
         scene.hud.updateHUDInfos();
         curtain.hide();
         program.sounds.playMusic(next.sc.current!);

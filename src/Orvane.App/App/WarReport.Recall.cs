@@ -1,10 +1,10 @@
 namespace Orvane.App;
 
-// A war that goes on begins with what has happened since the turn before its readers' last one, in the words of the first telling. A turn
-// that came by e-mail has been played where nobody here could see it.
+// When a war is continued, its log begins with what has happened since the turn before each reader's last one, in the same words as at
+// first. This matters most in matches by e-mail, where turns were played at other devices.
 partial class WarReport
 {
-    /// <summary>Who held which regions and towns, by their ids.</summary>
+    /// <summary>The owners of regions and towns, by id.</summary>
     internal sealed record Owners(Dictionary<Guid, QV_NationSide?> regions, Dictionary<Guid, QV_NationSide?> towns);
 
     public void recall()
@@ -23,7 +23,7 @@ partial class WarReport
         {
             if ((turn, player) == (sc.currentTurn, current))
                 break;
-            // Before the first turn there is only a picture of how the war begins.
+            // Before the first turn there is only a record of how the war begins.
             if (turn < sc.current!.firstTurn || ownersAfter(turn, player) is not { } after)
                 continue;
             yield return L.str("Report_Turn", turn, name(player));
@@ -70,7 +70,7 @@ partial class WarReport
                 && sc.regions[id] is { } region
                 && sight.isKnown(reader, region, owner, last)
             )
-                // A fortress falls after the land around it.
+                // A fortress is taken later than the land around it.
                 yield return landTaken(
                     region,
                     owner,
@@ -93,7 +93,7 @@ partial class WarReport
             && (before.regions.GetValueOrDefault(land.id), after.regions.GetValueOrDefault(land.id)) == (from, by);
     }
 
-    /// <summary>Null where nobody has noted it.</summary>
+    /// <summary>The owners after a player's turn. Null when they were not recorded.</summary>
     internal Owners? ownersAfter(int turn, QV_Player? player) =>
         sc.statistics.getRegionOwners(turn, player) is { } regions
             ? new(sidesOf(regions), sidesOf(sc.statistics.getStructureOwners(turn, player) ?? []))

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Puts the war's events into words, for each person at this screen
-/// his own: what the fog or another hand hides is not told.</summary>
+/// <summary>Writes the war's events into the log, separately for each person at this screen: what the fog or another
+/// player's hand hides is left out.</summary>
 sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) : IWarListener
 {
     public Task show(IReadOnlyList<GameEvent> happened)
@@ -14,7 +14,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
         return Task.CompletedTask;
     }
 
-    /// <summary>Brask falls, and in it the town of Brask: that is one piece of news.</summary>
+    /// <summary>When a region and its town have the same name and fall together, that is reported once.</summary>
     static bool isToldWithLand(StructureTaken town, IReadOnlyList<GameEvent> happened) =>
         happened
             .OfType<RegionTaken>()
@@ -22,7 +22,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 
     static bool isNamedAfterLand(QV_Structure town, QV_Region land) => land.structure == town && L.str(land.name) == L.str(town.name);
 
-    /// <param name="fedOthers">A supply column that the others have used up.</param>
+    /// <param name="fedOthers">The unit was a supply column that other units have used up.</param>
     sealed record Loss(UnitDamageCause cause, QV_Region place, QV_Nation? nation, bool fedOthers);
 
     static string wordsFor(UnitDamageCause cause) =>
@@ -36,7 +36,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             _ => "Report_Unpaid",
         };
 
-    /// <summary>Whom no fight has cost is called by name, all of one place together.</summary>
+    /// <summary>Reports by name the units that were not lost in a fight, all of one region together.</summary>
     void tellLosses(IReadOnlyList<GameEvent> happened)
     {
         foreach (var reader in sc.players.Where(sc.isLocalHuman))
@@ -94,7 +94,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                     raid.battle.stepsLostCountDefender > 0 ? raid.region.bombedCount : 0
                 ),
             BombsKept kept when reader.owns(kept.bombers.nation) => bombsKept(kept, reader.nationSide),
-            // A fortress may hold out in the middle of lost land.
+            // A fortress may hold out when the land around it is lost.
             RegionTaken taken when sight.isKnown(reader, taken.region, taken.by, taken.from) => landTaken(
                 taken.region,
                 taken.by,
@@ -110,7 +110,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 string.Join(", ", units.Select(unit => L.str(unit.name)).Distinct()),
                 L.str(region.name)
             ),
-            // Of others' troops no more than the map shows: who is built, and who waits in a town, is their secret.
+            // About other sides' troops the log says no more than the map shows. Which units arrive, and which are in a town, is secret.
             ReinforcementArrived { result: { acceptedUnits: { } units, destinationRegion: { } region } }
                 when units.Any(unit => !unit.hidden && !unit.insideHost) && sight.isKnown(reader, region) => L.str(
                 "Report_TroopsSeen",
@@ -123,7 +123,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 L.str(replaced.leader.name)
             ),
             LeaderRecovered well when reader.owns(well.leader.nation) => L.str("Report_LeaderRecovered", L.str(well.leader.name)),
-            // He has seen no more than a counter.
+            // Before the attack the player saw only a counter, so the names are reported now.
             StackOverran met when reader.owns(met.stack.nation) => L.str(
                 "Report_Overrun",
                 string.Join(", ", met.victims.Select(unit => L.str(unit.name))),
@@ -134,7 +134,8 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 CardWords.titles(ended)
             ),
             OrderCarriedOut done when reader.owns(done.units.nation) => OrderWords.of(done),
-            // In the others' turns a card may drive his troops away; of retreats he hears with the fight, and aircraft fly home.
+            // In another player's turn a card may move the reader's troops. Retreats are reported with the
+            // fight, and aircraft just return to their bases.
             StackMoved { path: [var from, .., var to], domain: not DomainType.Air } moved
                 when sc.players.current != reader && !sc.phases.isInFight && reader.owns(moved.stack) => L.str(
                 "Report_Moved",
@@ -162,7 +163,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             _ => null,
         };
 
-    /// <summary>Whom or what a card was aimed at: his own by name, others by the place where he sees them.</summary>
+    /// <summary>The targets of a card: the reader's own by name, others by the region where the reader sees them.</summary>
     string? aims(ChoiceMade made, QV_Player reader)
     {
         var names = made
@@ -177,13 +178,13 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             )
             .Distinct()
             .ToList();
-        // Whom another's card drives away may choose where to.
+        // If a card of another player moves units away, their owner may choose where to.
         string key = made.player == sc.players.current ? "Report_CardAims" : "Report_CardChoice";
         return names.Count == 0 ? null : L.str(key, name(made.player), string.Join(", ", names));
     }
 
-    /// <summary>Beyond the phase in which it was played. Most cards act at once, and their end is no news. What a lesson's card has ordered
-    /// still holds.</summary>
+    /// <summary>Whether the card lasted longer than the phase in which it was played. Most cards act at once, and their end is not worth
+    /// reporting. The orders of a lesson's card remain valid.</summary>
     bool hasLasted(QV_Card card) =>
         !card.tutorial
         && (card.lastPlayTurn, card.phaseLastPlayed, card.lastPlayCurrentPlayer)
@@ -191,14 +192,14 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 
     readonly HashSet<(int turn, QV_Player reader, QV_Card card)> named = [];
 
-    /// <summary>Cards may act again and again; each is named once a turn.</summary>
+    /// <summary>A card may act many times, but is named only once a turn.</summary>
     string? effects(CardsShaken acted, QV_Player reader)
     {
         var news = acted.cards.Where(card => named.Add((sc.currentTurn, reader, card))).ToList();
         return news.Count == 0 ? null : L.str("Report_CardsAct", CardWords.titles(news));
     }
 
-    /// <summary>Nobody plays a card while he is away: the computer does it for him.</summary>
+    /// <summary>When a player is away, the computer plays the cards, and the text says so.</summary>
     public static string cardPlayed(string by, QV_Card card, bool isAway) =>
         L.str(isAway ? "Report_CardPlayedFor" : "Battle_Log_Has_Played_Card", by, L.str(card.name));
 
@@ -212,13 +213,13 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             : null;
     }
 
-    /// <summary>Also as a third side, beside those whose battle it is called.</summary>
+    /// <summary>Whether the player took part, even as a third side beside the two main ones.</summary>
     static bool hasFought(QV_Player reader, StatisticBattle battle) =>
         battle.attacker == reader.nationSide
         || battle.defender == reader.nationSide
         || battle.engagedUnits?.Any(unit => reader.owns(unit.nation)) == true;
 
-    /// <summary>What is told of a fight, at once and in a war that is taken up again.</summary>
+    /// <summary>Describes a fight, both when it happens and when a saved war is continued.</summary>
     string fight(StatisticBattle result)
     {
         string place = L.nameOf(result.region);
@@ -253,7 +254,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
     static string landTaken(QV_Region region, QV_NationSide? by, bool withTown) =>
         L.str(withTown ? "Report_RegionTaken" : "Report_LandTaken", name(by), L.str(region.name));
 
-    /// <summary>One lost region may cost more points than a battle: whoever loses them learns where.</summary>
+    /// <summary>A lost region may cost more points than a battle, so its loser is told how many.</summary>
     static string pointsLost(RegionTaken taken, QV_Player reader) =>
         taken.from == reader.nationSide && taken.gains.Where(gain => gain.side == taken.from).Sum(gain => gain.vpChange) is < 0 and var lost
             ? $" {Sums.pair(L.str("General_VictoryPoints"), Sums.change(lost))}."

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Every screen that opens over the map, by the name that phases and menus call it. One that has no line here does not open:
-/// its phase is then played by the computer.</summary>
+/// <summary>Lists every screen that opens over the map, by the name that phases and menus use. A phase whose screen is missing
+/// here is played by the computer.</summary>
 sealed class WarScreens
 {
     readonly Dictionary<string, Func<GameScene, GUIScene>> known = [];
@@ -31,11 +31,11 @@ sealed class WarScreens
             define($"SZun_GUIPhase{element}BattleDetails", game => new GUIBattleDetails(game));
         define("SZun_GUIPhaseSiegeDetails", game => new GUISiegeDetails(game));
 
-        // Opened by hand.
+        // A screen that is opened by a key and not by a phase.
         define(ScreenNames.sceneNameGUIAIConfigPath, game => new GUIAIConfigPath(game));
     }
 
-    /// <summary>Under the name of its class.</summary>
+    /// <summary>Registers a screen under the name of its class.</summary>
     public void define<T>(Func<GameScene, T> build)
         where T : GUIScene => define(nameOf<T>(), build);
 

@@ -1,9 +1,10 @@
 namespace Orvane.App;
 
-/// <summary>What each side sees of the war. Readers of events ask here before they tell, play or show something.</summary>
+/// <summary>What each side sees of the war. Listeners ask it before they report, play or show an event.</summary>
 sealed class WarSight(ScenarioController sc, Map map)
 {
-    /// <summary>Whoever takes part knows of it; others only of what they see.</summary>
+    /// <summary>Whether the player may know of an event in the region. Those who take part in it (`parties`) always may,
+    /// others only if they see the region.</summary>
     public bool isKnown(QV_Player? viewer, QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties)
     {
         if (viewer?.nationSide is not { } side || region == null)
@@ -15,9 +16,9 @@ sealed class WarSight(ScenarioController sc, Map map)
             : FogOfWar.getVisibleRegions(sc.regions, side)!.contains(region);
     }
 
-    /// <summary>Somebody at this device is one of the two sides.</summary>
+    /// <summary>Whether a person at this device plays one of the two sides.</summary>
     public bool isFoughtHere(BattleController battle) => sc.isLocalHuman(battle.attacker.player) || sc.isLocalHuman(battle.defender.player);
 
-    /// <summary>To whoever sits at the screen now.</summary>
+    /// <summary>Whether the player who sits at the screen now may know of an event in the region.</summary>
     public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) => isKnown(sc.personHere, region, parties);
 }

@@ -1,21 +1,21 @@
 namespace Orvane.App;
 
-// Battles and sieges that somebody here fights.
+// The sounds of battles and sieges in which a person at this device takes part.
 sealed partial class WarSounds
 {
-    /// <summary>The shots that can still be heard.</summary>
+    /// <summary>The shots that may still be playing.</summary>
     readonly HashSet<string> shots = [];
     readonly HashSet<string> kindsHeard = [];
 
-    /// <summary>A shot is heard once its die has fallen. When all dice fall at once
-    /// only the first of each kind is: the others would be mere noise.</summary>
+    /// <summary>Plays the sound of a shot whose die has fallen. If all dice fall at once, only the first shot of each kind is played:
+    /// the others would just be noise.</summary>
     public void shoot(QV_Unit unit, bool isQuick)
     {
         if (unit.fightSounds is { Count: > 0 } names && (kindsHeard.Add(names[0]) || !isQuick))
             shots.Add(sounds.playRandom(names, scenario));
     }
 
-    /// <summary>The shooting is over, and so is its noise.</summary>
+    /// <summary>Fades out the shots when the shooting is over.</summary>
     public void ceaseFire()
     {
         foreach (string shot in shots)
@@ -24,10 +24,10 @@ sealed partial class WarSounds
         kindsHeard.Clear();
     }
 
-    /// <summary>Once its die lies there.</summary>
+    /// <summary>Call this when the die has come to rest.</summary>
     public void tell(SiegeDecided decided)
     {
-        // With both sides at this device, the tune of whose turn it is.
+        // If both sides are played at this device, the sound is meant for the player whose turn it is.
         bool isBesieger = sc.isLocalHuman(sc.players.current);
         sounds.play(decided.succeeded == isBesieger ? PathGameData.soundSiegeWon : PathGameData.soundSiegeFailed);
         sounds.fadeOut(SoundType.SOUND_AMBIENT);
@@ -69,7 +69,7 @@ sealed partial class WarSounds
                 sounds.play(fate == LeaderFate.Killed ? PathGameData.soundLeaderKilled : PathGameData.soundLeaderWounded);
                 break;
             case BattleEnded ended when sight.isFoughtHere(ended.battle):
-                // Only a battle that was fought to its end has a winner to be named.
+                // Only a battle that was fought to its end has a winner to announce.
                 if (ended.battle.currentBattlePhase == BattlePhaseType.LeaderLoss && sc.players.with(ended.result.winnerSide) is { } winner)
                     sounds.play(sc.isLocalHuman(winner) ? PathGameData.soundBattleWon : PathGameData.soundBattleLost);
                 sounds.fadeOut(SoundType.SOUND_AMBIENT);

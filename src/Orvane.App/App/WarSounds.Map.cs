@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-// What happens on the map, from its first moment to its last.
+// The sounds of what happens on the map. They begin and end with it.
 sealed partial class WarSounds
 {
     readonly Dictionary<string, int> marches = [];
 
-    /// <summary>It is heard until the march is over. Several at the same time sound like one.</summary>
+    /// <summary>Plays the sound of a march until the returned object is disposed. Several marches at a time share one sound.</summary>
     public IDisposable march(StackMoved moved)
     {
         string sound =
@@ -29,14 +29,14 @@ sealed partial class WarSounds
         public void Dispose() => end();
     }
 
-    /// <summary>One of them is heard for all.</summary>
+    /// <summary>Plays one shot for all the units.</summary>
     public void fire(IEnumerable<QV_Unit> units) =>
         shots.Add(sounds.playRandom([.. units.SelectMany(unit => unit.fightSounds ?? [])], scenario));
 
-    /// <summary>Those who lose their nerve may have a sound of their own.</summary>
+    /// <summary>Units may have a panic sound of their own.</summary>
     public void panic(IEnumerable<QV_Unit> units) => playOwn(units.SelectMany(unit => unit.panicSounds ?? []), PathGameData.soundUnitPanic);
 
-    /// <summary>A unit of ours is lost. In a battle that is heard there.</summary>
+    /// <summary>Plays the sound of a lost unit that belongs to a person at this device. Battles play their own sounds.</summary>
     public void mourn(UnitKilled lost)
     {
         if (sc.phases.current is not ZUN_PhaseBattle && sc.isLocalHuman(sc.players.with(lost.unit.nation)))

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Which event of the war sounds how. What nobody here sees is not heard either. What takes its
-/// time on the map or in a battle is played by whoever shows it, in the moment when it is seen.</summary>
+/// <summary>Plays the sounds of the war's events, but only of those that can be seen at this device. Events that take time on the map or in
+/// a battle are played by the code that shows them, at the right moment.</summary>
 sealed partial class WarSounds(ScenarioController sc, WarSight sight, SoundManager sounds) : IWarListener
 {
     string scenario => sc.current!.name;

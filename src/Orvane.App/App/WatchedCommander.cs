@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The computer plays. Where the phase opened a screen, whoever watches here decides when he has seen enough.</summary>
+/// <summary>The computer plays the phase. If the phase has opened a screen, it ends only when the person who watches closes it.</summary>
 sealed class WatchedCommander(War war, ICommander computer) : ICommander
 {
     public async Task play(QV_Phase phase)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>What one recorded battle brought and cost one of its sides.</summary>
+/// <summary>What one side gained and lost in a recorded battle.</summary>
 sealed class BattleAccount
 {
     public BattleAccount(StatisticBattle battle, BattleRole role)
@@ -8,7 +8,7 @@ sealed class BattleAccount
         bool attacks = role == BattleRole.Attacker;
         side = attacks ? battle.attacker : battle.defender;
         leader = attacks ? battle.leaderAtk : battle.leaderDef;
-        // Whoever fell has left the war since, and looks unhurt.
+        // Units that have left the map are reset and look unhurt again, so only the record shows whether the leader died.
         hasLostLeader = leader != null && (battle.killedUnits?.contains(leader) == true || battle.lostAboard?.contains(leader) == true);
         isWinner = side != null && side == victorOf(battle);
         isLoser = !isWinner && victorOf(battle) != null;
@@ -16,7 +16,7 @@ sealed class BattleAccount
         strength = ShotStrength.counted(attacks ? battle.cfModifierAttacker : battle.cfModifierDefender);
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
         panics = attacks ? battle.panicCountAttacker : battle.panicCountDefender;
-        // The record counts him, unless he was only aboard; here a line of his own tells of him.
+        // The record counts a dead leader, unless he was only aboard a ship. A line of its own names him, so he is subtracted here.
         bool isLeaderCounted = hasLostLeader && battle.engagedUnits?.contains(leader) == true;
         unitsLost = (attacks ? battle.deathCountAttacker : battle.deathCountDefender) - (isLeaderCounted ? 1 : 0);
         ofBattle = side == battle.loserSide ? -battle.battleVP : battle.battleVP;
@@ -29,7 +29,7 @@ sealed class BattleAccount
         int sign = side == battle.loserSide ? -1 : 1;
         sources =
         [
-            // Older records know the battle's sum alone.
+            // Older records contain only the total for the battle.
             .. battle.pointsInParts is { } parts
                 ?
                 [
@@ -44,7 +44,7 @@ sealed class BattleAccount
             ("Fights_FromUnits", units.victoryPoints),
         ];
 
-        // A third side, whom the attacker has met there too, stood against him.
+        // Units of a third side that the attacker met in the region count as the defender's.
         string own(QV_UnitStack? lost) =>
             string.Join(
                 ", ",
@@ -52,7 +52,7 @@ sealed class BattleAccount
             );
     }
 
-    /// <summary>Nobody, too, when guns or fighters have met a flight and nothing came of it.</summary>
+    /// <summary>The side that won. Null after a draw, and when anti-aircraft guns or fighters achieved nothing against aircraft.</summary>
     public static QV_NationSide? victorOf(StatisticBattle battle) =>
         battle is { battleType: BattleType.AerialAAInterception, nothingHappened: true } || battle.everyoneMissed
             ? null
@@ -65,26 +65,26 @@ sealed class BattleAccount
     public bool isLoser { get; }
     public bool isRouted { get; }
 
-    /// <summary>How much the situation helped its shots in the first round.</summary>
+    /// <summary>The sum of the modifiers for this side's shots in the first round, limited as in the rules.</summary>
     public int strength { get; }
     public int stepsLost { get; }
     public int panics { get; }
     public int unitsLost { get; }
 
-    /// <summary>Victory points of the battle itself; the others are those of what changed hands or fell.</summary>
+    /// <summary>Victory points for the battle itself, without those for the region, the structure and dead units.</summary>
     public int ofBattle { get; }
 
-    /// <summary>Who went down with his ship, by name.</summary>
+    /// <summary>Names of the units that died with their ship.</summary>
     public string lostAboard { get; }
 
-    /// <summary>Who found no way out afterwards, by name.</summary>
+    /// <summary>Names of the units that found no way to retreat after the battle.</summary>
     public string lostInRetreat { get; }
     public SideResourcesTension region { get; }
     public SideResourcesTension structure { get; }
     public BasicResources units { get; }
     public IReadOnlyList<QV_Card> cards { get; }
 
-    /// <summary>Where its points come from; both sides of a battle have the same sources.</summary>
+    /// <summary>The victory points by source. Both sides of a battle have the same sources, in the same order.</summary>
     public IReadOnlyList<(string key, int points)> sources { get; }
 
     public string sourcesInWords => inWords(sources);

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The units of one side on the field: the first line nearest to
-/// the enemy, then the second, behind them support and aircraft.</summary>
+/// <summary>The units of one side on the field. The first line is nearest to the enemy; behind it are the second
+/// line, support units and aircraft.</summary>
 sealed class BattleLines : Node
 {
     public const float wide = 429;
@@ -35,7 +35,8 @@ sealed class BattleLines : Node
 
     public IReadOnlyList<BattleUnitView> all => views;
 
-    /// <summary>How large they stand in a narrow window. What it leaves free below them a crowd then takes, to be read all the same.</summary>
+    /// <summary>The scale of the lines. In a narrow window it is below 1, which leaves room free below them. A large army uses this room,
+    /// so that its units stay readable.</summary>
     public float part
     {
         set
@@ -50,12 +51,13 @@ sealed class BattleLines : Node
 
     float bottom => isSmall ? high / scale.Y : high;
 
-    /// <summary>The right button tells all about a unit.</summary>
+    /// <summary>Shows information about a unit that was right-clicked. False when there is none.</summary>
     public Func<object, bool>? infoWanted { get; init; }
 
     public BattleUnitView? viewOf(QV_Unit? unit) => views.Find(view => view.unit == unit);
 
-    // Whoever can reach nobody shows what it is worth by itself.
+    // The domain whose strength the unit shows: one in which it can hit an enemy. None, if it can hit no
+    // enemy: then the unit shows its main strength.
     DomainType reachOf(QV_Unit unit)
     {
         var targets = battle.playerCombatUnits(battle.otherSide(role), withPanic: false, withDead: false);
@@ -71,7 +73,8 @@ sealed class BattleLines : Node
         return view;
     }
 
-    /// <summary>One that had fled is caught up with, and stands on the field again.</summary>
+    /// <summary>Puts a unit that had fled back on the field, because its pursuers have caught up with it. It moves
+    /// into line from the node `from`.</summary>
     public void bringBack(QV_Unit unit, Node from)
     {
         if (viewOf(unit) != null)
@@ -82,7 +85,7 @@ sealed class BattleLines : Node
         arrangeLines(.5f);
     }
 
-    /// <summary>It leaves the field, over to where the lost or those in panic are counted.</summary>
+    /// <summary>Moves the unit out of the line, to the place where lost or panicked units are counted.</summary>
     public async Task send(BattleUnitView view, Node to)
     {
         views.Remove(view);
@@ -92,7 +95,7 @@ sealed class BattleLines : Node
         view.remove();
     }
 
-    /// <summary>Closes ranks: four in a line, as long as lines suffice.</summary>
+    /// <summary>Arranges the units in lines of three or four. If there are too many for that, `crowd` makes them smaller.</summary>
     public void arrangeLines(float seconds)
     {
         List<BattleUnitView> fighters = views.FindAll(view => view.unit is { isCombat: true } unit && !flies(unit)),
@@ -120,8 +123,8 @@ sealed class BattleLines : Node
         line(aircraft, 2, "Battle_AirLine", "air", perLine - aircraft.Count, seconds);
     }
 
-    /// <summary>Guns that a card has lent count against the enemy's, but stand
-    /// nowhere and never fire. Their plate lies below the last line.</summary>
+    /// <summary>Shows below the last line how many guns a card has lent to the side. They count when both sides' artillery is compared, but
+    /// have no unit on the field and never fire.</summary>
     void lendGuns(int count)
     {
         if (count < 1)
@@ -185,7 +188,8 @@ sealed class BattleLines : Node
             }
         );
 
-    /// <summary>Too many for lines: as large as they can stand side by side. Under the pointer they grow to their usual size.</summary>
+    /// <summary>Places units that do not fit into lines side by side, as large as the room allows. Under the
+    /// pointer a unit grows to its full size.</summary>
     void crowd(List<BattleUnitView> units, float seconds)
     {
         float size = 1;
@@ -205,7 +209,7 @@ sealed class BattleLines : Node
                 i % rows,
                 seconds
             );
-        // Farther back everybody stands together.
+        // Only the first three columns have titles. All other units are behind them.
         for (int line = 0; line < titles.Length && line * rows < units.Count && size > .6f; line++)
             head(
                 titles[line],
@@ -215,7 +219,7 @@ sealed class BattleLines : Node
             );
     }
 
-    // The attacker's first line is his rightmost.
+    // The attacker is on the left, so his first line is the rightmost.
     float edgeOf(float fromEnemy, float width) => role == BattleRole.Attacker ? wide - width - fromEnemy : fromEnemy;
 
     void stand(BattleUnitView view, Vector2 at, float size, int place, float seconds)
@@ -223,7 +227,7 @@ sealed class BattleLines : Node
         view.lieIn(hasRoomBelow: row == usualRow, isTall, isSmall);
         view.pivot = Anchor.topLeft;
         view.baseScale = size;
-        // What is pinned to a card reaches over the one below it.
+        // The die and its result reach over the unit below, so units higher up are drawn on top.
         view.rank = 20 - place;
         if (seconds > 0)
             view.moveTo(at, seconds);

@@ -1,14 +1,17 @@
 namespace Orvane.App;
 
-/// <summary>How fast a fight is told. Each wait ends early when somebody presses Return or clicks on the field.</summary>
+/// <summary>The waits between the events of a fight. Each ends early when the player presses Return
+/// or Space, or clicks on the field.</summary>
 sealed class BattlePace
 {
-    // The waits are tied to it. They end on the game's own thread: on a busy machine other threads come late.
+    // All waits belong to this node, so that `hurry` can end them. They run on the clock of the stage, because timers
+    // on other threads are late on a busy machine.
     readonly Node waits = new() { touchable = false };
 
     public BattlePace(Node owner) => owner.add(waits);
 
-    /// <summary>All dice of a step were rolled at one press, or a computer rolls them.</summary>
+    /// <summary>Whether dice and titles are shown more quickly: the player has rolled all dice of a step at once, a computer player rolls
+    /// them, or animations are switched off.</summary>
     public bool isQuick { get; set; }
 
     public Task pause(float seconds) => waits.stage?.clock.wait(seconds, waits) ?? Task.CompletedTask;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A unit on the battlefield: its face with the die it has just thrown.
-/// It is lit while it fires, and glows while it can be chosen.</summary>
+/// <summary>A unit on the battlefield, with the die that it has just rolled. It has a bright rim while it fires; the rim pulses while
+/// the player can choose the unit.</summary>
 sealed class BattleUnitView : Control
 {
     public const float wide = 133,
@@ -51,7 +51,7 @@ sealed class BattleUnitView : Control
         plate = new()
         {
             height = 22,
-            // It reaches under the die: no slice of a figure shows between them.
+            // The plate reaches under the die, so that nothing of the unit shows between them.
             padding = new(5, 0, 5 + tucked, 0),
             children = { result, sign },
         };
@@ -64,7 +64,7 @@ sealed class BattleUnitView : Control
             pivot = Anchor.topRight,
             children = { plate, die },
         };
-        // What it has thrown stays readable over the glow.
+        // The die and its result are drawn over the rim, so that they stay readable.
         glow = new Node
         {
             size = new(wide, high),
@@ -85,10 +85,10 @@ sealed class BattleUnitView : Control
     public QV_Unit unit { get; }
     public BattleRole role { get; }
 
-    /// <summary>Lit: its die falls now.</summary>
+    /// <summary>Whether the die of this unit is being rolled.</summary>
     public bool isFiring { get; set; }
 
-    /// <summary>Its side may choose it, for a panic or a loss.</summary>
+    /// <summary>Called when the player chooses the unit for a panic or a loss. Null when it cannot be chosen.</summary>
     public Action<BattleUnitView>? offered
     {
         get;
@@ -101,8 +101,8 @@ sealed class BattleUnitView : Control
 
     public override bool canFocus => offered != null;
 
-    /// <summary>Arrows go from one who can be chosen to the next. Return also ends waits: it chooses nobody before the player has seen
-    /// on whom it stands.</summary>
+    /// <summary>Arrow keys move the focus to the next unit that can be chosen. Return and Space also end waits. So if the focus is not
+    /// visible yet, the first press only shows it, and chooses no unit.</summary>
     bool showFirst(KeyPress press)
     {
         if (offered != null && stage!.keyboard.lead(press, parent!))
@@ -121,11 +121,11 @@ sealed class BattleUnitView : Control
         choose(this);
     }
 
-    /// <summary>The field below it takes the clicks that hurry the battle on.</summary>
+    /// <summary>True, because a click that reached the field below would end the current wait.</summary>
     protected override bool stopsPointer => true;
 
-    /// <summary>Its die lies below its name. Where the next card stands close, it lies over the strength, which has been used.
-    /// A tall card has large letters and a large die. Where a word beside the die would be too small to read, a sign takes its place.</summary>
+    /// <summary>Places the die and its result: below the unit if there is room, otherwise over its strength, which is not needed after the
+    /// shot. In a tall view, letters and die are larger. An icon replaces the result if the word would be too small to read.</summary>
     public void lieIn(bool hasRoomBelow, bool isTall, bool isSmall)
     {
         bool hasSign = isTall || isSmall && !hasRoomBelow;
@@ -148,7 +148,7 @@ sealed class BattleUnitView : Control
         showPresence();
     }
 
-    /// <summary>Whom a card keeps out of the battle stands there all the same.</summary>
+    /// <summary>Units that a card keeps out of the battle stay visible, but faint.</summary>
     void showPresence() => face.alpha = unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle) ? keptOut : 1;
 
     public void showShot(int value, AttackResultType fell)
@@ -166,8 +166,8 @@ sealed class BattleUnitView : Control
 
     public void hideShot() => shot.visible = false;
 
-    /// <summary>A shot that tells carries the unit forward; one that does not makes
-    /// it tremble. Away from the enemy when it strikes its own side.</summary>
+    /// <summary>The unit moves forward when its shot has an effect, and only shakes when it misses. If it hits
+    /// its own side, it moves backward.</summary>
     public async Task fire(bool tells, bool mistaken)
     {
         float forward = role == BattleRole.Attacker != mistaken ? 1 : -1;
@@ -190,7 +190,7 @@ sealed class BattleUnitView : Control
         position = home;
     }
 
-    // Who chooses by keys reads the names in a crowd as the pointer does.
+    // The unit also grows when it gets the focus by key, so that its name can be read in a crowd.
     protected override void onFocus() => lift(stage!.keyboard.showsFocus);
 
     protected override void onFocusLost() => lift(false);
@@ -201,14 +201,14 @@ sealed class BattleUnitView : Control
         scaleTo(up ? MathF.Max(1, baseScale) * 1.1f : baseScale, .1f);
     }
 
-    /// <summary>Those with a higher one lie above their neighbours.</summary>
+    /// <summary>Units with a higher rank are drawn over their neighbours.</summary>
     public int rank
     {
         get;
         set => order = field = value;
     }
 
-    /// <summary>In a crowd all stand smaller.</summary>
+    /// <summary>The scale while the unit is not under the pointer. Below 1 in a crowd.</summary>
     public float baseScale
     {
         get;

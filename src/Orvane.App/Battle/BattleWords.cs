@@ -2,17 +2,18 @@ namespace Orvane.App;
 
 static class BattleWords
 {
-    /// <summary>Whoever attacks fortress guns may lose less than they do, and lose all the same.</summary>
+    /// <summary>Warns the attacker that the defender wins as long as fortress guns are in the line. Empty if the enemies
+    /// have none that the player can see.</summary>
     public static string fortressGuns(QV_UnitStack enemies, ScenarioController sc) =>
         enemies.Any(unit => unit.isBunker && !StackFace.hidesKind(new(unit), sc.nationSides.sideFor(unit.nation), sc))
             ? L.str("Battle_FortressGuns")
             : "";
 
-    /// <summary>What land is worth to whoever takes it without a fight.</summary>
+    /// <summary>The victory points for taking the region without a fight. Empty when there are none.</summary>
     public static string taken(BattlePrize prize) =>
         prize.land + prize.town is var points && points != 0 ? Icons.withStars(L.str("Worth_Taken", $"★ {Sums.change(points)}")) : "";
 
-    /// <summary>What a victory is sure to bring, and a defeat to cost; empty when nothing is.</summary>
+    /// <summary>The victory points that a victory is sure to bring and a defeat is sure to cost. Empty when there are none.</summary>
     public static string prize(BattlePrize prize)
     {
         List<string> parts = [];

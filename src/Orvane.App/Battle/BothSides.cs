@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>One for the attacker, one for the defender.</summary>
+/// <summary>Two objects of the same type, one for the attacker and one for the defender.</summary>
 sealed class BothSides<T>
     where T : class
 {

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Who of a side has left the field, in panic or for good.</summary>
+/// <summary>Shows the units of a side that have left the field, in panic or dead.</summary>
 sealed class FallenPanel : Node
 {
     readonly FallenRow panicked,
@@ -27,7 +27,7 @@ sealed class FallenPanel : Node
         tellPursued();
     }
 
-    /// <summary>It is back on the field, and in panic still.</summary>
+    /// <summary>Removes a unit that is back on the field, because its pursuers have caught up with it. It is still in panic.</summary>
     public void take(QV_Unit unit)
     {
         panicked.take(unit);
@@ -35,7 +35,7 @@ sealed class FallenPanel : Node
         tellPursued();
     }
 
-    /// <summary>An aircraft that has fled is lost with its ship all the same.</summary>
+    /// <summary>Moves units that have died since they panicked to the dead ones, for example aircraft whose carrier has sunk.</summary>
     public void update()
     {
         foreach (var unit in panicked.units.FindAll(unit => unit.isDead))
@@ -92,7 +92,7 @@ sealed class FallenPanel : Node
                 show();
         }
 
-        // Many of them overlap; the pointer names each.
+        // If there are many units, they overlap. The tooltip names each.
         void show()
         {
             place.children.clear();

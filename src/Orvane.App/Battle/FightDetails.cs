@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The ground of a fight, and who stands on either side as far as this player may know.</summary>
+/// <summary>Shows the terrain of a fight that the player may start, and the units on both sides, as
+/// far as the player may know them.</summary>
 sealed class FightDetails : Column
 {
     const int columns = 5;
@@ -11,7 +12,7 @@ sealed class FightDetails : Column
         var sc = game.sc;
         var (own, enemy) = forces(region, isSiege, sc);
         var way = region.connectionWith(own.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
-        // Nobody looks behind walls, or sees who hides.
+        // The player cannot see a garrison or hidden units.
         bool seesAll = !isSiege && !region.unitsEnemy(sc.players.current?.nationSide, false).hasHiddenUnit();
         var led = isSiege ? DomainType.All : region.domain;
         var forcesList = new Column { stretch = Stretch.Width, gap = 14 };
@@ -24,7 +25,7 @@ sealed class FightDetails : Column
                 isOwn: true
             )
         );
-        // Whoever sends ships into a battle risks them as well.
+        // Units aboard die with their ship, so the player must know about them before the battle.
         if (own.transportedUnits() is { isEmpty: false } aboard)
             forcesList.add(note(L.str("Stack_OnBoard", string.Join(", ", aboard.Select(unit => L.str(unit.name))))));
         forcesList.add(new ThinLine());
@@ -73,7 +74,8 @@ sealed class FightDetails : Column
             visible = text != "",
         };
 
-    /// <summary>What the enemy hides stays hidden here.</summary>
+    /// <summary>The player's units in the region, and the enemies that the player can see there: no hidden
+    /// units, and no garrison in a siege.</summary>
     public static (QV_UnitStack own, QV_UnitStack enemy) forces(QV_Region region, bool isSiege, ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
@@ -83,7 +85,7 @@ sealed class FightDetails : Column
     public static QV_NationSide? sideOf(QV_UnitStack units, ScenarioController sc, QV_Region region, bool isSiege) =>
         isSiege ? sc.nationSides.sideFor(region.structure!.nation) : sc.nationSides.sideFor(units);
 
-    /// <summary>Whom the fight itself will have in command: a general on a transport leads no fleet.</summary>
+    /// <summary>The leader who will command in the fight. The domain matters: a general aboard a transport does not lead a fleet.</summary>
     static string commander(QV_UnitStack units, DomainType domain, bool seesAll) =>
         units.leader(withoutIgnoredForBattle: true, domain: domain) is { } leader ? L.str(leader.name)
         : seesAll ? L.str("Battle_Generic_Leader_Name")
@@ -113,7 +115,7 @@ sealed class FightDetails : Column
                         },
                     },
                 },
-                // Five fit beside the scroll bar as well.
+                // With this gap, five units fit beside the scroll bar.
                 new UnitRanks(units.withoutCategory(UnitCategoryType.Leader), columns, apart: 9, showsLoad: isOwn),
             },
         };

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The bar over a battle or a siege: who stands against whom, and where.</summary>
+/// <summary>The bar at the top of a battle or siege, with both sides and the place.</summary>
 sealed class FightHeader : Node
 {
     public const float high = 93;
@@ -50,7 +50,8 @@ sealed class FightHeader : Node
         ]);
     }
 
-    /// <summary>Below the title; what follows the sign tells of the way that the attackers came.</summary>
+    /// <summary>Sets the line below the title. The icon and the text after it show what the
+    /// attackers crossed, for example a river.</summary>
     public void tell(string note, string? icon = null, string afterSign = "")
     {
         this.note.text = note;

@@ -1,11 +1,12 @@
 namespace Orvane.App;
 
-/// <summary>Where a fight takes place: the ground as a picture with what is crossed, and both in words.</summary>
+/// <summary>Shows the place of a fight, as a picture and in words: the terrain, and what the attackers cross.</summary>
 static class FightPlace
 {
     static readonly Font values = new(16.5f, FontWeight.Bold, FontWidth.SemiCondensed);
 
-    /// <summary>A wide and low picture shows the horizon, not the middle of the ground.</summary>
+    /// <summary>The picture of the terrain. A wide and low picture needs `lowness`, its height divided by its width: it then shows the
+    /// horizon instead of the middle of the ground.</summary>
     public static Node picture(QV_Terrain? terrain, NaturalType crossing, float height = 140, float? lowness = null)
     {
         var scene = new Node { stretch = Stretch.Both, clip = true };
@@ -37,7 +38,7 @@ static class FightPlace
         };
     }
 
-    /// <summary>A besieged town, under the flag of whoever holds it.</summary>
+    /// <summary>The picture of a besieged town, with the flag of its holder.</summary>
     public static Node picture(QV_Structure town, QV_NationSide? holder, float height = 140)
     {
         var look = SideLooks.of(holder);
@@ -67,7 +68,7 @@ static class FightPlace
             yield return line(StateIcons.of(way) ?? "move", L.str("General_Connection"), Sums.begun(nameOf(way)));
     }
 
-    /// <summary>Road and river, where both are crossed.</summary>
+    /// <summary>Names both the road and the river, if the connection has both.</summary>
     static string nameOf(RegionConnection way) =>
         string.Join(
             ", ",

@@ -1,9 +1,10 @@
 namespace Orvane.App;
 
-// Why the counters of what a side has to suffer rise and fall without a shot that tells, or a unit that pays for it.
+// Writes into the log why the damage that a side has to take changes without a shot or a loss: hits
+// and panics that no unit can take, and cards.
 partial class GUIBattle
 {
-    /// <summary>Who may go down with his ship.</summary>
+    /// <summary>Transported units whose death has not been reported yet. They die when their ship sinks.</summary>
     readonly List<QV_Unit> aboard;
 
     void tellDamage(GameEvent happened)
@@ -38,7 +39,7 @@ partial class GUIBattle
         }
     }
 
-    /// <summary>With the element where it is not that of the battle.</summary>
+    /// <summary>The number, followed by the domain if that is not the domain of the battle.</summary>
     string inDomain(int number, DomainType domain) =>
         domain == battle.domain ? $"{number}" : $"{number} ({L.str(LocalTypes.domainTypeLocaString(domain))})";
 

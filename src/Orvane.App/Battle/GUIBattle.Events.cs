@@ -2,7 +2,7 @@ using static Orvane.Rules.BattlePhaseType;
 
 namespace Orvane.App;
 
-// What each event of the battle looks like. Units that suffer together are shown together.
+// Shows each event of the battle. Panics and losses that directly follow each other are shown at the same time.
 partial class GUIBattle
 {
     const float firstComputerDie = 2,
@@ -43,7 +43,7 @@ partial class GUIBattle
         suffering.Clear();
         if (stage == null)
             return;
-        // Whoever was aboard a ship that has sunk is gone as well.
+        // Units aboard a ship that has sunk are dead as well.
         tellLostAboard();
         foreach (var line in lines.all)
         foreach (var view in line.all.Where(view => view.unit.isDead).ToList())
@@ -241,7 +241,7 @@ partial class GUIBattle
         );
     }
 
-    /// <summary>What a fleet's place is worth, with all that counts for it, as for shots.</summary>
+    /// <summary>The total of a fleet in the manoeuvre test, with its parts in brackets.</summary>
     string sumOf(BattleRole role, int die, int total)
     {
         List<string> parts = [L.str("Battle_Maneuver_Die", die)];
@@ -274,7 +274,8 @@ partial class GUIBattle
         await roundTitle.show(battle[test.role].nationSide, text);
     }
 
-    /// <summary>The same points stand in the list of battles, and are paid.</summary>
+    /// <summary>Shows the result and closes the screen. The points are those that the sides really get, and that
+    /// the list of battles shows later.</summary>
     async Task end(BattleEnded ended)
     {
         if (battle.currentBattlePhase == LeaderLoss)

@@ -1,14 +1,15 @@
 namespace Orvane.App;
 
-// What people here decide: when the dice fall, who panics, who takes a loss, and from how far the fleets fire.
+// The questions that a player answers here: when to roll the dice, which unit panics or takes a loss, at which
+// range the fleets fire, and which card to play.
 partial class GUIBattle
 {
     TaskCompletionSource? choosing;
 
-    // On the field. Whoever suffers several losses by keys goes on where he has chosen last.
+    // Where on the screen the last chosen unit was. If the player chooses several losses by key, the focus continues there.
     Vector2? lastChosen;
 
-    // An arrow came a moment before the question: the mark is seen as soon as it is asked.
+    // Whether an arrow key was pressed just before a question. The focus is then visible at once.
     bool isLed;
 
     public override Task? ask(Question question) =>
@@ -39,8 +40,8 @@ partial class GUIBattle
         diceButton.show(L.str("Battle_Firing", nameOf(unit)), sumOf(strength), GUIBattleDiceButton.outcomesOf(faces));
     }
 
-    /// <summary>All that counts for this shot, in the order of the sum. Against
-    /// aircraft, and for them, that is less than the side's panel lists.</summary>
+    /// <summary>The strength of the shot with all its parts, in the order in which they are added. For shots at or by aircraft, fewer
+    /// modifiers count than the side's panel lists.</summary>
     public static string sumOf(ShotStrength strength)
     {
         string total = L.str("Battle_ShotStrength", strength.total);
@@ -49,7 +50,7 @@ partial class GUIBattle
         List<string> parts = [L.str("Battle_OwnStrength", strength.own), .. strength.general.Select(worded)];
         if (strength.generalCounted != strength.generalSum)
             parts.Add(L.str("Battle_CountedTogether", Sums.added(strength.generalCounted)));
-        // Some causes have a comma of their own.
+        // The separator is a dot, because some causes contain a comma.
         return $"{total} ({string.Join(" · ", parts.Concat(strength.ofDomain.Select(worded)))})";
 
         static string worded(Modificator one)
@@ -79,7 +80,8 @@ partial class GUIBattle
             view.isFiring = view.unit == firing;
     }
 
-    /// <summary>The cards on offer glow; the keys stand on the first of them.</summary>
+    /// <summary>Lets the player choose the unit that panics or takes a loss. Units that can be chosen
+    /// glow, and one of them has the focus.</summary>
     async Task choose(BattleVictim question)
     {
         if (stage == null)
@@ -108,14 +110,15 @@ partial class GUIBattle
             };
         if (offered.Count > 0)
         {
-            // A press that was to hurry the battle chooses nobody: the first one shows on whom the keys stand.
+            // The focus is hidden unless an arrow key was pressed. If the player presses Return to end a wait, and the question appears
+            // just before, the press only shows the focus and chooses no unit.
             stage.keyboard.focusOn(
                 lastChosen is { } last ? offered.MinBy(view => Vector2.DistanceSquared(view.windowCenter, last)) : offered[0],
                 show: isLed
             );
             isLed = false;
             await choosing.Task;
-            // Return belongs to the dice again.
+            // Without a focus, Return presses the button of the dice again.
             stage?.keyboard.focusOn(null);
         }
         choosing = null;
@@ -137,7 +140,7 @@ partial class GUIBattle
         question.choose(longRange: !isNear);
     }
 
-    // Whoever leaves the war leaves no question open behind him.
+    // Ends open questions, because the player can leave the war without answering them.
     protected override void closed()
     {
         choosing?.TrySetResult();

@@ -1,13 +1,13 @@
 namespace Orvane.App;
 
-// One unit after the other fires, and the log tells what came of it.
+// Shows the shots, one unit after another, and writes the results into the log.
 partial class GUIBattle
 {
     async Task fire(UnitFired shot)
     {
         var view = lines[shot.role].viewOf(shot.unit);
         showShooter(shot.unit, shot.strength, shot.faces);
-        // A computer takes its time before the first die, so that one sees what is coming.
+        // Wait before the first die of a computer player, so that the player can see what it is for.
         if (!isOffered)
         {
             pace.isQuick = true;
@@ -63,8 +63,8 @@ partial class GUIBattle
         log(text.Trim(), shot.die, icon, isFaint: shot.result == AttackResultType.Fail, of: shot.role);
     }
 
-    /// <summary>The best fire again when they miss; skirmishers only frighten
-    /// where others would hit; a mistake may frighten friends, or miss them.</summary>
+    /// <summary>Explains unusual shots: elite units fire again after a miss, skirmishers cause a panic where others would hit, and a card
+    /// can make a unit fire at its own side.</summary>
     static string whyUnusual(UnitFired shot)
     {
         List<string> reasons = [];
@@ -72,7 +72,7 @@ partial class GUIBattle
             reasons.Add(L.str("Info_Elite"));
         if (shot.result == AttackResultType.Panic && shot.unit.successAttackIsPanic && shot.die < shot.combatFactor)
             reasons.Add(L.str("Battle_Log_Skirmisher"));
-        // Of a hit the line itself tells.
+        // After a hit, the log line itself says that the unit has hit its own side.
         if (shot.result != AttackResultType.Hit && shot.target == shot.role)
             reasons.Add(L.str("Battle_Log_AtOwnSide"));
         return reasons.Count == 0 ? "" : $"({string.Join(", ", reasons)})";

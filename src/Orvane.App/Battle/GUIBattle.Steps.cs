@@ -2,7 +2,7 @@ using static Orvane.Rules.BattlePhaseType;
 
 namespace Orvane.App;
 
-// How each step of the battle is announced.
+// Announces each step of the battle.
 partial class GUIBattle
 {
     async Task begin(BattleStepBegan step)
@@ -11,9 +11,9 @@ partial class GUIBattle
         string name = L.phraseOf(side);
         isOffered = false;
         diceButton.tell("", "");
-        // Cards, or panics before a pursuit, have changed who fights and how well.
+        // Cards, or panics before a pursuit, may have changed the units and their modifiers.
         update();
-        // What a lesson said of the last step is over.
+        // What a lesson has said about the last step is out of date.
         game.messages.hide();
         switch (step.step)
         {
@@ -96,7 +96,7 @@ partial class GUIBattle
             view.hideShot();
     }
 
-    /// <summary>The pursuers catch up with those who fled in panic.</summary>
+    /// <summary>Puts the units in panic back on the field, because the pursuers catch up with them.</summary>
     void bringBack()
     {
         var role = battle.lastSideInRout;

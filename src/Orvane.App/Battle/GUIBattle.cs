@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A battle as it is fought: both lines, what helps and harms each side, every die with its odds. The rules
-/// fight it; the screen shows each step, throws the dice that were drawn, and asks whoever has to choose.</summary>
+/// <summary>The screen of a battle: the units of both sides, their modifiers, and every die with its odds. The rules fight the battle. The
+/// screen shows each step, animates the dice that the rules have rolled, and asks the player to decide.</summary>
 sealed partial class GUIBattle : GUIScene
 {
     const float rim = 16,
@@ -51,12 +51,12 @@ sealed partial class GUIBattle : GUIScene
         children.Add([.. field(), header, diceButton, logView, cards, roundTitle]);
         foreach (var role in bothRoles)
             build(role);
-        // In the head of the cards at work: above it the fallen are listed.
+        // The button is in the head of the panel with the cards, because the panel above lists the lost units.
         cardWindow.done.look = GameTheme.mainButton with { height = 36, padding = (8, 0), font = Cuts.row.sized(19) };
         (cardWindow.done.anchor, cardWindow.done.margin) = (Anchor.bottomRight, new(0, 0, rim + 20, 170));
         cardWindow.hand.order = 70;
         children.Add([cardWindow.done, cardWindow.hand]);
-        // Cards of earlier phases may still help or harm.
+        // Cards of earlier phases may still have an effect.
         foreach (var card in sc.cards.activeCards)
             if (card.side == battle.attacker.nationSide || card.side == battle.defender.nationSide)
                 cards.add(card);
@@ -67,7 +67,7 @@ sealed partial class GUIBattle : GUIScene
 
     public override bool isPhaseScene => true;
 
-    /// <summary>Ground and crossing. A click on them hurries the battle on.</summary>
+    /// <summary>The background: pictures of the terrain and of what the attackers cross. A click on it ends the current wait.</summary>
     IEnumerable<Node> field()
     {
         string?[] pictures =
@@ -84,7 +84,7 @@ sealed partial class GUIBattle : GUIScene
         };
     }
 
-    /// <summary>Two armies may have come by two ways.</summary>
+    /// <summary>The regions from which the attackers came. There may be several.</summary>
     string cameFrom =>
         string.Join(
             ", ",
@@ -123,12 +123,12 @@ sealed partial class GUIBattle : GUIScene
         children.Add([lines[role], sides[role], fallen[role]]);
     }
 
-    // What the dice or the hand take of the lower edge, now and in the end.
+    // The width that the dice or the hand of cards take at the lower edge: now, and at the end of the animation.
     float between = GUIBattleDiceButton.wide,
         betweenSoon = GUIBattleDiceButton.wide;
     Tween? giving;
 
-    /// <summary>The panels give way as a hand opens, and come back when it is gone.</summary>
+    /// <summary>Makes the panels on both sides narrower when the hand of cards opens, and wider again when it closes.</summary>
     void makeRoomBelow()
     {
         const float leastHand = 840;
@@ -149,13 +149,13 @@ sealed partial class GUIBattle : GUIScene
     float panelBeside(float between, float width) =>
         MathF.Max(leastPanel, MathF.Min(GUIBattleLogViewer.wide, (width - between) / 2 - 2 * rim));
 
-    /// <summary>In a narrow window the lines stand closer.</summary>
+    /// <summary>In a narrow window the lines of units are smaller.</summary>
     protected override void arrangeContent(Rect room)
     {
         float beside = (room.width / 2 - middle - 311) / BattleLines.wide;
         logView.width = cards.width = panelBeside(between, room.width);
         cardWindow.hand.room = room.width - 2 * (panelBeside(betweenSoon, room.width) + 3 * rim);
-        // Beside the title of the cards at work.
+        // The button must fit beside the title of the panel with the cards.
         cardWindow.done.width = MathF.Min(300, cards.width - 164);
         foreach (var line in lines.all)
             line.part = Math.Clamp(beside, .4f, 1);
@@ -170,15 +170,16 @@ sealed partial class GUIBattle : GUIScene
             game.keepPace(battle.domain == DomainType.Land ? SharedData.battleSpeedLand : SharedData.battleSpeedSea);
     }
 
-    // Who has switched animations off wants to know how it ends.
+    // Whether the battle is shown quickly, because animations are switched off.
     bool isHurried => sc.isLocalHuman(sc.players.current) ? !sc.userProfile.enableAnimations : !sc.userProfile.enableAIAnimations;
 
-    // An arrow that comes between two questions is meant for the units, and would only lead to the log.
+    // Between two questions, an arrow key is meant for the units, and must not move the focus to the log.
     public override bool takesArrows => base.takesArrows && (diceButton.isAsking || cardWindow.isOpen || choosing != null);
 
     protected override bool onKey(KeyPress press)
     {
-        // Whoever chooses loss after loss is faster than the battle: it asks at once. A Return that comes earlier still chooses nobody.
+        // A player who chooses several losses by key may be faster than the battle: an arrow key ends the wait, so that the next question
+        // comes at once. Return pressed too early chooses no unit.
         isLed = press.key is Keys.Up or Keys.Down or Keys.Left or Keys.Right && !takesArrows;
         if (isLed)
             pace.hurry();
@@ -188,7 +189,7 @@ sealed partial class GUIBattle : GUIScene
         return true;
     }
 
-    /// <summary>Ends the present wait; while dice fall, the others of the step fall quickly.</summary>
+    /// <summary>Ends the current wait. While dice are being rolled, the remaining dice of the step are rolled quickly.</summary>
     void hurry()
     {
         pace.hurry();

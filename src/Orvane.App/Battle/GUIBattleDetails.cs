@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The battles of one element that were fought in this turn. A row shows where one was, and what it brought and cost.</summary>
+/// <summary>Lists the battles on land, at sea or in the air that were fought in this turn. A click on a row shows the region on the
+/// map, and a report of the battle.</summary>
 sealed class GUIBattleDetails : GUIFights
 {
     public GUIBattleDetails(GameScene game)
@@ -27,7 +28,7 @@ sealed class GUIBattleDetails : GUIFights
             clicked = () => show(battle.region, new BattleReport(battle, game)),
         };
 
-    /// <summary>The winner's bears a star; the other one is dark.</summary>
+    /// <summary>The flag of a side. The winner's has a star, the other is faint.</summary>
     public static Node flag(QV_NationSide? side, bool hasWon) =>
         new()
         {
@@ -51,14 +52,14 @@ sealed class GUIBattleDetails : GUIFights
         };
 }
 
-/// <summary>A recorded battle in short: leaders, points with their sources, losses and the ground.</summary>
+/// <summary>The short report of a recorded battle: leaders, points with their sources, losses and terrain.</summary>
 sealed class BattleReport : Column
 {
     public BattleReport(StatisticBattle battle, GameScene game)
     {
         stretch = Stretch.Both;
         var (attacker, defender) = (new BattleAccount(battle, BattleRole.Attacker), new BattleAccount(battle, BattleRole.Defender));
-        // In the air nobody looks for one.
+        // Battles in the air usually have no leaders: the name of the side replaces them.
         string? nobody = battle.domain == DomainType.Air ? null : "Battle_Generic_Leader_Name";
         string why = battle.verdict();
         var lines = new Column { stretch = Stretch.Width };
@@ -119,7 +120,7 @@ sealed class BattleReport : Column
         ]);
     }
 
-    /// <summary>The counts leave out those who only travelled, and those who were lost after the fight.</summary>
+    /// <summary>Names the units that the counts leave out: those that died with their ship or found no way to retreat.</summary>
     public static IEnumerable<Label> lostOtherwise(BattleAccount account) =>
         from lost in new[]
         {
@@ -134,7 +135,7 @@ sealed class BattleReport : Column
             margin = new(0, 4, 0, 0),
         };
 
-    /// <summary>Where the points come from; both sides of a battle have the same sources.</summary>
+    /// <summary>A row for each source of victory points.</summary>
     public static IEnumerable<Node> sources(BattleAccount attacker, BattleAccount defender) =>
         from pair in attacker.sources.Zip(defender.sources)
         where pair.First.points != 0 || pair.Second.points != 0

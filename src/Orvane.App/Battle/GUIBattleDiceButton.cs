@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The foot of a battle: who fires, what each face of the die means for him, and what there is to press. Between the dice it says
-/// what else is to be chosen.</summary>
+/// <summary>The panel at the lower edge of a battle: the unit that fires, what each face of its die means, and the buttons. Between shots
+/// it shows what else the player has to choose.</summary>
 sealed class GUIBattleDiceButton : Node
 {
     public const float wide = 496,
@@ -44,7 +44,7 @@ sealed class GUIBattleDiceButton : Node
     readonly Row buttons;
     TaskCompletionSource<bool>? choice;
 
-    /// <summary>It waits for a press.</summary>
+    /// <summary>Whether the panel waits for the player to press a button.</summary>
     public bool isAsking => choice != null;
 
     public GUIBattleDiceButton()
@@ -77,8 +77,8 @@ sealed class GUIBattleDiceButton : Node
         tell("", "");
     }
 
-    /// <summary>Words alone.</summary>
-    /// <param name="asked">The side that has to choose: its flag stands beside the title.</param>
+    /// <summary>Shows only text, without a die or buttons.</summary>
+    /// <param name="asked">The side that has to choose. Its flag is shown beside the title.</param>
     public void tell(string title, string text, QV_NationSide? asked = null)
     {
         write(title, text, asked);
@@ -90,7 +90,7 @@ sealed class GUIBattleDiceButton : Node
     void write(string title, string text, QV_NationSide? asked)
     {
         (this.title.text, this.text.text) = (title, text);
-        // The longest sums have to leave the die its place.
+        // Long texts have a smaller font, so that the die keeps its room.
         this.text.font = Cuts.caption.sized(text.Length > longText ? 13.5f : 15.5f);
         flag.visible = asked != null;
         flag.children.clear();
@@ -98,7 +98,7 @@ sealed class GUIBattleDiceButton : Node
             flag.add(new FlagFace(SideLooks.of(asked)) { stretch = Stretch.Both });
     }
 
-    /// <summary>A die that is about to fall, with what its faces mean.</summary>
+    /// <summary>Shows a die before it is rolled, with the meaning of its faces.</summary>
     public void show(string title, string text, IReadOnlyList<DieOdds.Outcome> outcomes)
     {
         write(title, text, null);
@@ -108,7 +108,7 @@ sealed class GUIBattleDiceButton : Node
         height = high;
     }
 
-    /// <summary>The player throws it. False: he wants all dice of the step to fall at once.</summary>
+    /// <summary>Waits for the player to roll the die. False if all dice of the step are to be rolled at once.</summary>
     public async Task<bool> offer(bool isOneOfMany)
     {
         die.value = null;
@@ -116,7 +116,7 @@ sealed class GUIBattleDiceButton : Node
         return await ask(isOneOfMany ? "Battle_RollEach" : "Battle_RollDie", "dice", isOneOfMany ? "Battle_RollAll" : null);
     }
 
-    /// <summary>Two ways to go on; the first one is the usual.</summary>
+    /// <summary>Asks the player to choose between two answers. True for the usual one.</summary>
     public async Task<bool> choose(string title, string text, QV_NationSide? asked, string usual, string other, string otherIcon)
     {
         tell(title, text, asked);
@@ -141,7 +141,7 @@ sealed class GUIBattleDiceButton : Node
         return answer;
     }
 
-    /// <param name="isHeard">When many fall one after the other, only the first is.</param>
+    /// <param name="isHeard">Whether the die makes a sound. When many are rolled one after another, only the first does.</param>
     public async Task roll(int value, float seconds, bool isHeard = true)
     {
         await die.roll(value, seconds, isHeard);
@@ -150,7 +150,7 @@ sealed class GUIBattleDiceButton : Node
 
     protected override void vanished(StageRoot stage) => choice?.TrySetResult(true);
 
-    /// <summary>Faces that do the same stand together.</summary>
+    /// <summary>The meaning of the die's faces. Neighbouring faces with the same result are one entry.</summary>
     public static List<DieOdds.Outcome> outcomesOf(IReadOnlyList<AttackResultType> faces)
     {
         List<DieOdds.Outcome> outcomes = [];

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>How one side of a battle stands: its leader, its morale, what helps its shots, and what it still has to suffer.</summary>
+/// <summary>Shows the state of one side in a battle: its leader and morale, the modifiers of its shots, and the
+/// damage that it still has to take.</summary>
 sealed class GUIBattleHUDPlayer : Node
 {
     static readonly Font names = new(20, FontWeight.Bold, FontWidth.Condensed),
@@ -99,7 +100,7 @@ sealed class GUIBattleHUDPlayer : Node
         update();
     }
 
-    /// <summary>After every change of the forces or of what cards bring.</summary>
+    /// <summary>Shows leader and morale. Call this after every change of the units or of card effects.</summary>
     public void update()
     {
         var leader = battle[role].leader ?? battle[role].lastLeader;
@@ -116,7 +117,8 @@ sealed class GUIBattleHUDPlayer : Node
         this.losses.show(losses);
     }
 
-    /// <summary>What changes its strength, each with its cause. The rules let no more than 4 count in either direction.</summary>
+    /// <summary>Lists the modifiers of the side's shots with their causes, and what their sum counts for:
+    /// 4 at most, in either direction.</summary>
     public void setBonusList(ModificatorList? bonus)
     {
         modifiers.children.clear();
@@ -129,7 +131,7 @@ sealed class GUIBattleHUDPlayer : Node
         );
         int sum = 0;
         List<Modificator> listed = (bonus?.list ?? []).FindAll(one => LocalTypes.bonusEffectTypeForCombatFactor().Contains(one.effect));
-        // The sum must be understood at a glance: many stand closer, and hardly ever need to be scrolled.
+        // If there are many modifiers, their rows are lower, so that the player rarely has to scroll to understand the sum.
         float high = Math.Clamp(roomForModifiers / Math.Max(1, listed.Count), leastLine, usualLine);
         foreach (var one in listed)
         {
@@ -155,7 +157,8 @@ sealed class GUIBattleHUDPlayer : Node
                 }
             );
         }
-        // What the situation brings is worked out when the first round begins: until then nobody knows that there is nothing.
+        // The modifiers of the situation are calculated when the first round begins. Before that, an
+        // empty list does not mean that there are none.
         if (battle.round == 0 && !modifiers.hasChildren)
             return;
         if (!modifiers.hasChildren)
@@ -165,7 +168,7 @@ sealed class GUIBattleHUDPlayer : Node
         total.text = Sums.added(counted) + (counted == sum ? "" : $" <size=14>({L.str("General_Max")})</size>");
     }
 
-    // Aircraft over the field fight by their own strength alone.
+    // Aircraft fight with their own strength only, so if there are any, the text names the units for which the sum counts.
     string addedTo =>
         !battle[role].units.Any(unit => unit is { isCombat: true, mainMoveDomain: DomainType.Air }) ? "Battle_Added"
         : battle.domain == DomainType.Sea ? "Battle_AddedAtSea"
@@ -183,13 +186,13 @@ sealed class GUIBattleHUDPlayer : Node
             _ => null,
         };
 
-    /// <summary>The card behind it, or else what the rules call it.</summary>
+    /// <summary>The name of the card that placed the modifier, or else the description from the rules.</summary>
     public static string causeOf(Modificator one) =>
         Sums.begun(
             L.str(GM.sc.cards.cardWithEffectId(one.originObjectId)?.name ?? (one.description is { Length: > 0 } text ? text : "Card"))
         );
 
-    /// <summary>Lit while there is something to suffer.</summary>
+    /// <summary>The losses or panics that the side still has to take. Bright unless it is 0.</summary>
     sealed class DamageBox : Column
     {
         static readonly ISurface calm = new Framed(Palette.well, Palette.edge, 1.5f),

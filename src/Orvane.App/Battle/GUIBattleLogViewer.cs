@@ -1,7 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>What has happened in a fight, line by line under the title of each
-/// step. It shows the last lines, or all of them once it is opened.</summary>
+/// <summary>The log of a fight, with a title for each step. It shows only the last lines until the player opens it.</summary>
 sealed class GUIBattleLogViewer : Node
 {
     public const float wide = 520,
@@ -63,12 +62,12 @@ sealed class GUIBattleLogViewer : Node
         sizeTo(new(wide, state ? opened : high), .3f).then(showEnd);
     }
 
-    /// <summary>A step begins. Its title stands in the panel's head, and above its lines as soon as
-    /// there are any. The first one waits there for the next: it would stand right below itself.</summary>
+    /// <summary>Begins a new step. Its title is shown in the head of the panel, and above its lines as soon as there are any. The very
+    /// first title appears above its lines only when the next step begins: until then it would be directly below the same words.</summary>
     public void logPhase(string text)
     {
         title.text = text = Sums.begun(text);
-        // Nothing has happened in the step before.
+        // The previous step has no lines, so its title is removed.
         if (head != null && lines.children[^1] == head)
             head.remove();
         head?.visible = true;
@@ -82,7 +81,7 @@ sealed class GUIBattleLogViewer : Node
         add(head);
     }
 
-    /// <param name="side">Whose unit it tells of: both may have one of that name.</param>
+    /// <param name="side">The side whose unit the line is about. Both sides may have a unit of that name.</param>
     public void log(string text, int? die = null, string icon = "", bool isFaint = false, QV_NationSide? side = null)
     {
         head?.visible = lines.children[0] != head;
@@ -109,7 +108,7 @@ sealed class GUIBattleLogViewer : Node
         );
     }
 
-    /// <summary>All lines as one text, for reading aloud and for tests.</summary>
+    /// <summary>The text of every line, for tests.</summary>
     public IEnumerable<string> texts => lines.children.Select(line => (line as Label ?? line.children.OfType<Label>().Last()).text);
 
     public int diceCount => lines.children.Count(line => line is Row { children: [_, not Space, ..] });
@@ -120,7 +119,8 @@ sealed class GUIBattleLogViewer : Node
         showEnd();
     }
 
-    /// <summary>The last lines, none of them in part: what is left of the room stays free below them.</summary>
+    /// <summary>Scrolls to the last lines. The first visible line is never cut off: the rest of the
+    /// room stays free below the last one.</summary>
     void showEnd()
     {
         lines.padding = default;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The ribbon that announces each step of a fight over its field. A click or Return sends it away.</summary>
+/// <summary>The banner that announces each step of a fight. A click, Return or Space removes it.</summary>
 sealed class GUIBattleRoundTitle(BattlePace pace) : Node
 {
     public const float showTitleDelay = 2.5f;
@@ -8,10 +8,10 @@ sealed class GUIBattleRoundTitle(BattlePace pace) : Node
         fadeOutTimeDelay = .2f,
         quickTitleDelay = 1.4f;
 
-    // What both sides do together flies no colours.
+    // The look of a banner for steps of both sides: neutral colours.
     static readonly SideLook nobodys = new(Palette.panel, Palette.well, Palette.paper, Hoist.Plain, Emblem.None);
 
-    /// <summary>Over when it has gone.</summary>
+    /// <summary>Shows the banner. Ends when it is gone.</summary>
     public async Task show(QV_NationSide? side, string title, string text = "", float? seconds = null)
     {
         children.clear();

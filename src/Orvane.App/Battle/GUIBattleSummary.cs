@@ -1,13 +1,13 @@
 namespace Orvane.App;
 
-/// <summary>One recorded battle in full: who led, who fought and what is
-/// left of them, what it brought, and the cards that were played.</summary>
+/// <summary>The full report of a recorded battle: the leaders, the units with the steps they had left, points and losses,
+/// and the cards that were played.</summary>
 sealed class GUIBattleSummary : GUIScene
 {
     const float wide = 1240,
         high = 660,
         edge = 12,
-        // Three units, and a scroll bar beside great armies.
+        // Three units, and the scroll bar of a large army.
         armyWide = 430;
     const int columns = 3;
 
@@ -86,7 +86,7 @@ sealed class GUIBattleSummary : GUIScene
         return scene;
     }
 
-    /// <summary>The winner first, as the banner at the end of the fight has told it.</summary>
+    /// <summary>The points of both sides, the winner's first, as in the banner at the end of the battle.</summary>
     string pointsOf(StatisticBattle battle)
     {
         var (first, second) = battle.winner == BattleRole.Defender ? (defender, attacker) : (attacker, defender);
@@ -172,7 +172,7 @@ sealed class GUIBattleSummary : GUIScene
             children = { faces },
         };
 
-    /// <summary>As they stood at the end.</summary>
+    /// <summary>The side's units with the steps that they had left at the end of the battle.</summary>
     List<UnitFace> faces(BattleRole role, bool isSupport)
     {
         List<UnitFace> faces = [];
@@ -180,7 +180,7 @@ sealed class GUIBattleSummary : GUIScene
         for (int i = 0; i < engaged.count; i++)
         {
             var unit = engaged[i]!;
-            // A third side, whom the attacker has met there too, stood against him.
+            // Units of a third side that the attacker met in the region count as the defender's.
             bool attacked = battle.attacker?.contains(unit.nation) == true;
             if (unit.isLeader || unit.isSupport != isSupport || attacked != (role == BattleRole.Attacker))
                 continue;
@@ -188,7 +188,8 @@ sealed class GUIBattleSummary : GUIScene
             then.setSteps(
                 battle.killedUnits?.contains(unit) == true ? 0
                 : battle.engagedUnitsFinalSteps is { } left && i < left.Count ? left[i]
-                // As far as an older record can tell: some may have been filled up since.
+                // Older records do not contain the final steps. The current ones are used, but never more than at the start,
+                // because the unit may have been reinforced since.
                 : Math.Min(unit.stepsCurrent, battle.engagedUnitsInitialSteps is { } came && i < came.Count ? came[i] : unit.stepsMax)
             );
             var face = new UnitFace(UnitForm.Battle) { role = role, isOnTheRight = role == BattleRole.Defender };

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The battles or sieges that wait. A row, or a click on the map,
-/// chooses one and shows where it is; only the button begins it.</summary>
+/// <summary>Lists the battles or sieges that can be fought now. A click on a row or on the map chooses one and shows its region. Only the
+/// button begins it, or Return on the chosen row.</summary>
 sealed class GUIFightList : GUIFights
 {
     readonly bool isSieges;

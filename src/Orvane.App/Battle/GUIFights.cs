@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Fights beside the map: a list on the left, the chosen one on the
-/// right, and below it the button that goes on. The middle stays free.</summary>
+/// <summary>Base of the screens that list fights: the list is on the left, the chosen fight on the right, and below it the button to
+/// continue. The map stays visible between them.</summary>
 abstract class GUIFights : GUIScene
 {
     const float wide = 348,
@@ -61,7 +61,7 @@ abstract class GUIFights : GUIScene
     protected override bool hasDarkFilter => false;
     protected override bool locksMap => false;
 
-    /// <summary>There is nothing to choose: the first one is shown at once, and the button only goes on.</summary>
+    /// <summary>Whether the fights are over. Then the first one is shown at once, and the button ends the phase.</summary>
     protected virtual bool areOver => false;
 
     protected void tell(string title, string note) => (this.title.text, this.note.text) = (title, note);
@@ -103,7 +103,7 @@ abstract class GUIFights : GUIScene
     }
 }
 
-/// <summary>One fight of a list: where it is and a word about it, with counters or flags of both sides.</summary>
+/// <summary>A row of the list: the place of a fight and a note, with the counters or flags of both sides.</summary>
 sealed class FightEntry : Choice
 {
     static readonly Font names = new(19, FontWeight.Bold, FontWidth.Condensed);
@@ -132,7 +132,7 @@ sealed class FightEntry : Choice
 
     public QV_Region? region { get; }
 
-    /// <summary>With the keys: once to choose it, once more to begin.</summary>
+    /// <summary>Called when Return is pressed on a row that is already chosen.</summary>
     public Action? confirmed { get; set; }
 
     protected override bool onKey(KeyPress press)

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>After a won attack: who pushes on at once, and into which
-/// region. A click on the map gives the order; so does the button.</summary>
+/// <summary>After a won attack, the player chooses which units advance further at once, and into which region. A click on the map
+/// or on the button gives the order.</summary>
 sealed class GUIPhaseBreakthrough : GUIFights
 {
     readonly UnitList unitsContainer = new(UnitForm.Small, columns: 2) { choice = UnitChoice.Several, stretch = Stretch.Both };
@@ -34,7 +34,7 @@ sealed class GUIPhaseBreakthrough : GUIFights
         await decided.Task;
     }
 
-    /// <summary>Who may only go along stays when nobody leads the way.</summary>
+    /// <summary>Passes the choice on to the phase. Units that may only accompany others stay if no other unit advances.</summary>
     void chooseUnits()
     {
         foreach (var unit in phase.winnerStack.toUnit())
@@ -50,7 +50,7 @@ sealed class GUIPhaseBreakthrough : GUIFights
         update();
     }
 
-    /// <summary>With every change of the stack other regions may be open.</summary>
+    /// <summary>Updates the units and the regions in the list. The regions that are possible depend on the chosen units.</summary>
     void update()
     {
         foreach (var entry in unitsContainer.all)
@@ -71,7 +71,7 @@ sealed class GUIPhaseBreakthrough : GUIFights
         tell(L.str("Phase_Breakthrough"), L.str("Breakthrough_Note"));
         foreach (var view in game.map.views)
             view.setSelectState(phase.validRegions.contains(view.region) ? phase.regionState(view.region) : RegionState.None);
-        // Whoever presses on without looking keeps his army together.
+        // The default is to stay, so that a player who presses Return without reading keeps the army together.
         (rows.children.OfType<FightEntry>().FirstOrDefault(row => row.region == last) ?? rows.children[^1]).click();
     }
 
@@ -126,7 +126,7 @@ sealed class GUIPhaseBreakthrough : GUIFights
 
     protected override void chooseOnMap(RegionView view) => pushOn(view.region, game.map.groundUnderPointer);
 
-    /// <param name="place">Where they are to stand; none where it does not matter.</param>
+    /// <param name="place">Where on the map the units are put. Null: anywhere in the region.</param>
     void pushOn(QV_Region? region, Vector3? place = null)
     {
         if (question?.isAnswered == false && question.choose(region, place))

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// The ground, who stands on either side of the walls, and the sum that decides.
+// The panels of the siege screen: the background, the units outside and inside the walls, the cards, and the sum that decides.
 partial class GUIPhaseSiege
 {
     static string counted(string key, int count) =>
@@ -57,7 +57,7 @@ partial class GUIPhaseSiege
         };
     }
 
-    /// <summary>Masters of siegecraft stand first, two at most; who never fires has a list of his own.</summary>
+    /// <summary>The besieging units. Up to two leaders with the siege skill come first. Support units have a list of their own.</summary>
     Node outside()
     {
         const int few = 8;
@@ -67,7 +67,7 @@ partial class GUIPhaseSiege
         var list = new Column
         {
             gap = 10,
-            // The marks of the first row stick out above it.
+            // The marks on the first row of units stick out above it.
             padding = new(0, 6, 0, 0),
             stretch = Stretch.Width,
             children = { ranks(fighting) },
@@ -81,7 +81,7 @@ partial class GUIPhaseSiege
         node.margin = new(rim, top, 0, 0);
         return node;
 
-        // Many stand closer. They fit beside the scroll bar as well.
+        // If there are many units, they are closer together. Five then fit beside the scroll bar.
         UnitRanks ranks(IEnumerable<QV_Unit> units) => areFew ? new(units, 4, 7, 1.2f) : new(units, 5, 3);
     }
 
@@ -165,7 +165,7 @@ partial class GUIPhaseSiege
         return node;
     }
 
-    /// <summary>Every reason with its value; their sum is what the die must not exceed.</summary>
+    /// <summary>Lists all modifiers with their values. The structure surrenders if the die is not higher than their sum.</summary>
     void update()
     {
         reasons.children.clear();

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A siege: who lies before the walls and who holds them, on which faces
-/// the structure surrenders and why, and the one die that decides.</summary>
+/// <summary>The screen of a siege: the besiegers and the garrison, the faces of the die on which the structure surrenders, the
+/// reasons for them, and the die itself.</summary>
 sealed partial class GUIPhaseSiege : GUIScene
 {
     const float side = 316,
@@ -121,7 +121,7 @@ sealed partial class GUIPhaseSiege : GUIScene
         update();
     }
 
-    /// <summary>In a narrow window the reasons leave room for the die, and its faces stand closer.</summary>
+    /// <summary>In a narrow window the list of reasons and the faces of the die are narrower.</summary>
     protected override void arrangeContent(Rect room)
     {
         const float around = 2 * (side + 2 * rim) + 95,
@@ -174,7 +174,7 @@ sealed partial class GUIPhaseSiege : GUIScene
             }
     }
 
-    /// <summary>The place for a card takes that of the words that there is none.</summary>
+    /// <summary>Shows the place where a card can be dropped instead of the text that there are no cards.</summary>
     void offerPlace()
     {
         cardWindow.place.visible = cardWindow.isOpen;
@@ -235,7 +235,7 @@ sealed partial class GUIPhaseSiege : GUIScene
     {
         if (decided.die is { } value)
         {
-            // A computer takes its time, so that the besieged sees how he stands.
+            // Wait before the die of a computer player, so that the besieged player can see the odds.
             if (!isOffered)
                 await pace.pause(computerDie);
             await die.roll(value);

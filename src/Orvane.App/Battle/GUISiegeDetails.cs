@@ -27,7 +27,7 @@ sealed class GUISiegeDetails : GUIFights
             clicked = () => show(siege.region, reportOf(siege)),
         };
 
-    /// <summary>The die, and what it must not exceed.</summary>
+    /// <summary>The die, and the number that it must not exceed for the siege to succeed.</summary>
     public static string dieOf(StatisticSiege siege)
     {
         string color = siege.diceResult > siege.defenseValue ? "red" : "green",
@@ -35,14 +35,14 @@ sealed class GUISiegeDetails : GUIFights
         return $"{die} / {Sums.plain(siege.defenseValue)}";
     }
 
-    /// <summary>What decided it, in a sentence.</summary>
+    /// <summary>A sentence that explains why the siege succeeded or failed.</summary>
     public static string reasonOf(StatisticSiege siege) =>
         siege.isDecidedByDie ? L.str("Siege_Rolled", siege.diceResult, siege.defenseValue)
         : siege.isSuccess ? L.str("Siege_Certain")
         : siege.defenseValue < 0 ? L.str("Siege_Hopeless")
         : L.str("Siege_CardDecided");
 
-    /// <summary>All that the siege brings and costs the besieger, then the besieged.</summary>
+    /// <summary>All gold and victory points that the siege brings the besieger and the besieged, or costs them.</summary>
     public static ((int gold, int points) attacker, (int gold, int points) defender) sumsOf(StatisticSiege siege)
     {
         var (won, lost) = ofSiege(siege);
@@ -58,7 +58,7 @@ sealed class GUISiegeDetails : GUIFights
     static (int attacker, int defender) ofSiege(StatisticSiege siege) =>
         siege.isSuccess ? (siege.victoryPointWinner, siege.victoryPointLoser) : (siege.victoryPointLoser, siege.victoryPointWinner);
 
-    /// <summary>The victory points are told in parts, which add up.</summary>
+    /// <summary>Rows with the gains and losses of both sides. The victory points are followed by their parts.</summary>
     public static Column gainsOf(StatisticSiege siege)
     {
         var lines = new Column { stretch = Stretch.Width };
@@ -88,7 +88,7 @@ sealed class GUISiegeDetails : GUIFights
             FightPlace.line("fortress", L.str("General_Region"), L.str(siege.region?.name)),
             FightPlace.line("dice", L.str("Siege_DieAndLimit"), dieOf(siege)),
         ]);
-        // With the ships in port.
+        // The count includes ships in the port.
         if (siege.deathCountDefender > 0)
             lines.add(FightPlace.line("land", L.str("Siege_Surrendered"), siege.deathCountDefender.ToString()));
         int tension = siege.atkResourcesTensionChanges.tiChange + siege.defResourcesTensionChanges.tiChange;

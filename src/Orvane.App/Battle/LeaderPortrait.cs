@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A leader's picture under the hoist of his side. A mark across it tells what has become of his men.</summary>
+/// <summary>The picture of a leader, with the colours of his side at the left edge. A band across it says if his
+/// side was routed or if he is dead.</summary>
 sealed class LeaderPortrait : Node
 {
     readonly SideLook side;
@@ -20,7 +21,7 @@ sealed class LeaderPortrait : Node
         );
     }
 
-    /// <summary>With the star of the winner, or the word that his men ran.</summary>
+    /// <summary>The portrait for a recorded battle: the winner's has a star, the loser's is darker, and a band marks a rout.</summary>
     public static Node withFate(BattleAccount account, Vector2 size)
     {
         var portrait = new LeaderPortrait(SideLooks.of(account.side)) { size = size };
@@ -46,7 +47,7 @@ sealed class LeaderPortrait : Node
             color = Palette.ink,
             children =
             {
-                // The word alone fills a small picture.
+                // In a small picture there is only room for the word, not for the icon.
                 wide < 100
                     ? Array.Empty<Node>()
                     : [Icons.image(icon, 15)],
@@ -56,7 +57,7 @@ sealed class LeaderPortrait : Node
 
     Node? fallen;
 
-    /// <summary>He will lead nobody any more.</summary>
+    /// <summary>Whether the leader is dead. The picture is then darker, with a band that says so.</summary>
     public bool hasFallen
     {
         set
@@ -82,7 +83,7 @@ sealed class LeaderPortrait : Node
     public void show(QV_Unit? leader)
     {
         string? file = leader == null || GM.sc.current is not { } scenario ? null : fileOf(leader, scenario);
-        // Nobody's picture stands whole in a wide frame.
+        // The icon for a missing picture must not be cut off in a wide frame.
         (picture.isIcon, picture.fit) = (file == null, file == null ? Fit.Contain : Fit.Cover);
         picture.color = file == null ? side.figures : null;
         picture.show(file ?? Icons.figure("leader"));

@@ -14,7 +14,7 @@ sealed class PlayedCards : Node
     readonly Label nothing = new(L.str("Battle_NoCards")) { color = Palette.secondary, margin = new(0, 12, 0, 0) };
     readonly ScrollView view;
 
-    /// <summary>`place` is where the next card is dropped, while somebody may play one.</summary>
+    /// <summary>`place` is where the next card can be dropped. It is visible only while the player may play one.</summary>
     public PlayedCards(DropPlace place)
     {
         this.place = place;
@@ -66,7 +66,8 @@ sealed class PlayedCards : Node
             (face.scale, face.parent!.size) = (new(part), part * new Vector2(CardFace.wide, shownHeight));
     }
 
-    /// <summary>No card is cut off: as many as can be read share the room, the others are scrolled to.</summary>
+    /// <summary>Makes the cards small enough to fit without being cut off, but not too small to read. The
+    /// player can scroll to the others.</summary>
     protected override void arrangeContent(Rect room)
     {
         float free = room.width + gap - (place.visible ? place.width + gap : 0);
@@ -84,7 +85,7 @@ sealed class PlayedCards : Node
 
     public IEnumerable<CardFace> faces => row.children.SelectMany(place => place.children.OfType<CardFace>());
 
-    /// <summary>They have just decided something.</summary>
+    /// <summary>Shakes cards that have just had an effect.</summary>
     public void shake(IReadOnlyList<QV_Card> acting)
     {
         foreach (var face in faces.Where(face => acting.Contains(face.card)))
@@ -94,7 +95,7 @@ sealed class PlayedCards : Node
         }
     }
 
-    /// <summary>Cards that were cancelled still lie there, but count no longer.</summary>
+    /// <summary>Turns cancelled cards grey. They stay visible, but have no effect any more.</summary>
     public static void cancel(IEnumerable<CardFace> faces, CardEffectGUIFeedback feedback)
     {
         if (feedback is { type: CardEffectGUIFeedbackType.CanceledCards, targetObjects: { } gone })

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Small counters with their steps below, in rows: who stands where, to be seen and not to be chosen.</summary>
+/// <summary>Small unit counters in rows, with their steps below. They cannot be chosen.</summary>
 sealed class UnitRanks : Grid
 {
     public UnitRanks(IEnumerable<QV_Unit> units, int columns, float apart = 14, float part = 1, bool showsLoad = true)

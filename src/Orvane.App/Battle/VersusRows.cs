@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Two figures with what they mean between them: the attacker's on the left, the defender's on the right.</summary>
+/// <summary>Rows that compare two numbers: the attacker's on the left, the defender's on the right,
+/// and between them what they mean.</summary>
 static class VersusRows
 {
     static readonly Font figures = new(18.5f, FontWeight.Bold, FontWidth.Condensed),
@@ -9,7 +10,7 @@ static class VersusRows
     public static Node counts(string icon, string text, int attacker, int defender) =>
         row(icon, text, $"{attacker}", $"{defender}", figures, null, null);
 
-    /// <summary>Gains and losses.</summary>
+    /// <summary>A row of gains or losses, shown with their sign.</summary>
     public static Node changes(string icon, string text, int attacker, int defender, bool isMain = false) =>
         row(
             icon,

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The cards of all sides that still have an effect, small, with how long they last.</summary>
+/// <summary>Small views of the cards of all sides that still have an effect, and how long it lasts.</summary>
 sealed class ActiveCards : Column
 {
     const float small = .6f,
@@ -39,7 +39,7 @@ sealed class ActiveCards : Column
         shown.Clear();
         foreach (var card in now)
         {
-            // Title and picture are enough; the rest is read when the pointer rests there.
+            // Only title and picture are shown. The tooltip shows the whole card.
             var face = new Node
             {
                 size = new(CardFace.wide * small, shownHeight),
@@ -69,7 +69,7 @@ sealed class ActiveCards : Column
     }
 }
 
-/// <summary>How many cards can still be drawn.</summary>
+/// <summary>The draw pile of a player, with the number of cards left in it.</summary>
 sealed class DrawPile : Node
 {
     readonly Label count = new() { font = Cuts.heading, anchor = Anchor.top },

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Shows what the effects of cards have done, each kind in its way. All of it has happened already: here units,
-/// cards and towns stay as they are. Of an opponent's card only what the fog lets this player see is shown.</summary>
+/// <summary>Shows the consequences of card effects, each kind in its own way. All of them have already happened, so this class changes no
+/// units, cards or towns. After an opponent's card it shows only what the fog of war lets this player see.</summary>
 sealed class CardFeedback(GameScene game)
 {
     const float afterwards = .66f;
@@ -21,7 +21,7 @@ sealed class CardFeedback(GameScene game)
             game.hud.showTreasury();
         if (!hasWaited && !mark(shown))
             return;
-        // One thing after the other: the eye needs a moment before the next.
+        // A pause, so that the player can see each effect before the next one.
         if (
             !map.isCovered() && isPlayer(shown)
             || feedback.type is CardEffectGUIFeedbackType.DamagedStacks or CardEffectGUIFeedbackType.DamagedUnits
@@ -31,8 +31,8 @@ sealed class CardFeedback(GameScene game)
 
     const float timeToSee = 1;
 
-    /// <summary>What an opponent's card was aimed at, as far as it can be seen.
-    /// Where it hits people here the map turns to it, one after the other.</summary>
+    /// <summary>Shows the targets of an opponent's card one after another, as far as they can be seen. The map moves only to targets that
+    /// concern a person at this device.</summary>
     public async Task show(ChoiceMade made)
     {
         foreach (object item in made.request.getSelection())
@@ -48,7 +48,7 @@ sealed class CardFeedback(GameScene game)
         }
     }
 
-    /// <summary>What waits for a press or a choice. False when there was nothing to wait for.</summary>
+    /// <summary>Shows effects that need a window, and waits until the player has closed it. False if no window was needed.</summary>
     async Task<bool> showWindow(EffectShown shown, Func<GUICards> table)
     {
         var feedback = shown.feedback;
@@ -115,8 +115,8 @@ sealed class CardFeedback(GameScene game)
     static Task report(Func<GUICards> table, string title, string done, List<QV_Unit> units) =>
         table().add(new UnitReport(L.str(title), L.str(done), units), window => window.answer);
 
-    /// <summary>What lights up on the map while the war goes on. Figures in
-    /// the bar follow by themselves, and so do counters and colours.</summary>
+    /// <summary>Marks effects on the map, without waiting. Numbers, counters and colours update by themselves.
+    /// False if there was nothing to mark.</summary>
     bool mark(EffectShown shown)
     {
         var feedback = shown.feedback;
@@ -159,7 +159,7 @@ sealed class CardFeedback(GameScene game)
 
     static Color color(bool isGood) => isGood ? Palette.signal : Palette.alarm;
 
-    // The towns are gone by now; the map still shows them.
+    // Where the removed towns were. The model no longer contains them, but the map still shows them.
     IEnumerable<Vector2> places =>
         map
             .views.Where(view =>
@@ -185,7 +185,7 @@ sealed class CardFeedback(GameScene game)
         return views.Count > 0;
     }
 
-    /// <summary>Around the counters that hold the units, each once.</summary>
+    /// <summary>Draws one ring around each counter that contains any of the units. False if none is visible.</summary>
     bool ring(EffectShown shown, bool isGood)
     {
         var counters = (shown.feedback.targetObjects?.OfType<QV_Unit>() ?? [])
@@ -199,7 +199,7 @@ sealed class CardFeedback(GameScene game)
         return counters.Count > 0;
     }
 
-    /// <summary>Whoever played the card sits here.</summary>
+    /// <summary>Whether a person at this device played the card.</summary>
     bool isPlayer(EffectShown shown) => sc.isLocalHuman(shown.player);
 
     bool isHere(QV_NationSide? side) => sc.isLocalHuman(sc.players.with(side));

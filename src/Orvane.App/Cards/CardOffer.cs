@@ -1,23 +1,24 @@
 namespace Orvane.App;
 
-/// <summary>Cards laid out for a player: to be read, or some of them to be chosen.</summary>
+/// <summary>Cards that are shown to a player, either to be read or to choose some of them.</summary>
 sealed record CardOffer(IReadOnlyList<QV_Card> cards, string title, string note)
 {
     public int least { get; init; }
     public int most { get; init; }
 
-    /// <summary>What the button says when enough are chosen, and before; the number still missing goes into it.</summary>
+    /// <summary>The key of the button's text once enough cards are chosen. Before that the text is `missing`, with the
+    /// number of cards still to choose.</summary>
     public string done { get; init; } = "CardsGUI_Done";
     public string missing { get; init; } = "";
 
-    /// <summary>And while nothing is chosen though nothing has to be.</summary>
+    /// <summary>The key of the button's text while no card is chosen, if none has to be.</summary>
     public string none { get; init; } = "";
 
-    /// <summary>Chosen in an order: the first one lies lowest.</summary>
+    /// <summary>Whether the order of the chosen cards matters. The first one is put lowest in the pile.</summary>
     public bool isOrder { get; init; }
     public bool isFaceDown { get; init; }
 
-    /// <summary>The chosen ones go under this player's draw pile.</summary>
+    /// <summary>The player under whose draw pile the chosen cards are put. Null if they are not put there.</summary>
     public QV_Player? pile { get; init; }
 
     public static CardOffer of(CardsToDiscard question) =>
@@ -55,7 +56,7 @@ sealed record CardOffer(IReadOnlyList<QV_Card> cards, string title, string note)
             missing = "CardsGUI_DrawMessage",
         };
 
-    // The next card to be drawn stands first.
+    // The card that would be drawn next is shown first.
     public static CardOffer of(CardsToOrder question) =>
         new([.. question.cards.Reverse()], L.str("CardsGUI_OrderMessage", question.cards.count), L.str("CardsGUI_OrderNote"))
         {

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The ink signs at a card's foot: one for each kind of phase in which it can be played.</summary>
+/// <summary>The icons at the foot of a card: one for each kind of phase in which it can be played.</summary>
 static class CardSigns
 {
     const float size = 24;
@@ -14,7 +14,7 @@ static class CardSigns
                     : sign(Icons.path(one.icon), one.second == null ? null : Icons.path(one.second))
             );
 
-    /// <summary>What the card is mostly for; null without a main use.</summary>
+    /// <summary>An icon for the main use of the card. Null if it has none.</summary>
     public static Node? mainUse(QV_Card card) =>
         card.mainUsage switch
         {
@@ -50,7 +50,7 @@ static class CardSigns
         new([GamePhaseType.EndTurn], "card-turn"),
     ];
 
-    /// <summary>Two pictures share one sign: the domain and its battles.</summary>
+    /// <summary>With `second`, the icon consists of two pictures: the domain and its battles.</summary>
     public static Node sign(string? icon, string? second = null) =>
         new Row
         {

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Conducts the cards at this device: it opens the table when somebody here may play or an
-/// opponent does, lays out draws and discards, throws the dice, and shows what each card did.</summary>
+/// <summary>Controls everything about cards at this device: it opens the card table when a person here may play or an opponent plays, shows
+/// drawn and discarded cards, rolls the dice, and shows what each card has done.</summary>
 sealed class CardTable(GameScene game) : IWarListener
 {
     const float timeToRead = 3,
@@ -11,8 +11,8 @@ sealed class CardTable(GameScene game) : IWarListener
     GUICards? table;
     bool mayBeRead;
 
-    /// <summary>At the lower edge of the map, in its owner's own phases. Where
-    /// several share the screen it stays closed: others may look on.</summary>
+    /// <summary>The player's hand at the lower edge of the map, to be read during the player's own phases. If people share the screen, it
+    /// is shown only while nobody else can have come to the screen.</summary>
     public CardsHand hand { get; } =
         new()
         {
@@ -21,7 +21,6 @@ sealed class CardTable(GameScene game) : IWarListener
             visible = false,
         };
 
-    /// <summary>What of the cards can be looked up beside the hand.</summary>
     public CardsAtWork atWork { get; } = new(game);
 
     ScenarioController sc => game.sc;
@@ -32,7 +31,7 @@ sealed class CardTable(GameScene game) : IWarListener
         return game.stage!.screens.push(dialog).answer;
     }
 
-    /// <param name="card">Whose doing is shown, when none lies there yet.</param>
+    /// <param name="card">The card whose effects are about to be shown. It is put on the table if no other card is there.</param>
     GUICards open(QV_Card? card = null)
     {
         mayBeRead = false;
@@ -42,7 +41,7 @@ sealed class CardTable(GameScene game) : IWarListener
             game.hud.stack.close();
             table = game.open(new GUICards(game));
         }
-        // A fight has a place of its own for its cards.
+        // In a fight, the screen of the fight shows the cards.
         if (card != null && table.inPlay == null && !sc.phases.isInFight)
             table.layOut(card);
         return table;
@@ -74,17 +73,17 @@ sealed class CardTable(GameScene game) : IWarListener
     {
         mayBeRead =
             sc.phases.current is not ZUN_PhaseBeginTurn
-            // A fight lays out the cards of its own.
+            // In a fight, the screen of the fight shows the hand.
             && !sc.phases.isInFight
             && sc.isLocalHuman(player)
-            // Where friends share the screen only whoever sits there.
+            // If people share the screen, only the one who has the seat may see the hand.
             && game.seats.isAt(player)
             && player.cardsInHand.count > 0;
         if (mayBeRead)
             hand.show(player.cardsInHand, card => CardWords.when(card, sc));
     }
 
-    /// <summary>Nothing of anybody's cards stays on the screen.</summary>
+    /// <summary>Removes all cards from the screen, so that nobody else can see them.</summary>
     public void putAway()
     {
         close();
@@ -92,14 +91,15 @@ sealed class CardTable(GameScene game) : IWarListener
         update();
     }
 
-    /// <summary>The chosen stack, what is for sale and who arrives need the lower edge for themselves.</summary>
+    /// <summary>Updates which card panels are visible. The selected stack, the purchase and arriving units
+    /// need the lower edge for themselves.</summary>
     public void update()
     {
         bool isTaken = game.phaseScreen is GUIPhasePurchase { isOpen: true } or GUIPhaseReinforcements { isOpen: true, isChoosing: true },
             isEdgeFree = !game.hud.stack.visible && !isTaken;
         hand.visible = mayBeRead && isEdgeFree;
         atWork.update(hand, isEdgeFree && !isOpen && !sc.phases.isInFight);
-        // Between the log and its mirror image.
+        // The hand is in the middle, so the width of the log stays free on both sides.
         hand.room = MathF.Min(800, game.size.X - 920);
         game.hud.logAside =
             isOpen && !sc.phases.isInFight ? GUICards.side + 32
@@ -115,8 +115,8 @@ sealed class CardTable(GameScene game) : IWarListener
             close();
     }
 
-    /// <summary>Units, stacks, regions and towns are pointed at on the map
-    /// or in its list; also when no card asks, but an arrival.</summary>
+    /// <summary>Lets the player choose units, stacks, regions or towns on the map or in a list. Not only cards ask
+    /// for this, but also arriving units.</summary>
     async Task point(UserSelectionRequest request)
     {
         bool wasOpen = isOpen;
@@ -125,7 +125,7 @@ sealed class CardTable(GameScene game) : IWarListener
             leave();
     }
 
-    /// <summary>It was opened for one thing only, maybe in the middle of a phase.</summary>
+    /// <summary>Closes a table that was opened for a single event, maybe in the middle of a phase, and shows the hand again.</summary>
     void leave()
     {
         close();
@@ -150,7 +150,7 @@ sealed class CardTable(GameScene game) : IWarListener
     {
         switch (happened)
         {
-            // The war goes on: whatever lay here has been seen.
+            // The war continues, so the player has seen everything that was shown here.
             case PhaseBegan or PhaseEnded:
                 putAway();
                 break;
@@ -165,11 +165,11 @@ sealed class CardTable(GameScene game) : IWarListener
                 await ask(new GUICardDiceWindow(CardDie.of(rolled), isThrownByHand: true));
                 table?.showDie(rolled);
                 break;
-            // It concerns everybody, whose card and whose turn it may be.
+            // Whether an effect lasts concerns every player, whoever played the card and whoever's turn it is.
             case DurationDieRolled rolled when isWatched && sc.players.Any(player => sc.isLocalHuman(player) && !player.eliminated):
                 await ask(new GUICardDiceWindow(CardDie.of(rolled), isHere(sc.players.current?.nationSide)));
                 break;
-            // The message takes the place of the card that brought it.
+            // The message is shown in place of the card.
             case EffectShown { feedback.effect: DisplayMessageEffect }:
                 close();
                 break;
@@ -188,7 +188,7 @@ sealed class CardTable(GameScene game) : IWarListener
             case CardsDiscarded lost when sc.isLocalHuman(lost.owner) && !sc.isLocalHuman(lost.chooser):
                 await showAlone(lost.owner, CardOffer.lost(lost));
                 break;
-            // Without its orders First Smoke deals nothing in most turns.
+            // If the lessons are switched off, the tutorial has no cards to draw in most turns. That is not worth a message.
             case NoCardToDraw none when sc.isLocalHuman(none.player) && sc.current is not { tutorial: true }:
                 await game.alerts.alertCannotDrawCard();
                 break;
@@ -230,7 +230,7 @@ sealed class CardTable(GameScene game) : IWarListener
         await open().showOpponents(L.str("CardsGUI_OtherPlays", L.str(played.player.name)), played.card, seconds);
     }
 
-    /// <summary>Some cards lie open for all when they are drawn, whoever draws them.</summary>
+    /// <summary>Some cards are shown to everybody when they are drawn, whoever draws them.</summary>
     async Task showRevealed(CardsDrawn drawn)
     {
         var inPlay = table?.inPlay;
@@ -242,7 +242,7 @@ sealed class CardTable(GameScene game) : IWarListener
             table?.layOut(inPlay);
     }
 
-    /// <summary>Of fights that nobody here takes part in nothing is seen, their cards neither.</summary>
+    /// <summary>False in a fight without a person at this device: nothing of it is shown, so its cards are not shown either.</summary>
     public bool isWatched => !sc.phases.isInFight || game.phaseScreen != null;
 
     bool isHere(QV_NationSide? side) => sc.isLocalHuman(sc.players.with(side));

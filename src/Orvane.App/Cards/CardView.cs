@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A card as one holds it: it can be pointed at, chosen by a click or Enter, and dragged onto the table.</summary>
+/// <summary>A card in a hand or in a choice. The player can point at it, choose it by a click or
+/// Enter, and drag it onto the table.</summary>
 sealed class CardView : Control
 {
     static readonly ISurface rim = new Drawn(paintRim, 6);
@@ -28,7 +29,7 @@ sealed class CardView : Control
 
     public QV_Card card { get; }
 
-    /// <summary>Why it can't be played or chosen now. Null: it can.</summary>
+    /// <summary>Why the card cannot be played or chosen now. Null if it can.</summary>
     public string? obstacle
     {
         get;
@@ -39,13 +40,13 @@ sealed class CardView : Control
         }
     }
 
-    /// <summary>Shown above the card while it stands in front.</summary>
+    /// <summary>The text above the card while the card is in front.</summary>
     public string? remark { get; set; }
 
-    /// <summary>It has to be played before all others.</summary>
+    /// <summary>Whether the card must be played before all others.</summary>
     public bool mustComeFirst { get; set; }
 
-    /// <summary>Under the pointer, under the keys, or chosen.</summary>
+    /// <summary>Whether the card is in front: under the pointer, focused by key, or chosen.</summary>
     public bool isForward { get; set; }
 
     public HandTitles? titles
@@ -53,13 +54,13 @@ sealed class CardView : Control
         set => face?.titles = value;
     }
 
-    /// <summary>Its place in an order that is being chosen.</summary>
+    /// <summary>The position of the card in the order that the player is choosing. Null without one.</summary>
     public int? number { get; set; }
 
-    /// <summary>A copy that follows the pointer.</summary>
+    /// <summary>A copy of the card that follows the pointer.</summary>
     public CardFace ghost() => new(card) { scale = scale };
 
-    // The rim around the card in front tells it.
+    // Leaves room for the rim around the card in front.
     protected override float bleed => 16;
 
     protected override void paintOver(IPainter painter)
@@ -68,7 +69,7 @@ sealed class CardView : Control
         if (number is { } place)
         {
             string text = place.ToString();
-            // Above the end of a long title.
+            // At the corner, above the end of a long title.
             var middle = new Vector2(area.width, 0);
             painter.disc(middle, 17, Palette.ink);
             painter.disc(middle, 15, Palette.signal);

@@ -1,8 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A time in which one player may play cards: his hand, the place where a card is
-/// dropped, and the button that ends it. A screen adds the three where it likes, the hand last,
-/// and hands the question over: `question is CardToPlay card ? cards.ask(card) : null`.</summary>
+/// <summary>Lets one player play a card. Has three parts: the hand, the place where a card is dropped, and the button to finish. A screen
+/// adds them where it likes, the hand last, and passes on the question: `question is CardToPlay card ? cards.ask(card) : null`.</summary>
 sealed class CardWindow
 {
     TaskCompletionSource? answering;
@@ -26,7 +25,7 @@ sealed class CardWindow
     public CardsHand hand { get; } = new() { visible = false };
     public DropPlace place { get; }
 
-    /// <summary>Ends the window; with a card chosen it plays that card.</summary>
+    /// <summary>Plays the chosen card. If none is chosen, the player plays no card.</summary>
     public Button done { get; } =
         new("")
         {
@@ -35,32 +34,32 @@ sealed class CardWindow
             visible = false,
         };
 
-    /// <summary>A player is choosing.</summary>
+    /// <summary>Whether a player is choosing a card.</summary>
     public bool isOpen => question != null;
 
-    /// <summary>Plays what is heard when a card is lifted out of the hand or put back.</summary>
+    /// <summary>Plays a sound when a card is lifted out of the hand or put back.</summary>
     public Action<string>? sound { get; set; }
 
-    /// <summary>When the window opens, closes, or a card is chosen or put back.</summary>
+    /// <summary>Called when the window opens or closes, and when a card is chosen or put back.</summary>
     public Action? changed { get; set; }
 
-    /// <summary>Open until a card is played or the player wants none.</summary>
+    /// <summary>Opens the window. Ends when the player has played a card or wants to play none.</summary>
     public Task ask(CardToPlay question)
     {
         this.question = question;
         answering = new(TaskCreationOptions.RunContinuationsAsynchronously);
         hand.visible = done.visible = place.isOpen = hand.mayDrag = true;
-        // One that has to come first stands where it is seen best.
+        // A card that must be played first is last in the hand, where no other card covers it.
         var first = question.mustPlay ? question.playableCards[0] : null;
         hand.show(question.player.cardsInHand.OrderBy(card => card == first), card => CardWords.whyNot(card, question), first);
         update();
-        // Nothing else can be done now.
+        // The player can do nothing else now, so the focus is on this card.
         if (first != null)
             hand.stage?.keyboard.focusOn(hand.all.First(view => view.card == first), true);
         return answering.Task;
     }
 
-    /// <summary>Whose window is over sees his hand no longer.</summary>
+    /// <summary>Closes the window and hides the hand.</summary>
     public void close()
     {
         question = null;
@@ -72,7 +71,7 @@ sealed class CardWindow
 
     bool mayPlay(QV_Card card) => question?.playableCards.contains(card) == true;
 
-    /// <summary>Without a card: no more of them.</summary>
+    /// <summary>Null: the player wants to play no more cards.</summary>
     bool play(QV_Card? card)
     {
         if (question?.choose(card) != true)
@@ -88,7 +87,7 @@ sealed class CardWindow
         hand.selected = hand.selected == card ? null : card;
         sound?.Invoke(hand.selected == null ? PathGameData.soundCardLowered : PathGameData.soundCardLifted);
         update();
-        // Whoever plays by keys finds the next one on the button.
+        // If the player uses the keyboard, the focus moves on to the button.
         if (hand.selected != null)
             done.stage?.keyboard.leadTo(done);
     }

@@ -1,23 +1,22 @@
 namespace Orvane.App;
 
-/// <summary>What the game says about cards.</summary>
 static class CardWords
 {
-    /// <summary>In a sentence: a title may have a colon of its own.</summary>
+    /// <summary>The names of the cards in quotation marks, for use in a sentence: a name may contain a colon.</summary>
     public static string titles(IEnumerable<QV_Card> cards) =>
         string.Join(", ", cards.Select(card => L.str("CardsGUI_Quoted", L.str(card.name))));
 
-    /// <summary>Why the player can't play the card now; null when he can.</summary>
+    /// <summary>Why the player cannot play the card now. Null if it can be played.</summary>
     public static string? whyNot(QV_Card card, CardToPlay question) =>
         question.playableCards.contains(card) ? null : textOf(card, card.obstacle(GM.sc, question.battle, question.phaseType));
 
-    /// <summary>When the card can be played, for whoever reads his hand in the middle of a phase.</summary>
+    /// <summary>When the card can be played, for a player who reads the hand in the middle of a phase.</summary>
     public static string when(QV_Card card, ScenarioController sc) =>
         card.obstacle(sc, null, sc.phases.currentPhaseType) is var obstacle && obstacle == CardObstacle.None
             ? L.str("CardObstacle_TooLate")
             : textOf(card, obstacle);
 
-    /// <summary>How long the longest of its effects lasts, those included that have yet to begin.</summary>
+    /// <summary>How long the longest effect of the card lasts. Effects that have not begun yet count too.</summary>
     public static string howLong(QV_Card card, ScenarioController sc)
     {
         var effects = (card.EffectsToApply ?? []).FindAll(effect => effect.active || (effect.delay > 0 && !effect.applied));

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The cards that still have an effect, to be looked up from the map at any time: the list opens
-/// with the hand, or with the mark that lies in its place. The list is public, the hand is not.</summary>
+/// <summary>The list of the cards that still have an effect. It can be opened on the map at any time: it opens with the hand, or with a
+/// button that replaces the hand when that is hidden. Everybody may see this list, but not the hand.</summary>
 sealed class CardsAtWork
 {
     const float untilFolded = 1,
@@ -27,7 +27,7 @@ sealed class CardsAtWork
         mark.clicked = () => openFor(timeToSee);
     }
 
-    /// <summary>Lies above the log.</summary>
+    /// <summary>The panel with the cards, shown above the log.</summary>
     public Node list { get; }
 
     public Button mark { get; } =
@@ -41,8 +41,8 @@ sealed class CardsAtWork
 
     bool mayRead => !game.sc.table.isThinking;
 
-    /// <param name="hand">Where it lies it is enough to point at it.</param>
-    /// <param name="isFree">Nothing else needs the lower edge.</param>
+    /// <param name="hand">While the hand is visible, no button is needed: pointing at the hand opens the list.</param>
+    /// <param name="isFree">Whether nothing else needs the lower edge of the screen.</param>
     public void update(CardsHand hand, bool isFree)
     {
         int count = mayRead ? game.sc.cards.Count(card => card.isActive) : 0;
@@ -62,7 +62,7 @@ sealed class CardsAtWork
 
     void openFor(float seconds) => openUntil = Math.Max(openUntil, game.stage!.clock.now + seconds);
 
-    /// <summary>Those that have just acted show themselves, then the list folds away.</summary>
+    /// <summary>Opens the list for a while and shakes the cards that have just had an effect.</summary>
     public void shake(IReadOnlyList<QV_Card> acting)
     {
         if (!acting.Any(card => card.isActive))

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Cards fanned along the lower edge of the screen. The one under the
-/// pointer or the keys stands upright before the others, which stay where they are.</summary>
+/// <summary>A fan of cards along the lower edge of the screen. The card under the pointer, or with the focus, is upright and in front of
+/// the others, which stay where they are.</summary>
 sealed class CardsHand : Node
 {
     const float time = .2f,
@@ -48,22 +48,22 @@ sealed class CardsHand : Node
         }
     } = 960;
 
-    /// <summary>What they would take side by side.</summary>
+    /// <summary>The width of all cards side by side.</summary>
     public float wanted => cards.Count * (CardFace.wide + apart);
 
-    /// <summary>Folded, only the titles look over the edge. The pointer or
-    /// the keys unfold it; it folds itself when they have gone.</summary>
+    /// <summary>Whether the hand folds away by itself when neither the pointer nor the focus is on a card. Then only the titles are
+    /// visible at the edge of the screen.</summary>
     public bool foldsItself { get; set; }
 
     public bool isFolded { get; private set; }
 
-    /// <summary>A click or Enter on a card that can be played.</summary>
+    /// <summary>Called when the player clicks a card that can be played, or presses Enter on it.</summary>
     public Action<QV_Card>? chosen { get; set; }
 
-    /// <summary>Whether a card may be pulled out of the hand.</summary>
+    /// <summary>Whether cards can be dragged out of the hand.</summary>
     public bool mayDrag { get; set; }
 
-    /// <summary>Stays in front whatever the pointer does.</summary>
+    /// <summary>The chosen card. It is in front unless the pointer or the focus is on another card.</summary>
     public QV_Card? selected
     {
         get;
@@ -74,12 +74,13 @@ sealed class CardsHand : Node
         }
     }
 
-    /// <summary>Only to be looked at: a card in front says when it can be played, but none is greyed.</summary>
+    /// <summary>Whether the cards can only be read. The card in front says when it can be played, and none is grey.</summary>
     public bool isForReading { get; init; }
 
     public IReadOnlyList<CardView> all => cards;
 
-    /// <summary>Lays out this hand. Cards that are here already stay and move over; new ones come from `pile`, or from below.</summary>
+    /// <summary>Shows these cards. Cards that are already here move to their new places. New ones come from the node
+    /// `pile`, or from below the screen.</summary>
     public void show(IEnumerable<QV_Card> hand, Func<QV_Card, string?>? obstacle = null, QV_Card? first = null, Node? pile = null)
     {
         List<QV_Card> wanted = [.. hand];
@@ -146,19 +147,19 @@ sealed class CardsHand : Node
                 one.alpha = 1;
                 if (drag.wasDropped)
                     return;
-                // It flies back from where it was let go.
+                // The card moves back from where it was dropped.
                 one.position += one.parent!.ownPoint(drag.at) - one.parent.ownPoint(one.windowCenter);
                 lay(time);
             },
         };
     }
 
-    /// <summary>The card in front changes at once, not only when the pointer rests.</summary>
+    /// <summary>Called in every frame, so that the card in front changes at once and not only when the pointer rests.</summary>
     void follow()
     {
-        // Whoever carries something over the map wants to see where he drops it.
+        // While the player drags something over the map, no card comes to the front, because it could cover the place to drop it.
         var now = stage!.pointer.carried == null ? cards.Find(one => one.isUnderPointer) : null;
-        // The card in front covers its neighbours: where they lie, they come forward all the same.
+        // The card in front covers its neighbours. They still come to the front if the pointer is over their usual place.
         now = now == null ? cards.Find(one => one.showsFocus) : restingAt(ownPoint(stage.pointer.at)) ?? now;
         if (now != null)
         {
@@ -199,7 +200,7 @@ sealed class CardsHand : Node
             var card = cards[i];
             card.isForward = i == forward;
             card.order = i == forward ? 100 : i;
-            // Nothing covers the last one.
+            // No other card covers the last one, so there is more room for its title.
             card.titles =
                 i == forward ? null
                 : i == cards.Count - 1 && titles != null ? titles with { room = CardFace.titleWide }
@@ -223,7 +224,7 @@ sealed class CardsHand : Node
 
     const float forwardScale = 1.1f;
 
-    // Side by side where there is room: only then their titles can be read.
+    // The distance between two cards. If there is room, they are side by side, because only then can their titles be read.
     float step
     {
         get
@@ -235,7 +236,7 @@ sealed class CardsHand : Node
 
     HandTitles? titlesOfAll()
     {
-        // The fan opens upwards: where the titles stand more is seen of each card than at its foot, though less of a folded one.
+        // The fan opens upwards, so more of each card is visible at its title than at its foot. In a folded fan the difference is smaller.
         float opening = isFolded ? 1.03f : 1.08f;
         if (stage == null || cards.Count == 0)
             return null;
@@ -243,7 +244,7 @@ sealed class CardsHand : Node
         return HandTitles.of([.. cards.Select(card => L.str(card.card.name))], seen - (CardFace.wide - CardFace.titleWide), stage.fonts);
     }
 
-    // Places are those of the card's foot, measured from the middle of the lower edge.
+    // Positions of the foot of the card, measured from the middle of the screen's lower edge.
     Place placeOf(int index, bool isForward)
     {
         float x = (index - (cards.Count - 1) / 2f) * step;

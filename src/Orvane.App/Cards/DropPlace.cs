@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>An empty place for a card: dashed, and lit while a card may be laid there.</summary>
+/// <summary>An empty place for a card. Its dashed edge is bright while a card can be dropped there.</summary>
 sealed class DropPlace : Node
 {
     const float dash = 8;
@@ -36,7 +36,7 @@ sealed class DropPlace : Node
         set => label.text = value;
     }
 
-    /// <summary>A card may be laid here now.</summary>
+    /// <summary>Whether a card can be dropped here now.</summary>
     public bool isOpen
     {
         get;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Cards in a row, and above them a free place for each that is
-/// to be chosen. Answers with the chosen ones in their order.</summary>
+/// <summary>A row of cards, and above it an empty place for each card that can be chosen. Answers with
+/// the chosen cards in their order.</summary>
 sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 {
     const float time = .25f,
@@ -20,7 +20,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
     readonly Node drawPile;
     CardView? front;
 
-    /// <summary>Of the whole screen. A narrow window has less room between the words and the draw pile.</summary>
+    /// <summary>The width of the whole screen. In a narrow window there is less room between the text and the draw pile.</summary>
     float across = 1600;
 
     public GUICardChoice(CardOffer offer)
@@ -65,7 +65,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         update(0);
     }
 
-    /// <summary>Cards that are only looked at need no places above them, and stand larger.</summary>
+    /// <summary>Whether the cards can only be read. Then there are no places above them, and the cards are larger.</summary>
     bool isForReading => offer.most == 0;
 
     float panelHigh => isForReading ? 112 : 342;
@@ -123,7 +123,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         base.arrangeContent(room);
     }
 
-    // The first one chosen lies lowest, so it is drawn last.
+    // The card chosen first is lowest in the pile, so it is drawn last.
     string textOf(int place) =>
         !offer.isOrder ? ""
         : place == offer.most - 1 ? $"{L.str("CardsGUI_Number", 1)}\n{L.str("CardsGUI_DrawnNext")}"
@@ -145,7 +145,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         update(.1f);
     }
 
-    /// <summary>One too many sends the first one back.</summary>
+    /// <summary>Chooses the card, or puts a chosen one back. If the maximum is already chosen, the first chosen card is put back.</summary>
     void take(CardView card)
     {
         if (offer.most == 0)
@@ -160,7 +160,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
             chosen.Add(card);
         }
         update(time);
-        // Whoever chooses by keys finds the next one on the button.
+        // If the player uses the keyboard, the focus moves on to the button.
         if (chosen.Count == offer.most)
             stage?.keyboard.leadTo(done);
     }
@@ -185,7 +185,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         for (int i = 0; i < places.Count; i++)
         {
             places[i].position = placeAt(i);
-            // Many places overlap: the next one to fill can be read.
+            // Many places overlap. The next one to fill is on top, so that its text can be read.
             places[i].order = i == chosen.Count ? 1 : 0;
             if (!offer.isOrder)
                 places[i].text = i == chosen.Count && chosen.Count < offer.least ? L.str("CardsGUI_More", offer.least - chosen.Count) : "";
@@ -202,7 +202,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         card.isForward = card == front;
         card.order = card == front ? 100 : order;
         card.number = number;
-        // Cards shrink towards their middle.
+        // Cards are scaled around their middle, so a smaller one must be moved up to keep its upper edge in place.
         at -= new Vector2(0, CardFace.high * (1 - scale) / 2);
         if (seconds <= 0)
             (card.position, card.scale) = (at, new(scale));
@@ -213,10 +213,10 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         }
     }
 
-    // Measured from the middle of the upper edge.
+    // Positions are measured from the middle of the screen's upper edge.
     Vector2 placeAt(int place)
     {
-        // Right of the words, and left of the draw pile.
+        // The places are between the text, which ends here, and the draw pile.
         const float left = 440;
         float middle = offer.pile != null ? (left + pileAt - across) / 2 : 145,
             room = offer.pile != null ? pileAt - left : MathF.Min(1120, across - 480),
@@ -226,7 +226,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 
     float rowRoom => MathF.Min(1500, across - 40);
 
-    // As large as they can stand side by side below the panel.
+    // The cards are as large as they can be side by side below the panel.
     float rowScale => Math.Clamp((rowRoom / cards.Count - 16) / CardFace.wide, .914f, isForReading ? 1.5f : 1.08f);
 
     Vector2 rowAt(int place, int count)

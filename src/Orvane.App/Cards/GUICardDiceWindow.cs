@@ -1,9 +1,11 @@
 namespace Orvane.App;
 
-/// <summary>What a card's die decided. The rules drew it before; the window has its own copy of all it shows.</summary>
+/// <summary>What the die of a card has decided. The rules have already rolled it. Everything that
+/// the window shows is copied here.</summary>
 sealed record CardDie(QV_Card card, string title, string message, int value)
 {
-    /// <summary>The faces on which it works or goes on; null for a sum of money.</summary>
+    /// <summary>The faces on which the effect works or lasts, and the texts for both results. Null
+    /// if the die decides about money.</summary>
     public (int from, int to, string yes, string no)? range { get; init; }
 
     public bool isGood { get; init; }
@@ -44,7 +46,7 @@ sealed record CardDie(QV_Card card, string title, string message, int value)
         };
 }
 
-/// <summary>A card beside its die. A person throws it himself; in another's turn it rolls alone.</summary>
+/// <summary>Shows a card beside its die. A person at this device rolls the die; in another player's turn it rolls by itself.</summary>
 sealed class GUICardDiceWindow : Dialog<bool>
 {
     const float cardScale = 1.3f;
@@ -124,14 +126,14 @@ sealed class GUICardDiceWindow : Dialog<bool>
         odds.show(new(range.no, range.from - 1, bad), new(range.yes, range.to, good), new(range.no, 9, bad));
     }
 
-    /// <summary>The die lies still.</summary>
+    /// <summary>Called when the die has come to rest.</summary>
     public Action? fallen { get; init; }
 
     protected override void loaded() => play().unawaited();
 
     async Task play()
     {
-        // Only a thrown one waits: it shows the result to whoever looks on.
+        // Only a die that the player rolls waits for a press. Others just show their result.
         if (isThrownByHand)
             await die.invite();
         done.enabled = false;
@@ -139,13 +141,13 @@ sealed class GUICardDiceWindow : Dialog<bool>
         message.text = shown.message;
         odds.rolled = shown.value;
         fallen?.Invoke();
-        // The button that threw it closes the window too.
+        // The button that rolled the die now closes the window.
         (done.text, done.icon, done.clicked) = (L.str("CardsGUI_Done"), "", () => choose(true));
         done.enabled = true;
         done.glow(true);
     }
 
-    // One key does all of it: it throws, then it closes.
+    // The same key rolls the die and then closes the window.
     protected override bool onKey(KeyPress press)
     {
         if (press is { key: Keys.Enter or Keys.Space, isPlain: true, repeated: false } && die.isEnabled)

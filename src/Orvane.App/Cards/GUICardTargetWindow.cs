@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Plays out the losses that a card dealt, target by target, each as it
-/// was before. A person throws their dice; an opponent's roll alone.</summary>
+/// <summary>Shows the losses that a card has caused, target by target, each first with the steps that it had before. A person at this
+/// device rolls the dice; those of an opponent's card roll by themselves.</summary>
 sealed class GUICardTargetWindow : Node
 {
     const float pause = 1.5f;
@@ -117,7 +117,7 @@ sealed class GUICardTargetWindow : Node
             targets.add(done);
     }
 
-    /// <summary>Ends with the press of the last button, or when the table is gone.</summary>
+    /// <summary>Ends when the player presses the last button, or when the card table is closed.</summary>
     public Task answer => over.Task;
 
     protected override void appeared() => play().unawaited();
@@ -177,7 +177,7 @@ sealed class GUICardTargetWindow : Node
     void write(int place) => progress.text = L.str("CardsGUI_TargetNumber", place + 1, losses.Count, hits);
 }
 
-/// <summary>What one target lost, and by which die; -1 without one.</summary>
+/// <summary>The losses of one target, and the die that decided them. The die is -1 if none was rolled.</summary>
 sealed record CardLoss(CardTarget target, int die)
 {
     public string name =>
@@ -196,7 +196,7 @@ sealed record CardLoss(CardTarget target, int die)
         };
 }
 
-/// <summary>A target with the steps that it had; then what it has left.</summary>
+/// <summary>A target with the steps that it had before. `reveal` shows what is left of them.</summary>
 sealed class LossRow : Choice
 {
     readonly CardLoss loss;

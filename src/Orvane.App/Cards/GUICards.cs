@@ -1,10 +1,10 @@
 namespace Orvane.App;
 
-/// <summary>The card table over the map: the card in play, the cards still at work, the draw pile, and the hand of whoever may play now.
-/// It opens with the first card and goes when the war goes on.</summary>
+/// <summary>The card table over the map: the card that is being played, the cards that still have an effect, the draw pile, and the hand of
+/// the player who may play now. It opens with the first card and closes when the war continues.</summary>
 sealed class GUICards : GUIScene
 {
-    /// <summary>The card in play and those at work take that much of the left.</summary>
+    /// <summary>The width of the panels at the left edge, in which the cards are shown.</summary>
     public const float side = 311;
 
     readonly CardWindow cards = new(L.str("CardsGUI_DropHere"), "card");
@@ -75,7 +75,7 @@ sealed class GUICards : GUIScene
             cards.hand,
             new LastEnter(),
         ]);
-        // A fight lists them itself, and needs its sides to be seen.
+        // The screen of a fight lists the cards itself, and its panels on both sides must stay visible.
         if (sc.phases.isInFight)
         {
             (beside.anchor, beside.position) = (Anchor.center, Vector2.Zero);
@@ -87,7 +87,7 @@ sealed class GUICards : GUIScene
     protected override bool hasDarkFilter => false;
     protected override bool locksMap => false;
 
-    /// <summary>The hand lies between the card in play and the draw pile.</summary>
+    /// <summary>The hand is between the card that is being played and the draw pile.</summary>
     protected override void arrangeContent(Rect room)
     {
         cards.hand.room = room.width - 2 * (side + 40);
@@ -107,7 +107,7 @@ sealed class GUICards : GUIScene
         pile.visible = false;
     }
 
-    /// <summary>Lays the card on the table, or makes room for the next one.</summary>
+    /// <summary>Shows the card as the one being played. Null: shows the empty place for the next one.</summary>
     public void layOut(QV_Card? card)
     {
         inPlay = card;
@@ -123,10 +123,11 @@ sealed class GUICards : GUIScene
             lying.add(new CardFace(card) { scale = new(1.19f), pivot = Anchor.topLeft });
     }
 
-    /// <summary>A message takes the place of the card in play. Who still has to lay one there keeps it.</summary>
+    /// <summary>Makes room for a message, by hiding the card that is being played. If the player can
+    /// still play one, nothing is hidden.</summary>
     public void makeRoom() => beside.visible = cards.isOpen;
 
-    /// <summary>Opens a panel beside the card in play, until it has its answer.</summary>
+    /// <summary>Shows a panel beside the card that is being played, until the player has answered it.</summary>
     public async Task add<T>(T panel, Func<T, Task> answer)
         where T : Node
     {
@@ -139,14 +140,15 @@ sealed class GUICards : GUIScene
 
     const float panelWide = 346 + 12;
 
-    /// <summary>By the list of targets. Who reads about one of them needs both.</summary>
+    /// <summary>The width that the panel takes at the right edge. The info window opens beside it,
+    /// because the player may need both.</summary>
     public float takenAtRight { get; private set; }
 
-    /// <summary>Lets the player point at what the card acts on.</summary>
+    /// <summary>Lets the player choose the targets of the card.</summary>
     public Task choose(UserSelectionRequest request) =>
         add(new TargetChoice(game, request) { anchor = Anchor.topRight, margin = new(0, 76, 16, 0) }, panel => panel.answer);
 
-    /// <summary>An opponent's card lies open until everybody has read it. A press ends that.</summary>
+    /// <summary>Shows an opponent's card for some seconds, or until the player presses the button.</summary>
     public async Task showOpponents(string what, QV_Card card, float seconds)
     {
         layOut(card);
@@ -158,7 +160,7 @@ sealed class GUICards : GUIScene
         lying.clicked = null;
     }
 
-    /// <summary>Cards that an effect has cancelled or removed lie open for a moment, then they are gone.</summary>
+    /// <summary>Shows for a moment the cards that an effect has cancelled or removed.</summary>
     public async Task takeOff(IReadOnlyList<QV_Card> gone)
     {
         var row = new Row { anchor = Anchor.center, gap = 12 };
@@ -172,7 +174,7 @@ sealed class GUICards : GUIScene
         row.remove();
     }
 
-    /// <summary>What the activation die said stays beside the card.</summary>
+    /// <summary>Shows beside the card the die that decided whether its effect works.</summary>
     public void showDie(EffectDieRolled die)
     {
         rolled.visible = true;
@@ -195,7 +197,8 @@ sealed class GUICards : GUIScene
     }
 }
 
-/// <summary>Takes the Return that no button here wants: while they sleep it would end the phase below.</summary>
+/// <summary>Takes a press of Return that no other button here wants. While those are disabled, it would otherwise
+/// end the phase behind the table.</summary>
 sealed class LastEnter : Control
 {
     public LastEnter()

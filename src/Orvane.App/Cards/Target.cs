@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Something that a card may act on: how it stands in a list, and where it is on the map.</summary>
+/// <summary>A possible target of a card: its texts in a list, and its place on the map.</summary>
 sealed record Target(object item, string name, string note, QV_UnitStack? units, QV_Region? region)
 {
     public static Target of(object item, ScenarioController sc) =>
@@ -23,19 +23,19 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
     {
         var region = regionOf(units[0], sc);
         bool isSecret = units.isHidden() && sc.personHere?.owns(units.nation) != true;
-        // One may stand in the town and another before it.
+        // There may be one stack in the town and another outside it.
         string name =
             region?.structure is { } town && town.contains(units[0]) ? L.str("CardsGUI_Garrison", L.str(town.name)) : PlaceWords.of(region);
         return new(item, name, isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);
     }
 
-    /// <summary>He sees the place. Of others' troops neither those that hide there nor those in a town.</summary>
+    /// <summary>Whether the player may know the target. Besides their owner, nobody knows hidden units or units in a town.</summary>
     public bool isKnownTo(QV_Player? reader, WarSight sight) =>
         reader?.owns(units) == true || (units == null || !units.isHidden() && !isInTown) && sight.isKnown(reader, region);
 
     static QV_Region? regionOf(QV_Unit? unit, ScenarioController sc) => sc.regions.regionWith(unit, true, true);
 
-    /// <summary>Its counter as it stands on the map, or the flag of whoever holds it.</summary>
+    /// <summary>The counter of the units as on the map, or the flag of the side that holds the region or town.</summary>
     public Node face(Map map)
     {
         if (units == null)
@@ -48,7 +48,7 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
         return face;
     }
 
-    /// <summary>Who stands in a town, or a town itself, is found at its plate.</summary>
+    /// <summary>Whether the target is a town or is inside one. On the map it is then at the town's plate.</summary>
     public bool isInTown => item is QV_Structure || region?.structure?.contains(units?[0]) == true;
 
     public bool stands(RegionAnchorUnitView counter) => units is { isEmpty: false } && counter.units.contains(units[0]);

@@ -1,7 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Asks what a card shall act on. The list and the map show the
-/// same targets under the same numbers, and either can be clicked.</summary>
+/// <summary>Lets the player choose the targets of a card. The list and the map show the same numbers, and both can be clicked.</summary>
 sealed class TargetChoice : Column
 {
     const float width_ = 346;
@@ -39,7 +38,7 @@ sealed class TargetChoice : Column
             list.add(rowOf(Target.of(item, game.sc)));
         children.Add([
             new Label(request.text) { font = Cuts.heading.sized(21), wrap = true },
-            // Who has been destroyed stands nowhere.
+            // Destroyed units have no place on the map.
             new Label(
                 L.str(
                     rows.Exists(one => one.target.region != null) ? "CardsGUI_ChooseHere" : "CardsGUI_ChooseFrom",
@@ -58,13 +57,13 @@ sealed class TargetChoice : Column
 
     public UserSelectionRequest request { get; }
 
-    /// <summary>Over when the player has confirmed his choice, or the table is gone.</summary>
+    /// <summary>Ends when the player has confirmed the choice, or when the card table is closed.</summary>
     public Task answer => over.Task;
 
     Choice rowOf(Target target)
     {
         int number = rows.Count + 1;
-        // Whom to fill up or to spare depends on what each has left.
+        // The player needs the steps to decide which unit to reinforce or to spare.
         var steps = new StepPips { anchor = Anchor.left };
         steps.show(target is { item: QV_Unit unit, region: not null } && game.sc.personHere?.owns(unit.nation) == true ? unit : null);
         var row = new Choice
@@ -147,7 +146,7 @@ sealed class TargetChoice : Column
 
     void choose(RegionView view) => choose(rowIn(view.region));
 
-    /// <summary>The town itself, who stands in it, or whoever else is there.</summary>
+    /// <summary>Chooses the town itself, units inside it, or else any other target in its region.</summary>
     void choose(QV_Structure town)
     {
         var region = game.sc.regions.withStructure(town);
@@ -156,7 +155,7 @@ sealed class TargetChoice : Column
 
     Choice? rowIn(QV_Region? region) => rows.Find(one => one.target.region == region).row;
 
-    /// <summary>On the map: it stays where it is, or the next click would miss.</summary>
+    /// <summary>Chooses a target that was clicked on the map. The map must not move then, otherwise the next click would miss.</summary>
     void choose(Choice? row)
     {
         if (row != null)

@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-/// <summary>The numbers of a list of targets, on the map.</summary>
+/// <summary>Shows on the map the numbers of the targets in a list.</summary>
 sealed class TargetMarks(Map map)
 {
     readonly List<Node> marks = [];
 
-    /// <summary>Of several in one place the first is marked: a click there chooses it.</summary>
+    /// <summary>If several targets are in the same place, only the first is marked, because a click there chooses it.</summary>
     public void show(IEnumerable<Target> targets)
     {
         int number = 0;
@@ -21,7 +21,7 @@ sealed class TargetMarks(Map map)
         }
     }
 
-    /// <summary>At the corner of the counter or of the town's plate.</summary>
+    /// <summary>The corner of the counter or of the town's plate. Without either, the place of the region.</summary>
     static Vector2 placeOf(Target target, RegionView view)
     {
         Node? thing = view.unitViews.FirstOrDefault(target.stands) ?? (target.isInTown ? view.structureView : (Node?)null);
@@ -36,7 +36,7 @@ sealed class TargetMarks(Map map)
     }
 }
 
-/// <summary>Links a line of a list with its place on the map.</summary>
+/// <summary>A number that links a row of a list with its place on the map.</summary>
 sealed class NumberDisc : Node
 {
     public const float radius = 13;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Units that a card has changed, until the player has seen them.</summary>
+/// <summary>Shows units that a card has changed, until the player presses the button.</summary>
 sealed class UnitReport : Column
 {
     readonly TaskCompletionSource over = new(TaskCreationOptions.RunContinuationsAsynchronously);

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.App;
 
-/// <summary>An answer of the console as it is read: reports in two columns, long lines broken and indented.</summary>
+/// <summary>Draws the result of a command: reports in two columns, long lines broken and indented.</summary>
 sealed partial class CommandOutput : Node
 {
     const float lineHeight = 21,
@@ -31,7 +31,7 @@ sealed partial class CommandOutput : Node
         }
     }
 
-    /// <summary>What of it lies in the view; the rest of a long list is not painted.</summary>
+    /// <summary>Returns the visible part, from its upper to its lower edge. Only this part is drawn, because lists can be long.</summary>
     public Func<(float from, float to)> seen { get; set; } = () => (0, float.PositiveInfinity);
 
     protected override Vector2 measureContent(Vector2 room)
@@ -68,7 +68,7 @@ sealed partial class CommandOutput : Node
         };
         if (kind == "")
             return;
-        // Some messages are whole reports.
+        // Some messages are whole reports. Only their first line is the heading.
         string[] message = $"> Command {kind} : {answer.message}".Split('\n', 2);
         write(message[0], 0, room, bold, color);
         high += afterHeading;
@@ -102,7 +102,8 @@ sealed partial class CommandOutput : Node
             write(text, start, room, font, isHelp ? Palette.secondary : Palette.paper);
     }
 
-    // A label, dots up to the column of the values, the value. Only long labels leave room for less than four dots: names have some too.
+    // Matches a label, dots that fill the line up to the second column, and a value. Fewer than four dots count only after a label of 31 to
+    // 35 characters, since names may contain dots too.
     [GeneratedRegex(@"^((?<label>.+?) ?\.{4,} ?(?<value>.*)|(?<label>[^.]{31,35}?) ?\.{1,3} ?(?<value>.+))$")]
     private static partial Regex reported();
 
@@ -119,7 +120,7 @@ sealed partial class CommandOutput : Node
         } while (text != "");
     }
 
-    /// <summary>How many signs go on the line: whole words, if one fits at all.</summary>
+    /// <summary>Returns how many characters fit on the line. Breaks between words if at least one word fits.</summary>
     int fitting(string text, float room, Font font)
     {
         if (stage!.fonts.width(text, font) <= room)

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The window in which developers look into the running war and change it. It
-/// lies beside the map, which stays in reach of the mouse; the keys are its own.</summary>
+/// <summary>The window in which developers examine the running war and change it. It is next to the map, which still reacts to the mouse,
+/// but all keys except F1 to F24 go to the console.</summary>
 sealed class ConsoleWindow : Screen
 {
     const float clearing = 28;
@@ -107,7 +107,7 @@ sealed class ConsoleWindow : Screen
 
     protected override void loaded()
     {
-        // Laid out once while the window opens, so that the first long answer comes at once.
+        // Lays out a long text while the window opens, so that the first long result appears without delay.
         output.answer = console.help([]);
         stage!.layout();
         output.answer = console.output;
@@ -115,8 +115,8 @@ sealed class ConsoleWindow : Screen
         keepKeys();
     }
 
-    /// <summary>A click on the map, or a screen that opens for a phase, takes them
-    /// away. Only what must be answered may keep them, and lies above.</summary>
+    /// <summary>Gives the keyboard back to the input line, because a click on the map or the screen of a phase takes it away. Only a modal
+    /// screen keeps the keyboard, and is then drawn above the console.</summary>
     void keepKeys()
     {
         bool isFirst = stage!.screens.top is not { isModal: true } top || top == this;
@@ -186,7 +186,7 @@ sealed class ConsoleWindow : Screen
         showLine();
     }
 
-    /// <summary>What is pressed on the map is named in the line.</summary>
+    /// <summary>Adds words to the input line: the ids or the name of what the player clicks on the map.</summary>
     public void add(string words)
     {
         console.input = $"{console.input} {words}";

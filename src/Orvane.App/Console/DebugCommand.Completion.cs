@@ -1,15 +1,16 @@
 namespace Orvane.App;
 
-// The first Tab lists what the line may become, further ones put it there, one after the other.
+// The first Tab lists all commands that begin with the typed text. Each further Tab writes the next of them into the line.
 partial class DebugCommand
 {
     string pLastInputValue = "";
     int pCompletionCall;
 
-    /// <summary>Any other key was pressed: the next Tab begins with the line as it is then.</summary>
+    /// <summary>Called after any other key, so that the next Tab starts from the text as it is then.</summary>
     public void endCompletion() => pCompletionCall = 0;
 
-    /// <summary>The first time takes long, as everything is compiled for it: while the console opens nobody feels that.</summary>
+    /// <summary>Runs a completion while the console opens, when nobody notices the delay: the first run is slow,
+    /// because its code must be compiled.</summary>
     public void rehearse()
     {
         input = "help";

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// What the console remembers from one time to the next: the last lines, and the aliases.
+// The files of the console: its history, its aliases and its saved output.
 partial class DebugCommand
 {
     readonly List<string> pHistory = [];
@@ -26,7 +26,7 @@ partial class DebugCommand
 
     void saveAliases() => ParserUtil.save(pAliases.ToDictionary(alias => alias.Key, alias => (object?)alias.Value), aliasFile, force: true);
 
-    /// <summary>What is shown now, as text that the system can open.</summary>
+    /// <summary>Opens the saved output with the system's program for text files.</summary>
     public Action<string> openFile { get; init; } = _ => { };
 
     public CommandResult saveLog(string[] words)
@@ -47,9 +47,10 @@ partial class DebugCommand
 
     public void onSaveLog() => log(saveLog([]));
 
-    /// <summary>The history outlives the program only when the console is closed in good order.</summary>
+    /// <summary>Closes the console's window.</summary>
     public Action hide { get; init; } = () => { };
 
+    /// <summary>Closes the console and saves its history. If the program ends with the console open, the new lines are lost.</summary>
     public void onClose()
     {
         onSaveHistory();

@@ -1,21 +1,22 @@
 namespace Orvane.App;
 
-/// <summary>Understands what is typed into the console: commands, aliases, what was typed before, and words that are only begun.</summary>
+/// <summary>Runs what developers type into the console: commands and aliases. Also keeps the history
+/// and completes names of commands.</summary>
 sealed partial class DebugCommand
 {
     readonly SortedDictionary<string, DebugCommandStruct> pCommands = new(StringComparer.Ordinal);
     readonly HashSet<string> expanding = [];
 
-    /// <summary>The line as it stands in the console.</summary>
+    /// <summary>The text in the input line.</summary>
     public string input { get; set; } = "";
 
-    /// <summary>The last answer.</summary>
+    /// <summary>The last result that was not silent.</summary>
     public CommandResult output { get; private set; } = CommandResult.silent(true);
 
-    /// <summary>Why a command must wait, or nothing.</summary>
+    /// <summary>Returns why a command cannot run now, or null if it can.</summary>
     public Func<DebugCommandStruct, string[], string?> refusal { get; init; } = (_, _) => null;
 
-    /// <summary>A command has changed the war.</summary>
+    /// <summary>Called after a command has changed the war.</summary>
     public Action changed { get; init; } = () => { };
 
     public bool addCommand(DebugCommandStruct command)
@@ -26,10 +27,10 @@ sealed partial class DebugCommand
         return true;
     }
 
-    /// <summary>Regardless of capitals first, as in a dictionary.</summary>
+    /// <summary>In alphabetical order, regardless of capitals.</summary>
     public IEnumerable<DebugCommandStruct> commands => pCommands.Values.OrderBy(one => one.commandName, StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Runs the line. When it has done what it says, it makes room for the next one.</summary>
+    /// <summary>Runs the input line. If that succeeds, adds the line to the history and clears it.</summary>
     public bool onValidateCommand()
     {
         string line = removeInconsistentChars(input.Trim());
@@ -40,7 +41,7 @@ sealed partial class DebugCommand
         return true;
     }
 
-    // Some keyboards write these signs for the arrow keys.
+    // On some systems the arrow keys type these characters.
     static string removeInconsistentChars(string text) => string.Concat(text.Where(sign => sign is < '\uF700' or > '\uF703'));
 
     bool parseCommand(string text)
@@ -63,8 +64,8 @@ sealed partial class DebugCommand
         return answer;
     }
 
-    /// <summary>The text of the alias takes its place in the line, and in the
-    /// history. An alias that leads back to itself would never end.</summary>
+    /// <summary>Replaces the alias in the input line by its text and runs that, so the history gets the text too. An alias that calls
+    /// itself would never end, so it is refused.</summary>
     bool recall(string word)
     {
         string name = word[DebugCommandDefs.pAliasKey.Length..];
@@ -84,7 +85,7 @@ sealed partial class DebugCommand
         return false;
     }
 
-    /// <summary>Each answer takes the place of the last one.</summary>
+    /// <summary>Shows the result instead of the last one, unless it is silent. Returns whether the command succeeded.</summary>
     bool log(CommandResult answer)
     {
         if (answer.logType is LogType.Error or LogType.Warning or LogType.Log)

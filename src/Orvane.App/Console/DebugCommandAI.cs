@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// <summary>For tuning how the computer finds its ways.</summary>
+/// <summary>Commands about the computer player, mostly about its path finding.</summary>
 sealed class DebugCommandAI(GameScene game)
 {
     ScenarioController sc => game.sc;

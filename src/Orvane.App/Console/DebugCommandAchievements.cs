@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>What the person at this device has achieved.</summary>
+/// <summary>Commands about the achievements of the player at this device.</summary>
 sealed class DebugCommandAchievements(GlobalManager program)
 {
     AchievementManager achievements => program.achievements;

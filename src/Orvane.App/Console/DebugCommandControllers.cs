@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The state of the war as a whole: its scenario, its registries, its towns, cards and phases.</summary>
+/// <summary>Commands that show the state of the whole war: the scenario, its registries, towns, cards and phases.</summary>
 sealed class DebugCommandControllers(GameScene game)
 {
     ScenarioController sc => game.sc;
@@ -49,7 +49,8 @@ sealed class DebugCommandControllers(GameScene game)
         + (town.isFortification ? "Fortification " : "")
         + (town.structureSize == StructureSizeType.Medium ? "Town " : "");
 
-    /// <summary>What a card may do now is looked at again, unless somebody is about to play one.</summary>
+    /// <summary>Lists the cards, and updates which of them can be played. The update happens only while the war waits for a player's
+    /// orders, because otherwise somebody may just be playing a card.</summary>
     public CommandResult listCards(string[] words)
     {
         int shown = words is [_, "details", var number] && DebugCommandDefs.isNumber(number, out int asked) ? asked : -1;

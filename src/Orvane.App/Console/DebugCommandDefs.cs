@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// <summary>What all commands of the console share.</summary>
 static class DebugCommandDefs
 {
     public const string commandOkColor = "<color=green>",
@@ -12,7 +11,7 @@ static class DebugCommandDefs
         commandHelpColor = "<color=teal>",
         commandEndColor = "</color>";
 
-    /// <summary>Before the name of an alias it recalls it.</summary>
+    /// <summary>Put before the name of an alias, to run it.</summary>
     public const string pAliasKey = "!";
 
     public const string pSaveLogFileName = "DebugCmdLogSaved.txt",
@@ -23,13 +22,13 @@ static class DebugCommandDefs
     public const string wrongFormatError = "Wrong format",
         helpMessage = "Usage : ";
 
-    // Larger figures than any war knows would burst its sums.
+    // The largest number that commands accept. Larger ones could overflow the sums of the rules.
     const int most = 1_000_000;
 
     public static bool isNumber(string word, out int value) =>
         int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value) && Math.Abs((long)value) <= most;
 
-    /// <summary>A line is split at blanks: in names an underscore stands for them.</summary>
+    /// <summary>Returns the name as it is typed in the console: with underscores, because a line is split at its spaces.</summary>
     public static string written(string name) => name.Trim().Replace(' ', '_');
 
     public static bool isNamed(this QV_CoreModel model, string word) => written(model.name) == written(word);
@@ -37,7 +36,7 @@ static class DebugCommandDefs
     public static bool asksForUsage(this string[] words) => words.Length > 1 && words[1] == "?";
 }
 
-/// <summary>What a command answers. An answer without words leaves the console as it is.</summary>
+/// <summary>The result of a command. A silent one leaves the last result on the screen.</summary>
 readonly record struct CommandResult(string message, LogType logType, string result, bool isOk)
 {
     public static CommandResult ok(string message, string result = "") => new(message, LogType.Log, result, true);
@@ -52,7 +51,7 @@ readonly record struct CommandResult(string message, LogType logType, string res
 
     public static readonly CommandResult wrongFormat = error(DebugCommandDefs.wrongFormatError);
 
-    /// <summary>As the saved output holds it.</summary>
+    /// <summary>The text for the file of the saved output.</summary>
     public override string ToString() =>
         logType switch
         {

@@ -1,6 +1,5 @@
 namespace Orvane.App;
 
-/// <summary>The nations of the war.</summary>
 sealed class DebugCommandNations(GameScene game)
 {
     public CommandResult listNations(string[] words) =>

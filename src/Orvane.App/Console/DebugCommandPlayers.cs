@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// <summary>Who plays, what they own, and who decides for them.</summary>
+/// <summary>Commands about players: their money, cards and regions, and whether a human or the computer plays them.</summary>
 sealed class DebugCommandPlayers(GameScene game)
 {
     ScenarioController sc => game.sc;
@@ -52,7 +52,7 @@ sealed class DebugCommandPlayers(GameScene game)
 
     static string listed(QV_CardDeck? cards) => cards == null ? "" : "\n   Cards: " + string.Join(", ", cards.Select(card => card.name));
 
-    /// <summary>Who decides is chosen anew from the next phase of that player on.</summary>
+    /// <summary>Shows or sets who plays: a human, the computer or nobody. A change counts from the player's next phase on.</summary>
     public CommandResult playerType(string[] words)
     {
         if (lacksArguments(words))
@@ -65,7 +65,7 @@ sealed class DebugCommandPlayers(GameScene game)
         return CommandResult.ok($"Player {words[1]} Type is {player.playerType}");
     }
 
-    /// <summary>All his regions go to sides that nobody plays.</summary>
+    /// <summary>Gives each region of the player to a new side that nobody plays.</summary>
     public CommandResult killPlayer(string[] words)
     {
         if (lacksArguments(words))
@@ -96,7 +96,7 @@ sealed class DebugCommandPlayers(GameScene game)
         );
     }
 
-    /// <summary>Without a number it only tells.</summary>
+    /// <summary>Sets the count, or only shows it if the argument is not a number.</summary>
     public CommandResult setReplacement(string[] words)
     {
         if (lacksArguments(words))

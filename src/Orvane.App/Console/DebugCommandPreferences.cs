@@ -1,13 +1,13 @@
 namespace Orvane.App;
 
-/// <summary>Settings of the program, and saving the war.</summary>
+/// <summary>Commands about settings of the program, and the command that saves the war.</summary>
 sealed class DebugCommandPreferences(GameScene game)
 {
     ScenarioController sc => game.sc;
 
     static bool onlyAsks(string[] words) => words.Length == 2 && words.asksForUsage();
 
-    /// <summary>That of this player, which the running war plays by.</summary>
+    /// <summary>Shows or sets the level in the player's profile, which the running war uses at once.</summary>
     public CommandResult gameAILevel(string[] words)
     {
         if (onlyAsks(words))
@@ -61,7 +61,7 @@ sealed class DebugCommandPreferences(GameScene game)
             state => $"Showing frame per second is {(state ? "ON" : "OFF")}"
         );
 
-    /// <summary>Without a number the switch stays as it is.</summary>
+    /// <summary>Shows a setting, or sets it if there is a number: 0 is off.</summary>
     static CommandResult turn(string[] words, bool state, Action<bool> set, Func<bool, string> message)
     {
         if (onlyAsks(words))
@@ -90,7 +90,7 @@ sealed class DebugCommandPreferences(GameScene game)
         return CommandResult.ok($"Main mouse button set to :{mode}");
     }
 
-    /// <summary>Over the save that the war was loaded from or last saved under.</summary>
+    /// <summary>Overwrites the save from which the war was loaded or to which it was last saved.</summary>
     public CommandResult saveGame(string[] words)
     {
         try

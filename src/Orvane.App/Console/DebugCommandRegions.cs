@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Looks into regions, and changes what they bring and whose they are.</summary>
+/// <summary>Commands that show regions, and change their income, points, supply and owner.</summary>
 sealed class DebugCommandRegions(GameScene game)
 {
     const string rawName = " - For \"South Africa\" type \"South_Africa\"";
@@ -70,7 +70,8 @@ sealed class DebugCommandRegions(GameScene game)
             ? CommandResult.usage(words, " <theaterName>")
             : CommandResult.ok($"Regions for theaters {words[1]}: \n");
 
-    /// <summary>Most commands begin with the name of a region, and show what it has when nothing follows.</summary>
+    /// <summary>Runs a command whose first argument is the name of a region. Returns its usage or an error
+    /// if the name is missing or wrong.</summary>
     CommandResult of(string[] words, string arguments, Func<QV_Region, CommandResult> answer) =>
         words.Length < 2 || words.asksForUsage() ? CommandResult.usage(words, $" <regionNameRaw>{arguments}{rawName}")
         : named(words[1]) is { } region ? answer(region)
@@ -142,7 +143,8 @@ sealed class DebugCommandRegions(GameScene game)
         return CommandResult.ok($"Regions's nationality changed to {side.name}");
     }
 
-    /// <summary>With all that stands there. What a conquest brings and costs is not paid.</summary>
+    /// <summary>Gives a region with its structure to a side, and destroys the units inside the structure. The points, gold and tension that
+    /// a conquest changes stay as they are.</summary>
     public static void give(ScenarioController sc, QV_Region region, QV_NationSide side)
     {
         region.changeNationality(sc, side, sc.current!.currentDate.date.Year, includeStructure: true);

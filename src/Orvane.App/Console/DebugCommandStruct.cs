@@ -1,21 +1,21 @@
 namespace Orvane.App;
 
-/// <summary>Word 0 is the name of the command as it was typed.</summary>
+/// <summary>The first word is the name of the command as it was typed.</summary>
 delegate CommandResult DebugCommandDelegate(string[] words);
 
-/// <summary>One command of the console.</summary>
 readonly record struct DebugCommandStruct(string commandName, string commandMan, DebugCommandDelegate commandFunc)
 {
     const int never = int.MaxValue;
 
-    /// <summary>With so many words it changes the war; with fewer it only looks.</summary>
+    /// <summary>With at least this many words, counting its name, the command changes the war.
+    /// With fewer it only shows something.</summary>
     public int changesFrom { get; init; } = never;
 
-    /// <summary>It has nothing to do with the war, and runs whatever happens there.</summary>
+    /// <summary>Whether the command can always run, because it has nothing to do with the war.</summary>
     public bool isFree { get; init; }
 
-    /// <summary>When nobody at this device plays any more, no step of the
-    /// war waits for orders: this command then does not either.</summary>
+    /// <summary>Whether the command may change the war at any time when no human player is left at this device. Other commands may change
+    /// it only while it waits for a player's orders, which then never happens.</summary>
     public bool takesEmptySeats { get; init; }
 
     public bool changes(string[] words) => words.Length >= changesFrom && !(changesFrom > 1 && words.asksForUsage());

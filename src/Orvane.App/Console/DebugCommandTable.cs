@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Every command of the console with its help. A new one is a line here and a method of its family.</summary>
+/// <summary>All commands of the console with their help. To add one, write a line here and a method in the class for its subject.</summary>
 static class DebugCommandTable
 {
     public static void fill(DebugCommand console, GameScene game)
@@ -117,7 +117,7 @@ static class DebugCommandTable
         look("listPhasesOrder", "Affiche la liste des phases dans l'ordre d'appel.", controllers.listOrder);
         look("listPhases", "Affiche la liste phases existantes dans le jeu avec leurs propriétés.", controllers.listPhases);
 
-        // Known by name, without content.
+        // These commands exist, but do nothing.
         look("listMoveOrders", "Affiche la liste des ordres de mouvements avec un minimum d'infos.", saysNothing);
         look("listFlashRandomEvents", "Affiche la liste des evenements aleatoires / flash infos.", saysNothing);
         look("listAiProfils", "Affiche la liste des profils d'IA.", saysNothing);
@@ -126,7 +126,7 @@ static class DebugCommandTable
 
         void look(string name, string help, DebugCommandDelegate run) => console.addCommand(new(name, help, run));
 
-        // `from`: the number of words with which it no longer only tells.
+        // With at least `from` words, counting its name, the command changes the war. With fewer it only shows something.
         void change(string name, string help, DebugCommandDelegate run, int from) =>
             console.addCommand(new(name, help, run) { changesFrom = from });
 

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Looks at units named by their ids, and does to them what a war does.</summary>
+/// <summary>Commands that show and change units. Most of them name units by their ids.</summary>
 sealed class DebugCommandUnits(GameScene game)
 {
     const string ids = " <unitID1, unitID2, ...>";
@@ -13,7 +13,7 @@ sealed class DebugCommandUnits(GameScene game)
 
     static bool lacksUnits(string[] words) => words.Length < 2 || words.asksForUsage();
 
-    /// <summary>A line for each word, in their order.</summary>
+    /// <summary>Returns one line for each id, in the order in which they were typed.</summary>
     CommandResult describe(string[] words, string message, Func<string, QV_Unit, string> line) =>
         lacksUnits(words)
             ? CommandResult.usage(words, ids)
@@ -45,7 +45,7 @@ sealed class DebugCommandUnits(GameScene game)
         );
     }
 
-    /// <summary>Does it to every unit that is named, then clears the map of those who died of it.</summary>
+    /// <summary>Changes every unit that is named, and removes those that die of it.</summary>
     CommandResult act(IEnumerable<string> words, string done, Action<QV_Unit> deed)
     {
         var complaints = "";
@@ -163,7 +163,7 @@ sealed class DebugCommandUnits(GameScene game)
         return CommandResult.ok($"Added {units.count} unit(s), domain {domain}, category {category}, side {side?.name}");
     }
 
-    // A side has only so many units: beyond a few tries for each, further ones find nobody new.
+    // The largest number of random picks. A side has far fewer units, so more picks would hardly find another one.
     const int mostPicks = 10_000;
 
     QV_UnitStack pick(int count, UnitCategoryType category, DomainType domain, QV_NationSide? side)
@@ -176,14 +176,14 @@ sealed class DebugCommandUnits(GameScene game)
         return units;
     }
 
-    /// <summary>Wherever they are, they leave it: a stack, a town, a ship, a yard.</summary>
+    /// <summary>Moves the units to a slot on the map, from wherever they are: in a stack, a town, a ship or under construction.</summary>
     void station(QV_UnitStack units, RegionAnchorUnit slot, QV_Region place)
     {
         QV_Region[] left = [.. units.toUnit().Select(unit => sc.regions.regionWith(unit, true, true)).OfType<QV_Region>().Distinct()];
-        // Nobody may buy them a second time.
+        // Otherwise units that are for sale or under construction would be delivered a second time.
         var purchase = sc.phases.the<ZUN_PhasePurchase>();
         purchase.withdraw(sc, units);
-        // Who is carried by one of them stays aboard.
+        // Units on board one of the others stay there.
         units.removeAll(unit => sc.units.getTransporter(unit) is { } carrier && units.contains(carrier));
         sc.place(units, slot);
         foreach (var region in left.Append(place).Distinct())

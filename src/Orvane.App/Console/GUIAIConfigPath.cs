@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// <summary>Tries the path finder on a stack of the current player, and writes on the map what the way to each region costs.</summary>
+/// <summary>Tests the path finder with a stack of the current player, and shows on the map what the path to each region costs.</summary>
 sealed class GUIAIConfigPath : GUIScene
 {
     const int usualTries = 50,
@@ -200,7 +200,7 @@ sealed class GUIAIConfigPath : GUIScene
     static string written(float cost) => float.IsPositiveInfinity(cost) ? "∞" : cost.ToString("0.##", CultureInfo.InvariantCulture);
 }
 
-/// <summary>A state that the way should not lead through.</summary>
+/// <summary>A button for a state of regions that the tested path should avoid.</summary>
 sealed class ToggleStateToAvoid : Button
 {
     public ToggleStateToAvoid(RegionState state)

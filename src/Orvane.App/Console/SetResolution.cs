@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// <summary>Gives the window any size.</summary>
+/// <summary>Two fields with the size of the window, in which developers can type any other size.</summary>
 sealed class SetResolution : Row
 {
     readonly IDisplay? display;

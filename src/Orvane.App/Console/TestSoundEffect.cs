@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Plays one of the sounds of moving units at each click.</summary>
+/// <summary>Plays a random sound of moving units at each click.</summary>
 sealed class TestSoundEffect : Button
 {
     static readonly string[] list = ["airship", "hooves", "march", "propeller", "ship", "train", "wheels"];

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Shows an effect of the map on itself at each click.</summary>
+/// <summary>Shows one of the map's effects on the button itself at each click.</summary>
 sealed class TestVisualEffect : Button
 {
     public TestVisualEffect(VisualFXType type)

@@ -1,17 +1,17 @@
-#pragma warning disable CA1416 // The library runs on every desktop, and this is a program for desktops.
+#pragma warning disable CA1416 // The library runs on every desktop system, and so does this program.
 using PDFtoImage;
 using SkiaSharp;
 
 namespace Orvane.App;
 
-/// <summary>A PDF file whose pages become pictures. Reading and printing take a while: call both from a worker.</summary>
+/// <summary>A PDF file whose pages become pictures. Both the constructor and `print` are slow, so call them on another thread.</summary>
 sealed class DocumentPages
 {
     const float widest = 4096;
 
     readonly byte[] file;
 
-    /// <summary>A missing or damaged file is raised.</summary>
+    /// <summary>Throws an exception when the file is missing or damaged.</summary>
     public DocumentPages(string path)
     {
         file = File.ReadAllBytes(path);
@@ -27,13 +27,13 @@ sealed class DocumentPages
             throw new IOException("The document has no pages.");
     }
 
-    /// <summary>Of each page, in points.</summary>
+    /// <summary>The size of each page, in points.</summary>
     public IReadOnlyList<Vector2> sizes { get; }
 
     public Picture print(int page, float width)
     {
         var size = sizes[page];
-        // A very long page must not ask for more than a card can show.
+        // A very long page must not become larger than a graphics card can show.
         width = MathF.Min(width, widest * MathF.Min(1, size.X / size.Y));
         using var printed = Conversion.ToImage(file, page: page, options: new(Width: Math.Max(1, (int)width), WithAspectRatio: true));
         using var plain = printed.Copy(SKColorType.Rgba8888);

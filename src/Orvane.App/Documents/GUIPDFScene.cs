@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Shows a document, page below page. Only those in sight are kept as pictures.</summary>
+/// <summary>Shows a document, one page below the other. Only pages in view or close to it are kept as pictures.</summary>
 class GUIPDFScene : ReadingScreen
 {
     const float pageWidth = 948,
@@ -19,7 +19,7 @@ class GUIPDFScene : ReadingScreen
     {
         name = ScreenNames.sceneNamePDFViewer;
         (this.program, this.path) = (program, path);
-        // Over a menu it takes the page's place, over a war the top of the map stays in sight.
+        // Over a menu, the document takes the place of a page. Over a war, the top of the map stays visible.
         bool isOverMenu = program.stage.screens.all.Any(screen => screen is MainMenu or InGameMenu);
         view = new(sheets) { stretch = Stretch.Both, scrolled = follow };
         children.Add(
@@ -125,7 +125,8 @@ class GUIPDFScene : ReadingScreen
         }
     }
 
-    /// <summary>Those in sight come first, then the neighbours; what lies far away is let go.</summary>
+    /// <summary>Returns the next page to draw: first those in view, then their neighbours. Drops the
+    /// pictures of pages that are far away.</summary>
     Sheet? nextSheet()
     {
         Sheet? near = null;
@@ -144,7 +145,7 @@ class GUIPDFScene : ReadingScreen
         return near;
     }
 
-    /// <summary>Paper that fills with print.</summary>
+    /// <summary>A page, which is blank until its picture is ready.</summary>
     sealed class Sheet : Node
     {
         readonly Image print = new()

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The documents that ship with the game and with scenarios, each in the player's language, else in English.</summary>
+/// <summary>The documents that ship with the game and with scenarios, in the player's language or else in
+/// English. Null when there is none.</summary>
 static class GameDocuments
 {
     public static string? rules => inLanguage(PathGameData.fullNameToRuleFile);

@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>Something to look at, over a menu or a war. Return and Escape close it.</summary>
+/// <summary>A screen over a menu or a war that only shows something. Return and Escape close it.</summary>
 abstract class ReadingScreen : ModalScreen
 {
-    /// <summary>What is read here, and at the right end the button that closes it.</summary>
+    /// <summary>The row at the top: these texts, and at the right end the button that closes the screen.</summary>
     protected Row head(params ReadOnlySpan<Node> words) =>
         new()
         {

@@ -1,52 +1,52 @@
 namespace Orvane.App;
 
-/// <summary>A match by e-mail with what this device has of it.</summary>
+/// <summary>A match by e-mail, with its saves on this device.</summary>
 sealed class EmailMatch
 {
     readonly QV_Match match;
     readonly HashSet<string> listed;
 
-    /// <param name="found">Any of its saves; at least one.</param>
+    /// <param name="found">The saves of the match that could be read, at least one.</param>
     public EmailMatch(QV_Match match, IReadOnlyList<SavedGame> found, bool isNew)
     {
         (this.match, this.isNew) = (match, isNew);
         (original, sides) = SavedGames.scenarioOf(found[0]);
         listed = [.. found.Select(save => save.folder)];
-        // Clocks differ between devices: what was sent is ordered by its turn, and only what was played since by its
-        // date. A turn that was begun anew is played as well, whatever was given up for it.
+        // Clocks differ between devices, so saves are ordered by date only from the last turn that was sent or received, and earlier ones
+        // by turn. The player may have started the last turn again. Then the new attempt counts, even if the old one had got further.
         var turn = found.Where(hasTravelled).MaxBy(progress);
         lastSavedHere = found.Where(save => save.wasPackedHere || !hasTravelled(save)).Select(date).DefaultIfEmpty().Max();
         saves =
         [
             .. found
-                // Copies of a turn that was sent since have nothing to go on with.
+                // Autosaves of a turn that has been sent since are of no use.
                 .Where(save => !isPast(save) || !PathGameData.isAutosave(save.name))
                 .OrderBy(isPast)
                 .ThenByDescending(save => isPast(save) ? progress(save) : default)
                 .ThenBy(hasTravelled)
                 .ThenByDescending(date)
-                // Others of the same moment are copies of it.
+                // If several saves have the same date, the others are copies of the newest autosave.
                 .ThenByDescending(save => save.name == PathGameData.gameAutoSaveDirName),
         ];
 
         bool isPast(SavedGame save) => turn != null && isBefore(save, turn);
     }
 
-    /// <summary>The date of the newest copy that was made here. The next one has to be later,
-    /// whatever the clock says by then: the match goes on with the last.</summary>
+    /// <summary>The date of the newest save that was made here. The next save must get a later one, whatever the clock says by then,
+    /// because the match continues from the latest.</summary>
     public DateTime lastSavedHere { get; }
 
-    /// <summary>As it stands in its folder; null when nothing does.</summary>
+    /// <summary>Returns the match as it is in its folder, or null when no save can be read.</summary>
     public static EmailMatch? read(QV_Match match) =>
         SavedGames.all(match) is { Count: > 0 } found ? new(match, found, isNew: false) : null;
 
     public Guid id => match.id;
     public string name => match.name;
 
-    /// <summary>A turn has arrived that nobody has seen yet.</summary>
+    /// <summary>Whether a turn has arrived that the player has not seen yet.</summary>
     public bool isNew { get; }
 
-    /// <summary>The scenario as it is installed; null when it is missing.</summary>
+    /// <summary>The installed scenario. Null when it is missing.</summary>
     public QV_ScenarioModel? original { get; }
     public NationSideController sides { get; }
 
@@ -55,8 +55,8 @@ sealed class EmailMatch
 
     public SavedGame latest => saves[0];
 
-    /// <summary>To go on with: the newest save, then older ones of the same turn in case it is damaged. An autosave that could
-    /// not even be listed stands before them, so that its player hears of it. A turn that was sent is none of them.</summary>
+    /// <summary>The saves to load from: the newest, and then others of the same turn in case it is damaged. An autosave that could not even
+    /// be listed comes first, so that the player is told about it. Earlier turns, which have been sent, are not included.</summary>
     public IReadOnlyList<string> copies
     {
         get
@@ -68,10 +68,10 @@ sealed class EmailMatch
         }
     }
 
-    /// <summary>All of them, also those that are not shown.</summary>
+    /// <summary>The folders of all saves, including those that are not shown.</summary>
     public IReadOnlyList<string> folders => match.savesPath ?? [];
 
-    /// <summary>Its other files may be damaged.</summary>
+    /// <summary>Reads only the scenario file, because the others may be damaged.</summary>
     bool isOfEarlierTurn(string save)
     {
         QV_ScenarioModel? game = null;
@@ -81,11 +81,11 @@ sealed class EmailMatch
 
     static DateTime date(SavedGame save) => save.scenario.lastDatePlayed;
 
-    /// <summary>A save does not know the order in which the sides play: the scenario does.</summary>
+    /// <summary>Returns the turn, and the place of the side in the order of play, which only the scenario knows.</summary>
     (int turn, int place) progress(SavedGame save) => (save.scenario.currentTurn, original?.sideOrder.IndexOf(save.side) ?? 0);
 
-    /// <summary>It came from another device or went to one: somebody there plays next, has just lost, or sees the end of
-    /// the war. Whatever else stands there is a copy that was made here.</summary>
+    /// <summary>Whether the save came from another device or went to one: somebody there plays next, has just lost, or sees the end of the
+    /// war. All other saves are copies that were made here.</summary>
     bool hasTravelled(SavedGame save) =>
         save.phase == GamePhaseType.BeginTurn
         && !PathGameData.isAutosave(save.name)
@@ -96,7 +96,8 @@ sealed class EmailMatch
             || deviceBefore(save) != save.matchIdentifier
         );
 
-    /// <summary>Where the turn before it was played. Who is out since the end of a round has still played in it.</summary>
+    /// <summary>Returns the address of the player at whose device the turn before this one was played. A side that lost at the end
+    /// of a round still took part in it.</summary>
     string? deviceBefore(SavedGame save)
     {
         var round = original?.sideOrder.FindAll(save.devices.ContainsKey) ?? [];
@@ -104,7 +105,7 @@ sealed class EmailMatch
         return place < 0 ? null : save.devices[round[place == 0 || save.followsDefeat ? ^1 : place - 1]];
     }
 
-    /// <summary>What followed from this turn is on its way to somebody, or was.</summary>
+    /// <summary>Whether a turn that followed from this one has already been packed for another player.</summary>
     public bool wasSent(SavedGame save) => saves.Any(one => one.wasPackedHere && isBefore(save, one));
 
     public bool isBefore(SavedGame one, SavedGame other) => progress(one).CompareTo(progress(other)) < 0;

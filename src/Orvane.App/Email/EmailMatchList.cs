@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The matches by e-mail. Each one can be played when it is the player's turn, unfolded to see its saves, and deleted.</summary>
+/// <summary>The list of matches by e-mail. Each one can be played when it is the player's turn, unfolded
+/// to show its saves, and deleted.</summary>
 sealed class EmailMatchList : Column
 {
     readonly GlobalManager program;
@@ -42,12 +43,12 @@ sealed class EmailMatchList : Column
     /// <summary>A save in the unfolded list of its match.</summary>
     sealed record MatchSave(EmailMatch match, SavedGame save);
 
-    /// <summary>What has to be said about archives that brought nothing new.</summary>
+    /// <summary>Messages about archives that contained nothing new.</summary>
     public string notes => notesText.text;
 
     EmailMatches matches => program.emailMatches;
 
-    /// <summary>Takes in what has arrived.</summary>
+    /// <summary>Reads the turns that have arrived, and shows all matches.</summary>
     public async Task look()
     {
         gears.show();
@@ -96,7 +97,7 @@ sealed class EmailMatchList : Column
             deleted = () => delete(match).unawaited(),
         };
 
-    /// <summary>What the player has to do before the match goes on.</summary>
+    /// <summary>What the player has to do or know before the match continues. Null when there is nothing.</summary>
     Node? adviceFor(EmailMatch match)
     {
         if (!matches.mayPlay(match.latest) && matches.isStranger(match.latest))
@@ -105,7 +106,7 @@ sealed class EmailMatchList : Column
             return match.latest.isDecided ? null
                 : match.latest.outOfWar.Contains(program.userProfile.userEmail)
                     ? MatchListEntry.advise("dead", Palette.secondary, L.str("Email_YouAreOut"))
-                // The file may have reached the wrong friend.
+                // The file may have been sent to the wrong player, so show whose turn it is.
                 : !matches.mayPlay(match.latest)
                     ? MatchListEntry.advise("mail", Palette.secondary, TurnToSend.next(match.latest, match.sides, program.userProfile))
                 : null;
@@ -148,7 +149,7 @@ sealed class EmailMatchList : Column
         }
         if (match.wasSent(save) && !await program.alerts.alertTurnSentAlready())
             return;
-        // No second load may begin while this one reads.
+        // No second load may begin while this one reads files.
         list.enabled = false;
         try
         {

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Takes in the turns that have arrived by e-mail, and knows all matches of this device.</summary>
+/// <summary>Reads the turns that have arrived by e-mail, and lists all matches at this device.</summary>
 sealed class EmailMatches(GlobalManager program)
 {
     readonly Mailbox mailbox = new(program.userProfile);
@@ -9,15 +9,15 @@ sealed class EmailMatches(GlobalManager program)
 
     public IReadOnlyList<EmailMatch> all { get; private set; } = [];
 
-    /// <summary>What the player must know about archives that brought no new turn.</summary>
+    /// <summary>Messages for the player about archives that contained no new turn.</summary>
     public IEnumerable<string> notes => complaints.Values;
 
     public bool hasNewPBEMSaves => mailbox.hasNewPBEMSaves;
 
-    /// <summary>Turns have arrived, or were seen.</summary>
+    /// <summary>Turns have arrived, or the player has seen them.</summary>
     public event Action? changed;
 
-    /// <summary>The running look: nobody may save into a match meanwhile.</summary>
+    /// <summary>Ends when the running search for new turns is over. Nothing may be saved into a match before that.</summary>
     public Task looking { get; private set; } = Task.CompletedTask;
 
     public Task look() => looking = lookAfter(looking);
@@ -35,7 +35,7 @@ sealed class EmailMatches(GlobalManager program)
             {
                 Debugger.LogWarning($"The folder for matches by e-mail cannot be read: {problem.Message}");
             }
-            // Every match waits for this look: whatever has arrived there must not end it otherwise.
+            // All matches wait for this task, so nothing that has arrived may end it with an exception.
             catch (Exception problem) when (problem is not OutOfMemoryException)
             {
                 Debugger.LogException(problem);
@@ -92,22 +92,22 @@ sealed class EmailMatches(GlobalManager program)
 
     public bool hasMatchWithName(string name) => all.Any(one => string.Equals(one.name, name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>False when something of it still stands there.</summary>
+    /// <summary>Returns false when some of its files could not be deleted.</summary>
     public bool delete(EmailMatch match) => match.folders.Select(TurnInbox.delete).ToList().TrueForAll(isGone => isGone);
 
-    /// <summary>The end of a war is there for everybody who has played it.</summary>
+    /// <summary>Whether the save can be played at this device. Everybody who took part may see the end of a war.</summary>
     public bool mayPlay(SavedGame save) =>
         !save.isByEmail || save.matchIdentifier == userEmail || save.isDecided || SharedData.pbemSkipPlayerLocalCheck;
 
-    /// <summary>Nobody in the match has this player's address: he has changed it, or it was
-    /// typed otherwise. Whoever has sent a turn may have led computers alone.</summary>
+    /// <summary>Whether nobody in the match has this player's address, because it was changed or typed differently. A player who packed the
+    /// turn here is no stranger even without such an address: only computer players may have been left at this device.</summary>
     public bool isStranger(SavedGame save) => !save.isPlayedBy(userEmail) && !save.wasPackedHere;
 
-    /// <summary>What must stand in the options, and what stands there.</summary>
+    /// <summary>Returns a text with the address in the player's options and those that the match knows.</summary>
     public string aboutAddresses(SavedGame save) =>
         L.str("Email_NotYourMatch", userEmail, string.Join(", ", save.people.Where(address => address != "")));
 
-    /// <summary>Why this one cannot be played on here.</summary>
+    /// <summary>Tells the player why this save cannot be played here.</summary>
     public Task tellWhoseTurn(SavedGame save, bool isMatch = false) =>
         isStranger(save) ? program.alerts.showAlert("", aboutAddresses(save), MsBoxType.ERROR).answer
         : isMatch ? program.alerts.alertCannotLoadMatchDistantPlayer(program.userProfile.pathToPBEMSavesDir)
@@ -115,7 +115,8 @@ sealed class EmailMatches(GlobalManager program)
 
     string userEmail => program.userProfile.userEmail;
 
-    /// <summary>Null when whoever comes next has sent this turn himself, or when it is this player's own.</summary>
+    /// <summary>Returns the turn that must be sent to other players. Null when it was not packed here,
+    /// or when this player plays next.</summary>
     public TurnToSend? toSend(EmailMatch match) =>
         match.latest.wasPackedHere && (match.latest.isDecided || match.latest.matchIdentifier != userEmail)
             ? new(match.latest, match.sides, program.userProfile)

@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>A match by e-mail: whose turn it is, how far it has come, and against whom.</summary>
+/// <summary>A match by e-mail in the list: whose turn it is, how far it has come, and against whom.</summary>
 sealed class MatchListEntry : Choice
 {
-    /// <param name="opponents">In words.</param>
+    /// <param name="opponents">The names of the opponents, as text.</param>
     public MatchListEntry(EmailMatch match, string scenarioName, string opponents, bool mayPlay, bool isStranger, bool isUnfolded)
     {
         name = match.name;
@@ -72,7 +72,7 @@ sealed class MatchListEntry : Choice
 
     readonly Node place = new() { stretch = Stretch.Width };
 
-    /// <summary>What the player has to do before the match goes on.</summary>
+    /// <summary>What the player has to do or know before the match continues.</summary>
     public Node? advice
     {
         init
@@ -118,7 +118,7 @@ sealed class MatchListEntry : Choice
         return mark;
     }
 
-    /// <summary>However many they are, each address can be read.</summary>
+    /// <summary>With many opponents the text needs several lines, so that every address can be read.</summary>
     static Label all(string opponents) =>
         new(opponents)
         {

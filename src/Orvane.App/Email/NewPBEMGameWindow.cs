@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Asks for each side that is played by e-mail who plays it. True once all are known.</summary>
+/// <summary>Asks for every side that is played by e-mail who plays it. Returns true when all are known.</summary>
 sealed class NewPBEMGameWindow : Dialog<bool>
 {
     readonly GlobalManager program;
@@ -144,7 +144,7 @@ sealed class NewPBEMGameWindow : Dialog<bool>
         if (opponents.chosen is not { } address)
             return;
         currentPlayer.matchIdentifier = address;
-        // Names may have been typed into the rows.
+        // The player may have typed names into the rows.
         profile.save(true);
         if (++currentPlayerIndex < playersToAssign.Count)
             initForCurrentPlayer();
@@ -160,7 +160,7 @@ sealed class NewPBEMGameWindow : Dialog<bool>
         addNewOpponentButton.enabled = !isTaken && MailAddresses.isValidEmail(address);
     }
 
-    /// <summary>With nothing typed Enter means what it means everywhere in this window.</summary>
+    /// <summary>If nothing has been typed, Return confirms the chosen opponent, as everywhere in this window.</summary>
     void onInfoConfirmed()
     {
         bool isEmpty = newOpponentName.text.Trim() == "" && newOpponentEmail.text.Trim() == "";
@@ -176,7 +176,7 @@ sealed class NewPBEMGameWindow : Dialog<bool>
         newOpponentName.text = newOpponentEmail.text = "";
         onNewOpponentInfoChanged();
         showOpponents();
-        // Whoever was just added is meant.
+        // A new opponent is chosen at once.
         opponents.chosen = address;
         opponents.reveal(address);
         showChoice();

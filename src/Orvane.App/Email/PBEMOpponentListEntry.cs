@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Somebody who can be asked to a match: his name, which may still be missing, and his address.</summary>
+/// <summary>A possible opponent: the address, and a name that may still be missing.</summary>
 sealed class PBEMOpponentListEntry : Choice
 {
     public PBEMOpponentListEntry(string address, string opponent, Action<string> named)

@@ -1,23 +1,23 @@
 namespace Orvane.App;
 
-/// <summary>A turn that was packed here for another player. Only whoever has sent it knows
-/// whether it is on its way, so it can be sent again until the match has gone on.</summary>
+/// <summary>A turn that was packed here for another player. Only the player knows whether it has really been sent, so it can be sent
+/// again until the match continues.</summary>
 sealed class TurnToSend(SavedGame save, NationSideController sides, QV_UserProfile profile)
 {
     public string archive { get; } = TurnOutbox.archiveOf(save.folder);
     public string folder => Path.GetDirectoryName(archive)!;
     public string file => Path.GetFileName(archive);
 
-    /// <summary>The end of a war goes to everybody.</summary>
+    /// <summary>The people who need the file, with names and addresses. Everybody gets the end of a war.</summary>
     public string receivers =>
         string.Join(", ", (save.isDecided ? save.people.Where(isElsewhere) : [save.matchIdentifier, .. losers]).Distinct().Select(called));
 
     bool isElsewhere(string address) => address != "" && address != profile.userEmail;
 
-    /// <summary>Whoever has just lost does not play any more, and would wait for ever.</summary>
+    /// <summary>Players who have just lost no longer get a turn, and would otherwise wait for ever.</summary>
     IEnumerable<string> losers => save.justLost.Where(isElsewhere);
 
-    /// <summary>In words.</summary>
+    /// <summary>A text that tells who plays next, and who else needs the file.</summary>
     public string whoIsNext =>
         save.isDecided
             ? L.str("Email_EndForAll", receivers)
@@ -28,7 +28,7 @@ sealed class TurnToSend(SavedGame save, NationSideController sides, QV_UserProfi
     static string called(string address, QV_UserProfile profile) =>
         profile.nameOf(address) is var name && name == address ? name : $"{name}, {address}";
 
-    /// <summary>For whom a turn is that has not yet been played, whoever sends it.</summary>
+    /// <summary>Returns a text that tells who plays next, whoever sends the turn.</summary>
     public static string next(SavedGame save, NationSideController sides, QV_UserProfile profile) =>
         L.str("Email_Next", L.nameOf(sides[save.side]), called(save.matchIdentifier, profile));
 }

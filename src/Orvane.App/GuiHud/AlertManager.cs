@@ -1,16 +1,17 @@
 namespace Orvane.App;
 
-/// <summary>The one place through which a screen tells the player something that
-/// he must read, or asks him: `if (await alerts.alertNoMove()) ...`.</summary>
+/// <summary>Shows all messages and questions that the player must answer before anything else, for example
+/// `if (await alerts.alertNoMove()) ...`.</summary>
 sealed class AlertManager(StageRoot stage)
 {
     GUIMessageBox? open;
 
-    /// <param name="act">Names what the player agrees to: the text on the main button. Without it there is nothing to choose.</param>
+    /// <param name="act">The key of the text on the main button. It names what the player agrees to. Empty: the
+    /// player can only close the message.</param>
     public GUIMessageBox showAlert(string title, string message, MsBoxType type, string act = "", bool mayStayAway = false) =>
         open = stage.screens.push(new GUIMessageBox(title, message, type, act, mayStayAway));
 
-    /// <summary>Adds to the alert that is open.</summary>
+    /// <summary>Adds a line to the open alert.</summary>
     public void appendLine(string? line)
     {
         if (open is { isOpen: true } box && !string.IsNullOrEmpty(line))
@@ -28,7 +29,7 @@ sealed class AlertManager(StageRoot stage)
 
     public Task<bool> alertDeleteSavedMatch(string name) => askAbout("Alert_DeleteSavedMatch_Msg", name);
 
-    /// <summary>The box hides the list: only the name tells which one is meant.</summary>
+    /// <summary>Asks whether to delete something. The question contains its name, because the box hides the list.</summary>
     Task<bool> askAbout(string question, string name) => showAlert("", L.str(question, name), MsBoxType.QUESTION, "Saves_Delete").answer;
 
     public Task alertSaveNameNeeded() => say(MsBoxType.WARNING, "Alert_SaveNameNeeded_Msg");
@@ -45,7 +46,7 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertNoConfigurationFileFound() => say(MsBoxType.ERROR, "Alert_NoConfigurationFileFound_Msg");
 
-    /// <param name="fate">What becomes of the running war, in words.</param>
+    /// <param name="fate">A sentence that says what happens to the running war.</param>
     public Task<bool> alertConfirmQuitGame(string fate = "") => askToLeave("Alert_ConfirmQuitGame_Msg", "MainMenu_Leave", fate);
 
     Task<bool> askToLeave(string question, string act, string fate) =>
@@ -84,7 +85,7 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertCannotLoadSave() => say(MsBoxType.ERROR, "Tooltip_Menu_ScenarioLoad_OriginalNotFound");
 
-    /// <param name="folder">Where his turn has to arrive.</param>
+    /// <param name="folder">The folder in which the player's turn has to arrive.</param>
     public Task alertCannotLoadMatchDistantPlayer(string? folder) =>
         showAlert("", $"{L.str("Alert_LoadMatch_NotYourTurn")}\n{L.str("Email_WhereTurnsBelong", folder)}", MsBoxType.ERROR).answer;
 
@@ -94,7 +95,7 @@ sealed class AlertManager(StageRoot stage)
 
     public Task<bool> alertCannotSendPBEMSave() => ask("Email_StillToSend", "Act_OpenFolder", "PBEM_CannotSendSave");
 
-    /// <summary>Where the turn lies, and to whom it goes.</summary>
+    /// <summary>Tells the player where the file with the turn is, and who has to get it. True: the folder is to be opened.</summary>
     public Task<bool> alertManualPBEMZipSend(TurnToSend turn)
     {
         string text = $"{turn.whoIsNext}\n\n{L.str("Email_FileAndFolder", turn.file, turn.folder)}\n\n{L.str("PBEM_OpenSaveDir")}";

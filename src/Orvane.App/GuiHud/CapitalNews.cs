@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The fall of a capital is no line among others: the map turns
-/// to it, and the war waits until everybody here has read of it.</summary>
+/// <summary>Reports the fall of a capital. This is more than a line in the log: the map moves to the capital, and the war waits until
+/// the player has read the message.</summary>
 sealed class CapitalNews(GameScene game) : IWarListener
 {
     public async Task show(IReadOnlyList<GameEvent> happened)
@@ -19,7 +19,8 @@ sealed class CapitalNews(GameScene game) : IWarListener
 
     bool hasLookedBack;
 
-    /// <summary>A turn that came by e-mail begins: what has fallen since the player's last one fell where he could not see it.</summary>
+    /// <summary>When a turn arrives by e-mail: the capitals that have fallen since the player's last turn. They fell at another
+    /// device, so the player has not seen it.</summary>
     IEnumerable<(QV_Region region, QV_Nation nation, QV_NationSide by)> fallenElsewhere()
     {
         var sc = game.sc;
@@ -41,7 +42,8 @@ sealed class CapitalNews(GameScene game) : IWarListener
         }
     }
 
-    /// <summary>A capital is lost with its town; one without a town, with its land.</summary>
+    /// <summary>The capital that falls with this event, or null. A capital with a town falls with the town, one
+    /// without a town falls with its region.</summary>
     (QV_Region region, QV_Nation nation, QV_NationSide by)? fallenIn(GameEvent happened)
     {
         var (region, by) = happened switch
@@ -67,10 +69,10 @@ sealed class CapitalNews(GameScene game) : IWarListener
             L.str("Report_CapitalTaken", L.str(by.name), L.str(nation.name)),
             isBlocking: true,
             sender: this,
-            // A war of computers waits for nobody.
+            // If only computers play here, nobody can close the message.
             passes: game.sc.currentGameWatcher(alive: true) == null
         );
-        // Whoever has looked around meanwhile stays where he is.
+        // If the player has moved the map meanwhile, it stays there.
         if (shown == (map.camera.center, map.zoom))
             await map.moveTo(place, zoom);
     }

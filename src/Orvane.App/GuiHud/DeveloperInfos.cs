@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// <summary>Which build this is. Developers switch it on.</summary>
+/// <summary>Shows which build this is. Developers can switch it on.</summary>
 sealed class HUDVersionInfos : Label
 {
     public HUDVersionInfos()
@@ -16,7 +16,7 @@ sealed class HUDVersionInfos : Label
     }
 }
 
-/// <summary>The time that a frame takes, smoothed. Developers switch it on.</summary>
+/// <summary>Shows the time that a frame takes, smoothed. Developers can switch it on.</summary>
 sealed class FPSDisplay : Node
 {
     static readonly Font digits = Cuts.row;

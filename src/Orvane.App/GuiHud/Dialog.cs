@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Asks the player something and keeps all else waiting: `if (await dialog.answer) ...`. The answer comes once
-/// the dialog is gone, so that another one may open. Closed without a choice it answers with the type's default.</summary>
+/// <summary>Asks the player something, and blocks everything else until there is an answer: `if (await dialog.answer) ...`. The answer
+/// arrives after the dialog has closed, so that another one can open. If the player chose nothing, it is the type's default.</summary>
 abstract class Dialog<T> : ModalScreen
 {
     readonly TaskCompletionSource<T?> over = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -9,7 +9,7 @@ abstract class Dialog<T> : ModalScreen
 
     public Task<T?> answer => over.Task;
 
-    /// <summary>What Escape does in a window that cannot be closed without an answer.</summary>
+    /// <summary>Called on Escape, for dialogs that cannot be closed without an answer.</summary>
     public Action? escaped { get; set; }
 
     protected void choose(T? choice)

@@ -1,13 +1,14 @@
 namespace Orvane.App;
 
-/// <summary>The modal box of an alert. True is its main button.</summary>
+/// <summary>The box of an alert. The answer is true for its main button.</summary>
 sealed class GUIMessageBox : Dialog<bool>
 {
     readonly Label body = new() { wrap = true, lineHeight = 1.4f };
     readonly Column box;
     readonly Row buttons = new() { gap = 8, anchor = Anchor.right };
 
-    /// <param name="act">What the player can agree to, or leave be. Empty: he only reads.</param>
+    /// <param name="act">The key of the text on the main button. Empty: there is nothing to choose, and
+    /// the player can only close the box.</param>
     public GUIMessageBox(string title, string message, MsBoxType type, string act, bool mayStayAway)
     {
         name = ScreenNames.sceneNameGUIMsBoxScene;
@@ -50,13 +51,13 @@ sealed class GUIMessageBox : Dialog<bool>
         children.Add(box);
     }
 
-    /// <summary>For long lines such as paths.</summary>
+    /// <summary>Makes the box wider, for long lines such as paths.</summary>
     public void widen() => box.width = 660;
 
-    /// <summary>Something that can be done while the box stays open.</summary>
+    /// <summary>Adds a button that leaves the box open.</summary>
     public void offer(string text, Action clicked) => buttons.children.Insert(0, new Button(text, clicked));
 
-    /// <summary>The player wants to read this no more.</summary>
+    /// <summary>Whether the player does not want to see this message again.</summary>
     public bool staysAway { get; private set; }
 
     public string message
@@ -69,7 +70,7 @@ sealed class GUIMessageBox : Dialog<bool>
         }
     }
 
-    // The keys act whatever buttons there are; a box without a choice is only closed.
+    // Return and Escape work whatever buttons there are. Without a choice, both just close the box.
     protected override bool onKey(KeyPress press)
     {
         if (press is not { key: Keys.Enter or Keys.Escape, isPlain: true, repeated: false })

@@ -1,12 +1,13 @@
 namespace Orvane.App;
 
-/// <summary>The last thing that happened, in one line; the lines before it on a click. Each person at the screen reads his own.</summary>
+/// <summary>The player's log: one line with the last event, and the lines before it after a click. Each person at
+/// the screen has a log of their own.</summary>
 sealed class GameLogStrip : Column
 {
     const int most = 60;
     const float timeToRead = 4;
 
-    // Aside it ends above whatever is asked there, such as where a regiment is to be raised.
+    // When the log is moved aside, it must end above the questions at the lower edge, for example where to place a new unit.
     const float usualHeight = 420,
         heightAside = 280;
 
@@ -57,7 +58,7 @@ sealed class GameLogStrip : Column
         children.Add([history, strip]);
     }
 
-    /// <summary>The newest first.</summary>
+    /// <summary>The lines of the person who reads now, the newest first.</summary>
     public IReadOnlyList<string> texts => reader != null && told.TryGetValue(reader, out var own) ? own : [];
 
     public void tell(string text, QV_Player to)
@@ -71,7 +72,8 @@ sealed class GameLogStrip : Column
             show();
     }
 
-    /// <summary>To whoever sits here now, as the answer to what he did: he reads it at once, also where the log has stepped aside.</summary>
+    /// <summary>Writes an answer to something that the current player has just done. It is visible at once for some seconds,
+    /// even if the log is moved aside.</summary>
     public void tell(string text)
     {
         if (reader == null)
@@ -91,7 +93,7 @@ sealed class GameLogStrip : Column
         show();
     }
 
-    /// <summary>Something else needs the lower edge: only whoever unfolds the lines sees them.</summary>
+    /// <summary>Whether something else needs the lower edge. The last line is then hidden, unless the player unfolds the log.</summary>
     public bool stepsAside
     {
         get;
@@ -127,7 +129,7 @@ sealed class GameLogStrip : Column
         );
     }
 
-    /// <summary>The lines before the last one are wanted: what lies over them should make room.</summary>
+    /// <summary>Called when the player unfolds the log, so that a message that covers it can be folded away.</summary>
     public Action? opened { get; set; }
 
     public bool isUnfolded => history.visible;

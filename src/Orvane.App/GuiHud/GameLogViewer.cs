@@ -2,7 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Orvane.App;
 
-/// <summary>The log of developers, in a corner of the war's screen. It shrinks to a square, and pales when nobody reads it.</summary>
+/// <summary>The developers' log, in a corner of the war's screen. It can be reduced to a small square, and is half
+/// transparent unless the pointer is on it.</summary>
 sealed class GameLogViewer : Node
 {
     const int most = 500;
@@ -59,7 +60,7 @@ sealed class GameLogViewer : Node
             GLV.viewer = null;
     }
 
-    // From any thread: the screen takes it with the next frame.
+    // May be called on any thread. The text appears in the next frame.
     void take(LogType type, string text) => arrived.Enqueue((type, text));
 
     void write()
@@ -94,7 +95,8 @@ sealed class GameLogViewer : Node
             },
         };
 
-    /// <summary>Restores the panel, or shrinks it. Shrunk twice, it still knows how large it was.</summary>
+    /// <summary>Restores the panel, or reduces it. A second call with the same value does nothing, otherwise
+    /// the size to restore would be lost.</summary>
     public void show(bool state)
     {
         if (state != isMinimized)

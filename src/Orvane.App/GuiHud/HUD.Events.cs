@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// What the HUD makes of the war's events.
+// Updates the HUD after events of the war.
 partial class HUD
 {
     public Task show(IReadOnlyList<GameEvent> happened)
@@ -13,7 +13,7 @@ partial class HUD
         return Task.CompletedTask;
     }
 
-    /// <summary>The die has fallen.</summary>
+    /// <summary>Called when the die that changes the treasury has come to rest.</summary>
     public void showTreasury()
     {
         playerInfos.holdsTreasury = false;
@@ -27,7 +27,7 @@ partial class HUD
             case PhaseEnded when sc.current!.outcomeType != GameOutcomeType.None:
                 closePhase();
                 break;
-            // The next one is current already.
+            // The next phase is already the current one.
             case PhaseEnded or PhaseBegan:
                 onPhaseChanged();
                 break;
@@ -56,7 +56,7 @@ partial class HUD
         }
     }
 
-    // A screen may need its room; where none opens, it stays.
+    // Hides the HUD if the phase's screen needs its room. If no screen opens, the HUD stays.
     void open(QV_Phase phase)
     {
         show(!(phase.hideHUD && scene.opensScreen));

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// What the player has chosen on the map, and what he asks about.
+// The selected stack, information about things on the map, and the buttons and keys for both.
 partial class HUD
 {
     readonly Button reopenStack = GameTheme.iconButton("load", 44, L.str("Stack_Open")),
@@ -25,17 +25,18 @@ partial class HUD
         var map = scene.map;
         map.onUnitStackSelected += units =>
         {
-            // Not when it is pressed: the window could grow over what is about to be chosen or pulled away.
+            // The info window changes now and not when the mouse button goes down: it may grow, and would cover
+            // what the player is about to select or drag.
             if (map.selectedUnitView is { } chosen)
                 turnInfo(units[0], chosen);
-            // The card table lies where the units would be shown, and a click may be the answer to a card.
+            // The card table is where the units would be shown, and the click may be an answer to a card.
             if (scene.cards.isOpen || scene.phaseScreen is GUIPhaseReinforcements { isOpen: true, isChoosing: true })
                 return;
             stack.show(units);
             if (map.selectedUnitView is { } counter)
                 bringOut(counter);
         };
-        // Another stack may follow at once.
+        // Waits a moment, because another stack may be selected at once.
         map.onUnitStackDeselected += _ =>
         {
             stack.close();
@@ -57,7 +58,8 @@ partial class HUD
         map.onUnitStackClicked += counter => sayCardsFirst(counter.regionView);
     }
 
-    /// <summary>The window may grow. Whoever is chosen, or has to march in a lesson, comes out from below it.</summary>
+    /// <summary>Turns the info window to another page. It may grow, so the map moves until the selected stack, or the one that a
+    /// lesson points at, is not below it.</summary>
     void turnInfo(object? about, RegionAnchorUnitView? counter)
     {
         info.turnTo(about);
@@ -65,7 +67,8 @@ partial class HUD
             bringOut(counter);
     }
 
-    /// <summary>From below the window and the panel. What comes out from below one may come to lie below the other.</summary>
+    /// <summary>Moves the map until the counter is neither below the info window nor below the panel of the stack. Two rounds, because
+    /// moving it out from below one may put it below the other.</summary>
     void bringOut(RegionAnchorUnitView counter)
     {
         stage!.layout();
@@ -78,7 +81,7 @@ partial class HUD
         }
     }
 
-    /// <summary>It has just been opened or closed.</summary>
+    /// <summary>Called when the info window has been opened or closed.</summary>
     void makeRoomForInfo()
     {
         var map = scene.map;
@@ -89,7 +92,7 @@ partial class HUD
             bringOut(counter);
     }
 
-    /// <summary>While a card may be played nothing on the map answers to a click.</summary>
+    /// <summary>While the player may play a card, clicks on the map have no effect. This tells the player why.</summary>
     void sayCardsFirst(RegionView? view)
     {
         if (view != null && phaseLabel.isCardPlay)
@@ -105,13 +108,14 @@ partial class HUD
         reopenStack.visible = !stack.visible && scene.map.selectedUnitView != null && !scene.cards.isOpen;
         if (reopenInfo.visible == info.isShown)
             makeRoomForInfo();
-        // Whoever marches on the map sees where to, and can go there, also below the panel.
+        // While the player drags a stack that was picked up on the map, both panels are hidden, so
+        // that it can also go to regions below them.
         bool isAside = scene.map.isCarrying && stage!.pointer.carried is { } drag && !drag.source.isInside(stack);
         foreach (Node panel in (ReadOnlySpan<Node>)[stack, info])
             (panel.alpha, panel.touchable) = (isAside ? 0 : 1, !isAside);
     }
 
-    /// <summary>The map in the colours of those who hold it, until the next press.</summary>
+    /// <summary>Shows the regions in the colours of the sides that hold them, until the button is pressed again.</summary>
     void showSideColors()
     {
         sideColors.chosen = !sideColors.chosen;
@@ -119,7 +123,8 @@ partial class HUD
             view.showSideColor(sideColors.chosen);
     }
 
-    // While another screen asks for a town, a click is the answer to that. Whoever buys wants to know who guards it.
+    // If another screen is open, a click on a town may be the answer to its question. The purchase is an exception: the player
+    // may want to see which units guard the town.
     bool mayOpenTowns => scene.openScreens.All(screen => screen is GUIPhasePurchase);
 
     void openTown(QV_Structure town)
@@ -130,7 +135,8 @@ partial class HUD
         scene.open(new GUIStructureInfos(scene, town));
     }
 
-    /// <summary>The unfolded log, the info window, then the chosen stack. False when none is open.</summary>
+    /// <summary>Closes the unfolded log, the info window or the panel of the selected stack: the first of them that
+    /// is open. False when none is open.</summary>
     public bool closeTopmost()
     {
         if (log.isUnfolded)
@@ -141,7 +147,7 @@ partial class HUD
         if (info.isShown)
         {
             info.close();
-            // Nobody has asked for the first lesson's hint: the key does what it was pressed for.
+            // The hint of the first lesson has opened by itself, so the key must still do what the player pressed it for.
             return info.page != null || !hasTaughtToAsk;
         }
         if (!stack.visible)
@@ -151,7 +157,7 @@ partial class HUD
         return true;
     }
 
-    /// <summary>With keys alone: all stacks of the player one after the other, also those that have moved.</summary>
+    /// <summary>Selects the next of all the player's stacks, including those that have moved. For players without a mouse.</summary>
     public void selectNextStack()
     {
         var all = scene
@@ -165,7 +171,7 @@ partial class HUD
         scene.map.selectUnit(next);
     }
 
-    /// <summary>And all his towns. The one after the last is the first again.</summary>
+    /// <summary>Opens the player's next town. After the last one, the first follows again.</summary>
     public void openNextTown()
     {
         if (!scene.map.mayRead || sc.players.current is not { isComputer: false } player || !mayOpenTowns)
@@ -181,7 +187,8 @@ partial class HUD
 
     QV_Structure? lastTown;
 
-    /// <summary>What the right button tells, for those who have no mouse: the chosen stack, then its region and the town there.</summary>
+    /// <summary>Shows what a right click would show, for players without a mouse: first the selected stack, then
+    /// its region, then the town there.</summary>
     public bool askAbout()
     {
         var map = scene.map;

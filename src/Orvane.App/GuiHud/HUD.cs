@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>What a player needs to know at any time, around the map. It shows
-/// what it is told to; it looks at the model only when refreshed.</summary>
+/// <summary>Everything around the map that a player needs to know at any time. The HUD reads the model
+/// only when it is told to update.</summary>
 sealed partial class HUD : Node, IWarListener
 {
     readonly GameScene scene;
@@ -40,7 +40,7 @@ sealed partial class HUD : Node, IWarListener
                 {
                     unsaved,
                     mapTools(),
-                    // Nothing of the map shows between them.
+                    // The background hides the map between the two buttons.
                     new Column
                     {
                         stretch = Stretch.Width,
@@ -71,7 +71,7 @@ sealed partial class HUD : Node, IWarListener
         },
     };
 
-    /// <summary>As long as the newest state of the war stands nowhere but here.</summary>
+    /// <summary>Warns the player as long as the newest state of the war is not saved. Null: it is saved.</summary>
     public void markUnsaved(string? problem)
     {
         unsaved.visible = problem != null;
@@ -80,7 +80,7 @@ sealed partial class HUD : Node, IWarListener
 
     public GameLogStrip log { get; } = new();
 
-    /// <summary>The log, and above it what is looked up for a moment.</summary>
+    /// <summary>The log, and above it panels that open only for a moment.</summary>
     readonly Column leftCorner = new()
     {
         anchor = Anchor.bottomLeft,
@@ -89,7 +89,8 @@ sealed partial class HUD : Node, IWarListener
         gap = 8,
     };
 
-    /// <summary>Something else needs the lower edge: whoever unfolds the log reads it at the upper one, that far from the left.</summary>
+    /// <summary>The distance from the left at which the log opens at the upper edge, because something else needs the lower one. Null:
+    /// it is in the lower left corner.</summary>
     public float? logAside
     {
         get;
@@ -109,10 +110,8 @@ sealed partial class HUD : Node, IWarListener
 
     public GameLogViewer developerLog { get; } = new();
 
-    /// <summary>All that may be known of one thing.</summary>
     public InfoWindow info { get; }
 
-    /// <summary>The chosen stack.</summary>
     public UnitStackViewer stack { get; }
 
     public NextPhaseButton nextPhaseButton { get; } =
@@ -124,12 +123,13 @@ sealed partial class HUD : Node, IWarListener
             stretch = Stretch.Width,
         };
 
-    /// <summary>The person at the screen has the next word.</summary>
+    /// <summary>Whether the war waits for a person to move units.</summary>
     public bool isAwaitingPlayer { get; private set; }
 
     ScenarioController sc => scene.sc;
 
-    /// <summary>In a narrow window the plate stands between what the bar tells, not on it.</summary>
+    /// <summary>In a narrow window, the plate with the phase moves into the free part of the bar, so
+    /// that it does not cover anything.</summary>
     protected override void arrangeContent(Rect room)
     {
         const float apart = 14;
@@ -141,7 +141,7 @@ sealed partial class HUD : Node, IWarListener
         phaseLabel.position = new(middle - room.center.X, phaseLabel.position.Y);
     }
 
-    /// <summary>Hidden, the HUD is out of reach as well.</summary>
+    /// <summary>Shows or hides the HUD. While it is hidden, it takes no clicks or keys either.</summary>
     public void show(bool state) => visible = state;
 
     public void updateHUDInfos()
@@ -153,7 +153,7 @@ sealed partial class HUD : Node, IWarListener
         phaseLabel.update(sc);
     }
 
-    /// <summary>Another person sits here: what the last one had open is not for him.</summary>
+    /// <summary>Another person has taken the seat, and must not see what the last one had open.</summary>
     public void turnToWatcher()
     {
         stack.close();
@@ -167,7 +167,8 @@ sealed partial class HUD : Node, IWarListener
         updateHUDInfos();
     }
 
-    /// <summary>Nothing of the last phase stays but its name: the next one may not begin before the war is over.</summary>
+    /// <summary>Closes everything that belongs to the last phase. Only its name stays: if the war has been
+    /// decided, there may be no next phase.</summary>
     public void closePhase()
     {
         isAwaitingPlayer = false;
@@ -178,7 +179,7 @@ sealed partial class HUD : Node, IWarListener
         info.close();
     }
 
-    /// <summary>Ends when the title has gone, also when the player sends it away.</summary>
+    /// <summary>Announces the phase. Ends when the title is gone, also if the player closes it.</summary>
     public Task showPhaseTitle(QV_Phase phase, QV_Player player) =>
         sc.userProfile.enableAnimations ? stage!.screens.push(new PhaseScreenTitle(phase, player)).gone : Task.CompletedTask;
 
@@ -200,7 +201,7 @@ sealed partial class HUD : Node, IWarListener
         teachToAsk();
     }
 
-    /// <summary>Who learns the game is told once how to read about all that stands on the map.</summary>
+    /// <summary>In the first turn of the tutorial, shows once how to get information about the things on the map.</summary>
     void teachToAsk()
     {
         if (hasTaughtToAsk || info.page != null || sc.current is not { tutorial: true } lesson || lesson.currentTurn != lesson.firstTurn)
@@ -211,13 +212,13 @@ sealed partial class HUD : Node, IWarListener
 
     bool hasTaughtToAsk;
 
-    /// <summary>After every move: who is left, and whether the phase may be passed.</summary>
+    /// <summary>Shows how many stacks are left, and whether the phase can be ended. Call this after every move.</summary>
     public void updateMovement()
     {
         if (!isAwaitingPlayer || sc.phases.current is not ZUN_MovementPhase phase)
             return;
         stackCycleButton.update();
-        // A march may have opened a battle, which then comes next.
+        // The move may have caused a battle, which is then the next phase.
         phaseLabel.update(sc);
         if ((phase.showNextPhaseButton || !sc.isLesson) && !nextPhaseButton.visible)
             showNextPhaseButton(true);
@@ -230,7 +231,7 @@ sealed partial class HUD : Node, IWarListener
         updateMovement();
     }
 
-    /// <summary>The bar says that cards are played now.</summary>
+    /// <summary>Shows in the bar whether cards are being played.</summary>
     public void setCardPlay(bool state)
     {
         if (phaseLabel.isCardPlay == state)
@@ -249,7 +250,7 @@ sealed partial class HUD : Node, IWarListener
             pass();
     }
 
-    // The button is used up at once: a second press must not pass a second phase.
+    // The button is disabled at once, because a second press must not end the next phase too.
     void pass()
     {
         if (!isAwaitingPlayer)

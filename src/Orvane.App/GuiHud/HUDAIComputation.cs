@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Says that a computer player thinks. A short thought shows nothing.</summary>
+/// <summary>Says that a computer player is thinking. Nothing is shown if that takes less than half a second.</summary>
 sealed class HUDAIComputation : WaitingGears
 {
     public HUDAIComputation()

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The plate in the middle of the bar: what is going on, when, and what comes next.</summary>
+/// <summary>The plate in the middle of the bar: the current phase, the turn, and the phase that comes next.</summary>
 sealed class HUDPhaseLabel : Node
 {
     readonly Label phaseName = new()
@@ -35,7 +35,7 @@ sealed class HUDPhaseLabel : Node
         );
     }
 
-    /// <summary>Cards are played before the phase itself, or after those of the phase are drawn.</summary>
+    /// <summary>Whether cards are being played. This happens before the phase itself, or after its cards have been drawn.</summary>
     public bool isCardPlay { get; set; }
 
     public void update(ScenarioController sc)
@@ -51,14 +51,14 @@ sealed class HUDPhaseLabel : Node
         var following = phase switch
         {
             _ when isCardPlay && !sc.phases.prePhaseCardsPlayed => phase,
-            // What is chosen there is fought at once.
+            // What the player chooses in these phases is fought at once.
             ZUN_BattleListPhase => sc.phases.the<ZUN_PhaseBattle>(),
             ZUN_PhasePreSiege => sc.phases.the<ZUN_PhaseSiege>(),
             _ => sc.phases.getNextPhase(sc),
         };
-        // Thinking is no phase to look forward to.
+        // The phase in which computer players think is not announced.
         string next = following is { name: not "" } and not ZUN_PhaseAIComputation ? L.str(following.name) : "";
-        // While others play, their name says so.
+        // In the turn of another player, that player's name is added.
         if (phase.name != "")
             phaseName.text =
                 isCardPlay ? L.str("CardsGUI_PlayACard")

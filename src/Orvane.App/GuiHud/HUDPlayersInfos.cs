@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The bar at the top: whose war this is, what he has, and how the others stand.</summary>
+/// <summary>The bar at the top: the player with treasury and victory points, and what is known of the opponents.</summary>
 sealed class HUDPlayersInfos : Node
 {
     readonly GameScene scene;
@@ -49,7 +49,7 @@ sealed class HUDPlayersInfos : Node
         children.Add([own, others]);
     }
 
-    /// <summary>Between the two ends of the bar nothing is told.</summary>
+    /// <summary>The free part of the bar is between `freeFrom` and `freeTo`.</summary>
     public float freeFrom => padding.left + own.size.X;
     public float freeTo => size.X - padding.right - others.size.X;
 
@@ -72,10 +72,10 @@ sealed class HUDPlayersInfos : Node
         painter.fill(new(area.x, area.bottom - 1.5f, area.width, 1.5f), Palette.edge);
     }
 
-    /// <summary>A card's die still falls: what it brings is not told before.</summary>
+    /// <summary>Whether to keep showing the old treasury, because the die of a card that will change it is still rolling.</summary>
     public bool holdsTreasury { get; set; }
 
-    /// <summary>In hot seat it follows the player whose turn it is; while others play, whoever watches.</summary>
+    /// <summary>Shows the player whose turn it is if a person here plays it, and otherwise the person who watches.</summary>
     public void update()
     {
         var sc = scene.sc;
@@ -102,7 +102,7 @@ sealed class HUDPlayersInfos : Node
     }
 }
 
-/// <summary>Flag and name of the player who sits at the screen.</summary>
+/// <summary>The flag and name of the person at the screen.</summary>
 sealed class HUDCurrentNation : Row
 {
     readonly Label title = new() { font = Cuts.heading.sized(20) };
@@ -154,12 +154,12 @@ sealed class HUDFigure : Row
 
     public void show(int number, string beside = "")
     {
-        // At one screen, each player may have money of his own.
+        // The icon is also updated, because each player at this screen may have a different currency.
         sign.show(Icons.path(icon));
         string next = number.ToString();
         if (value.text != "" && value.text != next)
         {
-            // Two changes in a row: the second jump must not begin in the middle of the first.
+            // If the number changes twice in a row, the second jump must not begin in the middle of the first.
             value.stopTweens();
             value.scale = Vector2.One;
             value.punch(.25f, .5f, 2);
@@ -170,7 +170,7 @@ sealed class HUDFigure : Row
     }
 }
 
-/// <summary>What is known of an opponent.</summary>
+/// <summary>The flag of an opponent, with victory points and the number of cards.</summary>
 sealed class HUDEnemyNation : Row
 {
     static readonly Font digits = Cuts.row.sized(19);
@@ -212,7 +212,7 @@ sealed class HUDBlockTension : Node
 
     public HUDBlockTension() => children.Add(figure);
 
-    /// <summary>By how much the index has changed since it was last shown.</summary>
+    /// <summary>Shows the index. Returns by how much it has changed since the last call.</summary>
     public int update(QV_ScenarioModel scenario)
     {
         visible = scenario.usesTensionIndex;

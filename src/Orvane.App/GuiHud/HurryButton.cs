@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>How fast others are watched. The longer their turns take, the quicker they pass; a press or a held key
-/// hurries all that is left of them. Fights of his own and cards that are shown to the player keep their time.</summary>
+/// <summary>Speeds up the turns of other players. The longer they take, the faster they are shown. A click hurries the rest of them, the
+/// space bar only while it is held. The player's own battles and cards that are shown to the player keep their speed.</summary>
 sealed class HurryButton : Button
 {
     const float calm = 4,

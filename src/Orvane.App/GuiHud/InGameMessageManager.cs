@@ -1,19 +1,19 @@
 namespace Orvane.App;
 
-/// <summary>The message window with its text and picture, which may stop the
-/// war until it is read. Scripted messages come one after the other.</summary>
+/// <summary>Shows messages with text and picture in a window. A message may stop the war until it has been read. Scripted
+/// messages are shown one after another.</summary>
 sealed class InGameMessageManager(GameScene scene)
 {
     InGameStaticMessageCanvas? window;
     object? queue;
 
-    /// <summary>What the window that is open now was asked for.</summary>
+    /// <summary>The object that asked for the window that is open now.</summary>
     public object? sender => window?.sender;
 
     public bool isOpen => window is { isOpen: true };
 
-    /// <summary>Ends when the window is gone; at once for one that waits for nothing.</summary>
-    /// <param name="passes">It goes by itself after the time that is set for the screens of computers.</param>
+    /// <summary>Shows a message. Ends when the window of a blocking message is gone, and at once for other messages.</summary>
+    /// <param name="passes">Whether the window closes by itself, after the time that is set for the screens of computer players.</param>
     public Task show(string title, string text, string? picture = null, bool isBlocking = false, object? sender = null, bool passes = false)
     {
         window?.close();
@@ -27,7 +27,7 @@ sealed class InGameMessageManager(GameScene scene)
         return isBlocking ? window.gone : Task.CompletedTask;
     }
 
-    /// <summary>Leaves its title alone, for whoever wants to read something else.</summary>
+    /// <summary>Folds the message up to its title, so that the player can read something else.</summary>
     public void fold() => window?.fold();
 
     public void hide()
@@ -48,9 +48,9 @@ sealed class InGameMessageManager(GameScene scene)
     public Task displayCardMessage(DisplayMessageEffect? effect) =>
         effect == null ? Task.CompletedTask : displayCardMessages([effect], _ => { });
 
-    /// <summary>Ends when all were shown and the blocking ones were read. A new
-    /// queue takes the place of a running one, which then is over too.</summary>
-    /// <param name="isOver">Told of each as soon as it is read, or has lost its turn.</param>
+    /// <summary>Shows the messages one after another. Ends when all have been shown and the blocking ones have been read.
+    /// A new call ends an earlier one.</summary>
+    /// <param name="isOver">Called for each message as soon as it has been read, or when it will not be shown any more.</param>
     public async Task displayCardMessages(IReadOnlyList<DisplayMessageEffect> effects, Action<DisplayMessageEffect> isOver)
     {
         endQueue();
@@ -80,7 +80,7 @@ sealed class InGameMessageManager(GameScene scene)
     {
         if (window is { } shown && shown.sender == effect)
             await shown.gone;
-        // Whoever leaves the war finds it standing there again.
+        // If the player leaves the war, the message is not over: it is shown again when the war continues.
         if (scene.stage != null)
             isOver(effect);
     }
@@ -100,7 +100,7 @@ sealed class InGameMessageManager(GameScene scene)
         else
         {
             scene.map.makeRoomBeside(true);
-            // Whoever buys has the map as he needs it: his workshops lie free.
+            // The purchase screen has already moved the map so that the regions that can produce units are visible.
             if (!scene.openScreens.Any(screen => screen is GUIPhasePurchase))
                 scene.map.showAllBesideMessage();
         }
@@ -131,7 +131,7 @@ sealed class InGameMessageManager(GameScene scene)
         return show(L.told(effect.title), L.told(effect.content), picture, effect.blockUI || !scene.isPlayedByHand, effect);
     }
 
-    // The way has been gone already.
+    // Whether the unit has already left the start of the path that the message would show.
     bool pointsAtNothing(DisplayMessageEffect effect) =>
         effect is { highlightedUnit: { } unit, highlightPath: { count: > 0 } path }
         && scene.sc.regions.regionWith(unit, true, true) != path[0];

@@ -1,12 +1,13 @@
 namespace Orvane.App;
 
-/// <summary>The message window. A blocking one darkens all else until it is read; it can be made small to look at the map.</summary>
+/// <summary>The window of a message. A blocking one darkens everything else until it has been read. It can
+/// be folded up to look at the map.</summary>
 sealed class InGameStaticMessageCanvas : Screen
 {
     const float wide = 430,
         room = 22;
 
-    /// <summary>Here begins what stands beside it.</summary>
+    /// <summary>Where the free space beside the window begins, measured from the left.</summary>
     public const float end = 16 + wide + 16;
 
     readonly TaskCompletionSource read = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -77,16 +78,16 @@ sealed class InGameStaticMessageCanvas : Screen
             letMapBeMoved();
     }
 
-    /// <summary>What lies below can be looked at while the message is read.</summary>
+    /// <summary>While a blocking message is read, the map can still be moved and zoomed.</summary>
     public Map? map { get; init; }
 
-    /// <summary>The menu can be reached while the message waits.</summary>
+    /// <summary>Called on Escape while a blocking message is open. Opens the menu.</summary>
     public Action? escaped { get; init; }
 
     public object? sender { get; }
     public NextPhaseButton? continueButton { get; }
 
-    /// <summary>However the window went away.</summary>
+    /// <summary>Ends when the window is gone, however it was closed.</summary>
     public Task gone => read.Task;
 
     public override bool isModal => isBlocking && !isLeaving;
@@ -143,7 +144,7 @@ sealed class InGameStaticMessageCanvas : Screen
         return true;
     }
 
-    /// <summary>From the first moment of the fade it takes no more keys and clicks.</summary>
+    /// <summary>Fades the window out. From the start of the fade it takes no more keys and clicks.</summary>
     public void hide()
     {
         if (isLeaving || !isOpen)

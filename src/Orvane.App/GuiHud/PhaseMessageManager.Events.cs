@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// At which events of the war scripted messages may be due.
+// The events of the war at which scripted messages may be due.
 partial class PhaseMessageManager
 {
     StackMoved? lastMove;
@@ -18,19 +18,19 @@ partial class PhaseMessageManager
             case PhaseBegan { player: var player, phase: var phase } when sc.isLocalHuman(player):
                 setPhase(sourceOf(phase, sc));
                 break;
-            // Not before: cards may lie on the table until now, and the phase's screen would cover what was said.
+            // Not earlier: until now cards may be on the table, and the phase's screen would cover the message.
             case PhaseReady { player: var player, phase: var phase } when sc.isLocalHuman(player):
                 var read = begin(phase);
-                // A phase that nobody plays by hand would be over before its message is read.
+                // If no person plays the phase, it would be over before its message has been read, so it has to wait.
                 return scene.isPlayedByHand ? Task.CompletedTask : read;
             case PhaseEnded:
                 scene.messages.hide();
                 break;
             case EffectShown { feedback: { effect: DisplayMessageEffect message } feedback }:
                 return showMessage(message, feedback.type);
-            // Read over the battle, once the title of the step has gone.
+            // These messages are read over the battle, once the title of the step is gone.
             case BattleBegan { battle: var battle } when scene.sight.isFoughtHere(battle):
-                // An opponent's attack begins no phase of anybody here.
+                // An opponent's attack does not begin a phase of a person here, so the phase has not been set yet.
                 setPhase(sourceOf(sc.phases.current, sc));
                 return displayMessagesOnBattlePhaseStart(BattlePhaseType.Start, battle.domain);
             case BattleStepBegan step when scene.sight.isFoughtHere(step.battle):
@@ -61,18 +61,18 @@ partial class PhaseMessageManager
                 scene.messages.hide();
             return Task.CompletedTask;
         }
-        // A war of computers waits for nobody.
+        // If only computers play here, nobody can read the message.
         bool isRead = sc.players.Any(player => sc.isLocalHuman(player) && !player.eliminated) && scene.cards.isWatched;
         return isRead ? scene.messages.displayCardMessage(message) : Task.CompletedTask;
     }
 
-    // A long way comes in parts; the lesson asks where the march has ended.
+    // A long move is reported in several parts, but the lesson asks where it has ended.
     void reportMove()
     {
         if (lastMove is not { } move)
             return;
         lastMove = null;
-        // The arrow was followed: now the other stacks may be picked up again.
+        // The player has followed the arrow of the lesson, so other stacks can be picked up again.
         if (scene.messages.sender is DisplayMessageEffect { highlightedUnit: { } shown } && move.stack.contains(shown))
             scene.cancelHighlight(UIHighlightableElement.MobileUnit);
         scene.userActions.onStackMoved(move.stack, move.path[^1]);

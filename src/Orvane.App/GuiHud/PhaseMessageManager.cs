@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Finds the scripted messages that are due: as a phase starts, as its screen
-/// opens, at a step of battle, or after an act of the player. Each shows once.</summary>
+/// <summary>Finds the scripted messages that are due: when a phase begins, when its screen opens, at a step of a battle, or after an action
+/// of the player. Each is shown once.</summary>
 sealed partial class PhaseMessageManager : IWarListener
 {
     readonly GameScene scene;
@@ -26,7 +26,8 @@ sealed partial class PhaseMessageManager : IWarListener
         currentPhase = null;
     }
 
-    /// <summary>A battle tells the messages of the list from which it was chosen; the lists themselves tell none.</summary>
+    /// <summary>The phase to which the messages belong. During a battle it is the list from which the battle was chosen. For these lists
+    /// themselves it is null, because they show no messages.</summary>
     public static QV_Phase? sourceOf(QV_Phase phase, ScenarioController sc) =>
         phase switch
         {
@@ -41,7 +42,7 @@ sealed partial class PhaseMessageManager : IWarListener
             _ => phase,
         };
 
-    /// <summary>Ends when the last of them has been read.</summary>
+    /// <summary>Shows the messages for the start of a phase. Ends when the last one has been read.</summary>
     public Task displayMessagesOnStart() =>
         sc.phases.currentPhaseType == GamePhaseType.Battle
             ? Task.CompletedTask
@@ -55,7 +56,7 @@ sealed partial class PhaseMessageManager : IWarListener
 
     void displayMessagesOnUserAction(UserActionEventType type, object?[] args)
     {
-        // A lesson about a card may point at nothing that the phase has still to prepare.
+        // A card may be played before the phase has been prepared, so messages that need a prepared phase are left out.
         var due =
             type == UserActionEventType.None
                 ? []
@@ -74,8 +75,8 @@ sealed partial class PhaseMessageManager : IWarListener
         displayMessages(withoutOtherEndings(called, due)).unawaited();
     }
 
-    /// <summary>A card may say one thing for the march that it wants, and under the
-    /// same title another for any other march. Only one of them comes true.</summary>
+    /// <summary>A card can have two messages with the same title: one for the move that it asks for, and one for any other move. Only one
+    /// of them is shown, and the other one is removed.</summary>
     List<DisplayMessageEffect> withoutOtherEndings(List<DisplayMessageEffect> called, List<DisplayMessageEffect> due)
     {
         List<DisplayMessageEffect> untrue =
@@ -105,7 +106,7 @@ sealed partial class PhaseMessageManager : IWarListener
             where
                 effect != null
                 && effect.triggerType == triggerType
-                // One that names no phase belongs to the phase in which its card was played.
+                // A message that names no phase belongs to the phase in which its card was played.
                 && (effect.showPhase == GamePhaseType.None || effect.showPhase == phase.type)
                 && (phaseInitialized || !effect.requiresPhaseInitialized)
                 && (!effect.requiresPhaseScene || isPhaseSceneLoaded)
@@ -114,7 +115,7 @@ sealed partial class PhaseMessageManager : IWarListener
         ];
     }
 
-    /// <summary>Nobody learns to buy replacements while nobody needs one. The lesson waits for the next turn.</summary>
+    /// <summary>The lesson about buying replacements waits for another turn if no unit needs one.</summary>
     bool canBeFollowed(DisplayMessageEffect effect) =>
         effect.highlightType != UIHighlightableElement.ReplacementBuyButton || currentPhase is not ZUN_PhasePurchase { maxRepairsCount: 0 };
 
@@ -128,7 +129,7 @@ sealed partial class PhaseMessageManager : IWarListener
         return scene.messages.displayCardMessages(effects, effect => phase.removeModificatorsFromEffects([effect], true));
     }
 
-    /// <summary>What stood on the screen when the war was left.</summary>
+    /// <summary>The messages that were on the screen when the player left the war.</summary>
     List<DisplayMessageEffect> leftStanding() =>
         [
             .. (currentPhase?.getModificators() ?? new())

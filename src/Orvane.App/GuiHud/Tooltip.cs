@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The text beside the pointer. What is longer to read follows once the pointer stays.</summary>
+/// <summary>The text beside the pointer. The longer part of it follows when the pointer has stayed for 1.5 seconds.</summary>
 sealed class Tooltip : Label
 {
     const float advancedShowTimeDelay = 1.5f;
@@ -17,7 +17,7 @@ sealed class Tooltip : Label
         maxWidth = 400;
     }
 
-    /// <summary>For a node's `tipContent`. The text may be worked out when it is asked for.</summary>
+    /// <summary>Returns a function for a node's `tipContent`. The texts are requested each time the tooltip opens.</summary>
     public static Func<Node?> of(Func<string> text, Func<string>? advancedText = null) =>
         () => text() is { Length: > 0 } now ? new Tooltip(now, advancedText?.Invoke() ?? "") : null;
 

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Tells whoever listens what the player at this device has done. The lessons of a tutorial wait for it.</summary>
+/// <summary>Reports what the player at this device has done. The lessons of the tutorial wait for these events.</summary>
 sealed class UserActionsManager
 {
     public event Action<UserActionEventType, object?[]>? onUserActionEvent;

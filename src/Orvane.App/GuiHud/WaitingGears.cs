@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Two gears that turn while the player has to wait. Under them nothing can be clicked.</summary>
+/// <summary>Two gears that turn while the player has to wait. What is below them cannot be clicked.</summary>
 class WaitingGears : Row
 {
     readonly Node topGear = Icons.image("options", 30),
@@ -16,7 +16,7 @@ class WaitingGears : Row
         children.Add([topGear, bottomGear]);
     }
 
-    /// <summary>What takes less time than this shows nothing.</summary>
+    /// <summary>The time in seconds before the gears appear, so that short waits show nothing.</summary>
     public float patience { get; init; }
 
     public void show(bool state = true)

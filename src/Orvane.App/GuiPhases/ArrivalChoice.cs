@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Who of the reinforcements comes, or which region, stack or town
-/// takes them in. What can be chosen is green on the map too.</summary>
+/// <summary>Lets the player choose which reinforcements arrive, or which region, stack or town receives them. The possible
+/// places are also green on the map.</summary>
 sealed class ArrivalChoice : Column
 {
     readonly Map map;
@@ -93,7 +93,7 @@ sealed class ArrivalChoice : Column
         ]);
     }
 
-    /// <summary>Over when the request is answered, or given up.</summary>
+    /// <summary>Ends when the request is answered, or when `giveUp` is called.</summary>
     public async Task answer(UserSelectionRequest asked, Reinforcement arrival)
     {
         request = asked;
@@ -111,7 +111,7 @@ sealed class ArrivalChoice : Column
         map.clearRegionsState();
     }
 
-    /// <summary>Whoever stands in then answers.</summary>
+    /// <summary>Ends the request without the player's answer. The computer then decides.</summary>
     public void giveUp() => answered.TrySetResult();
 
     void listen(bool state)
@@ -136,7 +136,7 @@ sealed class ArrivalChoice : Column
             item => regionOf(item) == view.regionView.region
         );
 
-    // The likeliest meaning of the click comes first. Where several stacks stand in one region, each click there takes the next.
+    // The most likely meaning of the click comes first. If a region contains several stacks, each click there chooses the next one.
     void pick(params ReadOnlySpan<Func<object, bool>> meanings)
     {
         if (request is null or UnitSelectionRequest)
@@ -169,7 +169,7 @@ sealed class ArrivalChoice : Column
             several.unselectItem(unit);
         else
         {
-            // One too many sends the first one back.
+            // If the maximum is already chosen, the first chosen unit is removed.
             if (several.isFull)
                 several.unselectItem(several.selection[0]);
             several.selectItem(unit);
@@ -202,7 +202,7 @@ sealed class ArrivalChoice : Column
         confirm.ask(
             isReady ? L.str("Reinforcements_Validate")
                 : asksWho ? L.str("Reinforcements_ChooseMore", request.minSelectedItems - request.numSelected)
-                // A card that sends them stands above already.
+                // Only the last line is needed: the card that sends the units is already named above.
                 : request.text.Split('\n')[^1],
             isReady,
             "confirm"
@@ -224,7 +224,7 @@ sealed class ArrivalChoice : Column
             );
     }
 
-    /// <summary>The place tells stacks apart; only where it holds several they need their own names.</summary>
+    /// <summary>The name of the place. If there are several stacks in it, the name of a unit is added to tell them apart.</summary>
     string labelOf(object item) =>
         item is QV_UnitStackList stack && offered.Count(other => nameOf(other) == nameOf(item)) > 1
             ? Sums.pair(nameOf(item), L.str(stack.toStack().unitInFront?.shortName))

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Who has arrived where, and who was refused and why. Rows of arrived units show the place.</summary>
+/// <summary>Lists the units that have arrived, and those that were refused, with the reason. A click on an arrived
+/// unit shows its place on the map.</summary>
 sealed class ArrivalList : ScrollView
 {
     readonly Column rows = new() { gap = 8, stretch = Stretch.Width };

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The war is decided: who has won, how clearly, and every side's points. It leads to the menu, or back to the map.</summary>
+/// <summary>The end of the war: who has won, how clearly, and the points of every side. From here the player returns
+/// to the main menu or to the map.</summary>
 sealed class GUIEndGame : GUIScene
 {
     const float foot = 152,
@@ -16,7 +17,7 @@ sealed class GUIEndGame : GUIScene
         {
             stretch = Stretch.Both,
             fit = Fit.Cover,
-            // Raised, so that the foot hides nothing but the ground.
+            // The picture is moved up, so that the bar at the lower edge hides only the ground.
             margin = new(0, -raised, 0, raised),
         };
         picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.loadingScreen)));
@@ -36,7 +37,7 @@ sealed class GUIEndGame : GUIScene
     {
         var (winners, losers) = (sc.players.winners, sc.players.loosers);
         var row = new Row { anchor = Anchor.top, gap = 80 };
-        // The winners stand in the middle, the others on both sides of them.
+        // The winners are in the middle, with the others on both sides of them.
         int left = (losers.Length + 1) / 2;
         foreach (var player in (QV_Player[])[.. losers.Take(left), .. winners, .. losers.Skip(left)])
         {
@@ -91,7 +92,7 @@ sealed class GUIEndGame : GUIScene
         };
     }
 
-    /// <summary>Nobody at this device has won: the victory belongs to somebody else.</summary>
+    /// <summary>Whether people at this device have played, but none of them has won.</summary>
     bool isLostHere => sc.players.Any(sc.isLocalHuman) && !sc.players.winners.Any(sc.isLocalHuman);
 
     Column level()
@@ -115,7 +116,7 @@ sealed class GUIEndGame : GUIScene
         };
     }
 
-    /// <summary>Banners drop in, the winner's last.</summary>
+    /// <summary>The banners drop in from above, the winner's last.</summary>
     protected override void loaded()
     {
         base.loaded();
@@ -143,7 +144,7 @@ sealed class GUIEndGame : GUIScene
     void backToMap()
     {
         close();
-        // After the last turn nothing comes next.
+        // After the last turn the war cannot continue, so the HUD is not updated by a new phase.
         if (!war.goOn())
             game.hud.updateHUDInfos();
     }

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Says whose turn it is, with a ribbon that passes by itself. Whoever has just taken his seat knows it already.</summary>
+/// <summary>Announces whose turn it is, with a banner that disappears by itself. It is left out if the change of seats
+/// has already announced the turn.</summary>
 sealed class GUIPhaseBeginTurn : GUIScene
 {
     const float timeToRead = 1.5f,
@@ -48,7 +49,7 @@ sealed class GUIPhaseBeginTurn : GUIScene
         stage!.clock.eachFrame(pass, this);
     }
 
-    // Under a menu or a question the time begins anew.
+    // The time starts again when a menu or a question above this screen has been closed.
     void pass(float seconds)
     {
         bool rests = stage!.screens.all.SkipWhile(above => above != this).Any(above => above.isModal);

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Opens at the end of a turn that has something to tell: points for
-/// what is held at the end of the war, who has lost, who has won.</summary>
+/// <summary>Opens at the end of a turn if there is something to report: points for what each side holds at the end of the war, who has
+/// lost, who has won, or a turn that has to be sent to another device.</summary>
 sealed class GUIPhaseEndTurn : GUIScene
 {
     readonly ZUN_PhaseEndTurn phase;
@@ -33,7 +33,7 @@ sealed class GUIPhaseEndTurn : GUIScene
     {
         phase = sc.phases.the<ZUN_PhaseEndTurn>();
         stripes = new(game.map);
-        // Nobody's victory or defeat passes by unread, nor what has led to it.
+        // If people play at this device, the screen never closes by itself, so that they can read about every victory and defeat.
         next.allowAIAutoPass = !sc.players.Any(sc.isLocalHuman);
         leave.clicked = () => game.backToMainMenu().unawaited();
         playOn.clicked = () =>
@@ -74,10 +74,11 @@ sealed class GUIPhaseEndTurn : GUIScene
             displayVictoryConditions();
     }
 
-    /// <summary>A turn that goes to another device keeps the screen until it is on its way.</summary>
+    /// <summary>The screen normally ends with its phase. If the turn has to be sent to another device,
+    /// it stays open until that is done.</summary>
     public override bool isPhaseScene => !isOver;
 
-    /// <summary>What each side holds, on the map as well.</summary>
+    /// <summary>Shows the points for what each side holds. The regions are also marked on the map.</summary>
     void showGains()
     {
         head.text = L.str("EndTurnPanel_EndGameVPTitle");
@@ -144,7 +145,7 @@ sealed class GUIPhaseEndTurn : GUIScene
         sendSaveButton.visible = true;
     }
 
-    /// <summary>The first press ends the phase. When the turn could not be sent, the next one only tries that again.</summary>
+    /// <summary>The first press ends the phase and sends the turn. If sending fails, the next press only tries that again.</summary>
     async Task onSendSaveButtonPressed()
     {
         sendSaveButton.enabled = false;
@@ -182,7 +183,7 @@ sealed class GUIPhaseEndTurn : GUIScene
             addCondition(condition, isGood: false);
 
         playOn.visible = isDecided && scenario.currentTurn < scenario.lastTurn;
-        // Whoever is out of the war can only watch how the others end it.
+        // If nobody here is still in the war, the player can only watch how the others end it, or leave.
         leave.visible = !isDecided && !sc.players.Any(player => sc.isLocalHuman(player) && !player.eliminated);
         next.ask(
             L.str(

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>What the turn brings in, source by source. It changes nothing.</summary>
+/// <summary>Shows the income of the turn, source by source. Changes nothing.</summary>
 sealed class GUIPhaseIncome : GUIScene
 {
     readonly ZUN_PhaseIncome phase;
@@ -76,11 +76,12 @@ sealed class GUIPhaseIncome : GUIScene
         return all;
     }
 
-    // What a card adds to places is paid by them: whoever has played it looks for it here.
+    // What cards have added to the income of regions or towns. It is part of their sum, and the player
+    // who has played such a card looks for it here.
     string byCards(Func<QV_Region, int> change) =>
         phase.regionIncomeDetails != null && own.Sum(change) is not 0 and var sum ? L.str("Income_ByCards", Sums.change(sum)) : "";
 
-    // What pays less than usual, or nothing, is listed with the reason.
+    // Sources that pay less than usual, or nothing, are listed with the reason.
     IEnumerable<string> ofRegions() =>
         phase.regionIncomeDetails is not { } paid
             ? []
@@ -109,7 +110,7 @@ sealed class GUIPhaseIncome : GUIScene
 
     static string changes(float multiplier) => MathF.Abs(multiplier - 1) < .01f ? "–" : Sums.percent(multiplier - 1);
 
-    // The first income has nothing to be compared with.
+    // The change since the last income. Empty for the first income, which cannot be compared.
     string variation(int regular)
     {
         int last = before.value();

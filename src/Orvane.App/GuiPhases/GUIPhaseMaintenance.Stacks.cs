@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// What the list tells of each stack: its name, its fate, its cost, and who of it is marked.
+// The rows for the stacks: name, what happens if the stack is not paid, its cost, and marks for the chosen units.
 partial class GUIPhaseMaintenance
 {
     Choice row(MaintenanceStack item)
@@ -35,7 +35,7 @@ partial class GUIPhaseMaintenance
         };
     }
 
-    /// <summary>What it would cost with more of them.</summary>
+    /// <summary>The prices for stacks of different sizes.</summary>
     static string pricesOf(DomainType domain) =>
         domain switch
         {
@@ -75,12 +75,13 @@ partial class GUIPhaseMaintenance
             return (L.str("Upkeep_CannotMove"), color);
         int share = ZUN_PhaseMaintenance.disbandShare(item.stack);
         string words = share == 1 ? L.str("Upkeep_StepLost") : L.str("Upkeep_StepsLost", share);
-        // Who has one step left does not survive it.
+        // Units with one step left do not survive the loss.
         var dying = item.stack.Where(unit => isMarked(unit) && unit.stepsCurrent <= 1).Select(unit => L.str(unit.shortName)).ToList();
         return dying.Count == 0 ? (words, color) : ($"{words}. {L.str("Upkeep_Destroyed", string.Join(", ", dying))}", Palette.alarm);
     }
 
-    /// <summary>On the map the counter of those outside shows only their own strength.</summary>
+    /// <summary>Says how many units of the stack are inside the town. The counter on the map shows
+    /// only the strength of those outside.</summary>
     string garrisonOf(MaintenanceStack item)
     {
         if (item.domain != DomainType.Land || regionOf(item.stack[0]!)?.structure is not { } town)

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Upkeep is paid stack by stack while the money lasts; then the player chooses who suffers for the rest, and
-/// sees what came of it. The phase charges it all when it ends: until then the figures tell what will be.</summary>
+/// <summary>The player pays the upkeep stack by stack while there is enough money, then chooses the units that suffer for the unpaid rest,
+/// and sees the result. The phase takes the money only when it ends. Until then, the numbers show what will happen.</summary>
 sealed partial class GUIPhaseMaintenance : GUIScene
 {
     readonly ZUN_PhaseMaintenance phase;
@@ -53,7 +53,7 @@ sealed partial class GUIPhaseMaintenance : GUIScene
         units = new(UnitForm.Small)
         {
             choice = UnitChoice.None,
-            // The bar of a long row lies below the units.
+            // Leaves room for the scroll bar below the units.
             height = 118,
             margin = new(0, 0, 0, -8),
             stretch = Stretch.Width,
@@ -129,7 +129,7 @@ sealed partial class GUIPhaseMaintenance : GUIScene
 
     int stillToChoose => all.Where(item => !item.paid && item.domain == DomainType.Land).Sum(item => Math.Max(0, item.disbandCount()));
 
-    /// <summary>One press for each step; the last one ends the phase.</summary>
+    /// <summary>Does the next step: pays for the chosen stack, shows the result, or ends the phase.</summary>
     public override void onNextPhase()
     {
         if (mode == MaintenanceModeType.Maintenance && stacks.chosen is { } stack)
@@ -151,7 +151,7 @@ sealed partial class GUIPhaseMaintenance : GUIScene
         }
     }
 
-    /// <summary>Who was chosen before stays so, and nobody is given up beyond those who must be.</summary>
+    /// <summary>Marks several units at once. Those that are marked already stay so, and no more are marked than necessary.</summary>
     void chooseStretch(IReadOnlyList<StackCounters> entries)
     {
         if (stacks.chosen is { } item)
@@ -187,14 +187,14 @@ sealed partial class GUIPhaseMaintenance : GUIScene
     {
         int left = phase.projectedPlayerTreasury,
             unpaid = phase.totalUnpaid();
-        // What was paid has left the treasury already: the two belong together.
+        // In the summary, the cost is what was paid, because that has already been subtracted from the treasury beside it.
         bool isPaid = mode == MaintenanceModeType.Summary;
         (treasury.text, cost.text) = ($"{left}", $"{(isPaid ? phase.stackMaintenanceCost(DomainType.All) - unpaid : unpaid)}");
         costCaption.text = L.str(isPaid ? "Upkeep_Paid" : "Upkeep_Unpaid");
         shortage.visible = mode == MaintenanceModeType.Maintenance;
         missing.text = L.str("Upkeep_Short", unpaid - left);
         columns.visible = mode == MaintenanceModeType.Maintenance;
-        // They leave the list, but what they cost is still unpaid.
+        // Stacks that the player cannot afford are no longer in the list, but their cost is still unpaid.
         var beyond = mode == MaintenanceModeType.Maintenance ? all.Where(item => !item.paid && !phase.canPay(item.stack)).ToList() : [];
         tooDear.visible = beyond.Count > 0;
         tooDear.text = L.str("Upkeep_TooDear", string.Join(", ", beyond.Select(item => $"{inText(item)} (<icon=gold> {item.cost})")));

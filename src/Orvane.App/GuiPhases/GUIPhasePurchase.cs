@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Units are drawn from the bar onto a region that can raise them; cards and replacements are bought by the piece.
-/// The phase keeps all counts and prices, and charges them when it ends.</summary>
+/// <summary>The player drags units from the bar onto a region that can produce them, and buys cards and replacements one by one. The phase
+/// keeps all counts and prices, and takes the money when it ends.</summary>
 sealed class GUIPhasePurchase : GUIScene
 {
     readonly ZUN_PhasePurchase phase;
@@ -114,15 +114,15 @@ sealed class GUIPhasePurchase : GUIScene
     {
         base.loaded();
         game.map.placeWanted = buyAt;
-        // The chosen stack lies there too.
+        // The panel of the selected stack uses the same place.
         stage!.clock.eachFrame(_ => places.visible = chosen != null && !game.hud.stack.visible, this);
         showWorkshops().unawaited();
     }
 
-    /// <summary>Where units can be raised comes out from under the panels.</summary>
+    /// <summary>Moves the map, so that the regions that can produce units are not below the panels.</summary>
     async Task showWorkshops()
     {
-        // The frame that opens the screen has enough to do.
+        // The frame that opens the screen has enough to do, so this waits for the next one.
         if (!await stage!.clock.wait(0, this))
             return;
         var own = game
@@ -216,7 +216,7 @@ sealed class GUIPhasePurchase : GUIScene
             stage?.keyboard.leadTo(places);
     }
 
-    /// <summary>Where the chosen unit can be raised: on the map, and as buttons for whoever has no mouse.</summary>
+    /// <summary>Shows where the chosen unit can be produced: on the map, and as buttons for players without a mouse.</summary>
     void showPlaces()
     {
         places.visible = false;
@@ -247,7 +247,7 @@ sealed class GUIPhasePurchase : GUIScene
     RegionLoad loadOf(QV_UnitStack units) =>
         new(game.map, units) { judge = region => judge(region, units), dropped = region => produce(region, units) };
 
-    // The first click puts the dearest in front.
+    // The first click puts the most expensive units first.
     void sortByPrice() =>
         change(() =>
         {

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The rules bring reinforcements in one by one and ask here who
-/// comes and where to. In the end the window lists who stands where.</summary>
+/// <summary>The rules bring in reinforcements one by one, and ask here which units come and where to. At the end, the window
+/// lists all of them with their places.</summary>
 sealed class GUIPhaseReinforcements : GUIRegionListScene
 {
     readonly ZUN_PhaseReinforcement phase;
@@ -27,23 +27,23 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
         };
         choice = new(game.map);
         children.Add(choice);
-        // They came before the war was left.
+        // These units arrived before the player left the war.
         list(phase.results);
     }
 
     public override bool isPhaseScene => true;
 
-    /// <summary>It asks who comes or where to, at the lower edge.</summary>
+    /// <summary>Whether the player is choosing units or a place, at the lower edge of the screen.</summary>
     public bool isChoosing => choice.visible;
 
-    // While a place is chosen the map is the thing to look at.
+    // While the player chooses a place, the map must stay bright.
     protected override bool hasDarkFilter => window!.visible;
     protected override bool locksMap => false;
 
     public override Task show(IReadOnlyList<GameEvent> happened)
     {
         list(happened.OfType<ReinforcementArrived>());
-        // Until then somebody else may come, and a card may ask for units.
+        // The list is shown only now, because before this more units may arrive, and a card may ask the player to choose some.
         if (happened.Any(one => one is ReinforcementsPlaced))
             window!.visible = true;
         return Task.CompletedTask;

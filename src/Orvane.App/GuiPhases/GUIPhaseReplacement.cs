@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The replacements that were bought are spent: each brings one unit back to full strength.</summary>
+/// <summary>The player uses the replacements that were bought. Each brings one unit back to full strength.</summary>
 sealed class GUIPhaseReplacement : GUIRegionListScene
 {
     static readonly CounterTag filledUp = new(Icons.path("confirm"), Palette.signal);
@@ -43,7 +43,7 @@ sealed class GUIPhaseReplacement : GUIRegionListScene
 
     public override bool isPhaseScene => true;
 
-    /// <summary>What is left is lost: that is asked only while somebody could use it.</summary>
+    /// <summary>Unused replacements are lost. The player is asked about that only if there is still a unit that needs one.</summary>
     public override async void onNextPhase()
     {
         bool isWasted = phase.replacementBought > 0 && phase.replaceUnitCount(sc) > 0;

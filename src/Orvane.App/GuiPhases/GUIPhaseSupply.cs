@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Who is cut off from supply, where, and who died of it. With nobody cut off the phase passes without it.</summary>
+/// <summary>Lists the units that are cut off from supply or have died of it, by region. If there
+/// are none, the phase has no screen.</summary>
 sealed class GUIPhaseSupply : GUIRegionListScene
 {
     readonly ZUN_PhaseSupply phase;
@@ -70,7 +71,8 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             game.signal(PathGameData.soundSupply);
     }
 
-    /// <summary>Where supply ends: green as far as it goes, red beyond, grey where the ground feeds nobody.</summary>
+    /// <summary>Shows on the map how far supply reaches: green regions have supply, red ones have
+    /// none, and grey ones never allow it.</summary>
     void decorate()
     {
         var side = sc.players.current!.nationSide;
@@ -100,7 +102,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             (_, var lost) => L.str("Supply_CutOffAndLost", cutOff, lost),
         };
 
-    /// <summary>Where one thing alone is to blame.</summary>
+    /// <summary>Why the region has no supply. Empty if there is more than one cause.</summary>
     string reason(QV_Region region) =>
         barrierBefore(region) switch
         {
@@ -121,11 +123,11 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             warning = fate(units),
         };
 
-    /// <summary>Who starves is called by name, before it happens and when it has.</summary>
+    /// <summary>Names the units that have starved, and those that will starve next.</summary>
     string fate(QV_UnitStack units)
     {
         int patience = sc.current!.turnsSurvivedWithoutSupply;
-        // A column does not starve: the others have eaten what it brought.
+        // Supply columns do not starve: the other units have used them up.
         var dead = units.Where(unit => unit.isDead && !unit.isSupply);
         var eaten = units.Where(unit => unit.isDead && unit.isSupply);
         var dying = units.Where(unit => !unit.isDead && unit.lifeExpectancy(sc.currentTurn, patience) <= 1);

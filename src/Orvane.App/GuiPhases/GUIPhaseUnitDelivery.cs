@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The units that were bought stand on the map.</summary>
+/// <summary>Lists the units that were bought and are now on the map.</summary>
 sealed class GUIPhaseUnitDelivery : GUIRegionListScene
 {
     public GUIPhaseUnitDelivery(GameScene game)

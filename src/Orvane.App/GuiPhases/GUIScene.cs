@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Base of every screen that opens over the map. It hears what happens, may take questions, can be folded away to look at the map,
-/// and ends its phase when it closes.</summary>
+/// <summary>Base of all screens that open over the map. Such a screen shows events, may let the player answer questions, can be folded away
+/// to look at the map, and ends its phase when it closes.</summary>
 abstract class GUIScene : Screen, IWarListener
 {
     const float hideShowtimeDelay = .4f;
@@ -9,7 +9,7 @@ abstract class GUIScene : Screen, IWarListener
     readonly Button showWindowObject = new(Icons.path("load"), L.str("GUIScene_ShowWindow"))
     {
         anchor = Anchor.bottomRight,
-        // Above the tools of the map.
+        // Above the buttons that belong to the map.
         margin = new(0, 0, 16, 68),
         visible = false,
     };
@@ -26,24 +26,26 @@ abstract class GUIScene : Screen, IWarListener
     protected War war => game.war;
     protected ScenarioController sc => game.sc;
 
-    /// <summary>What happens while the screen is open. The war waits until it has been shown.</summary>
+    /// <summary>Shows events that happen while the screen is open. The war waits until this has ended.</summary>
     public virtual Task show(IReadOnlyList<GameEvent> happened) => Task.CompletedTask;
 
-    /// <summary>Takes a question of the rules; it is answered when the task ends. Null leaves it to others.</summary>
+    /// <summary>Lets the player answer a question of the rules, which is answered when the task ends. Null if the question
+    /// does not belong to this screen.</summary>
     public virtual Task? ask(Question question) => null;
 
-    /// <summary>A menu that lay over the war has closed: its settings may be others now.</summary>
+    /// <summary>Called when a menu over the war has closed, because settings may have changed.</summary>
     public virtual void resume() { }
 
-    /// <summary>A lesson points at something on this screen.</summary>
+    /// <summary>Called when a lesson points at something on this screen.</summary>
     public virtual void highlight(UIHighlightableElement type, IReadOnlyList<object?> args) { }
 
     public virtual void cancelHighlight(UIHighlightableElement type) { }
 
-    /// <summary>All that may be known of a unit, a region or a town, beside this screen.</summary>
+    /// <summary>Shows everything that the player may know about a unit, a region or a town, at the edge of this
+    /// screen. False if there is nothing.</summary>
     public bool showInfo(object? about) => game.showInfo(about);
 
-    /// <summary>The part that folds away. Set it in the constructor; without one the screen cannot fold.</summary>
+    /// <summary>The part that can be folded away. Set it in the constructor. Without it the screen cannot be folded.</summary>
     protected Node? window
     {
         get;
@@ -55,16 +57,16 @@ abstract class GUIScene : Screen, IWarListener
         }
     }
 
-    /// <summary>Belongs to the current phase and goes with it.</summary>
+    /// <summary>Whether the screen belongs to the current phase. Then it closes with the phase, and closing it ends the phase.</summary>
     public virtual bool isPhaseScene => false;
 
-    /// <summary>Darkens the map behind the window.</summary>
+    /// <summary>Whether the map behind the window is dark.</summary>
     protected virtual bool hasDarkFilter => true;
 
-    /// <summary>The map takes input only while the window is folded away.</summary>
+    /// <summary>Whether the map takes no clicks and keys until the window is folded away.</summary>
     protected virtual bool locksMap => true;
 
-    /// <summary>As long as the map does not move by them.</summary>
+    /// <summary>The arrow keys belong to this screen unless they move the map.</summary>
     public override bool takesArrows => locksMap && !hidden;
 
     public bool hidden { get; private set; }
@@ -87,26 +89,27 @@ abstract class GUIScene : Screen, IWarListener
         holdMap();
     }
 
-    // Built in one frame and drawn from the next: each has enough to do.
+    // The screen is built in one frame and drawn from the next, because each of these takes long.
     async Task fadeIn()
     {
         if (await stage!.clock.wait(0, this))
             _ = fadeTo(1, .3f);
     }
 
-    // A phase is over when its screen is gone and the last order of the player is done.
+    // The phase ends when its screen has closed and the player's last order has been carried out.
     protected override void closed()
     {
         letMapGo();
         if (!isPhaseScene)
             return;
-        // In a fight somebody else may have had the last word, and now the map lies open.
+        // In a fight, the last question may have been for another person at this screen. Now the map becomes
+        // visible, so the right person must take the seat.
         if (game.isOpen)
             game.seats.giveToWatcher().unawaited();
         game.nextPhase();
     }
 
-    /// <summary>For the button that ends the phase. A screen that has to ask first does it here.</summary>
+    /// <summary>Called by the button that ends the phase. Override it if the player has to be asked first.</summary>
     public virtual void onNextPhase() => close();
 
     public virtual void hideWindow()
@@ -153,7 +156,7 @@ abstract class GUIScene : Screen, IWarListener
     }
 }
 
-/// <summary>Lists regions: a click on one folds the window away and shows it on the map.</summary>
+/// <summary>Base of screens that list regions. A click on a region folds the window away and shows the region on the map.</summary>
 abstract class GUIRegionListScene(GameScene game) : GUIScene(game)
 {
     public void onRegionEntryClicked(QV_Region? region)

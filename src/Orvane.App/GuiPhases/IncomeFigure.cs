@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A figure with its name. Pointing at it lists what it is made of; a click, or Enter, unfolds the same list.</summary>
+/// <summary>A number with its name. The tooltip lists what it consists of. A click or Enter unfolds the same list.</summary>
 sealed class IncomeFigure : Control
 {
     static readonly ControlStyle line = new()
@@ -80,7 +80,7 @@ sealed class IncomeFigure : Control
             _ => [Icons.image(icon, 22, Palette.secondary)],
         };
 
-    /// <summary>Below the name.</summary>
+    /// <summary>A small text below the name.</summary>
     public string note
     {
         init
@@ -90,10 +90,10 @@ sealed class IncomeFigure : Control
         }
     }
 
-    /// <summary>What its list tells of, when that is not the figure itself.</summary>
+    /// <summary>The title of the list, if the list is not about the number itself.</summary>
     public string? listed { get; init; }
 
-    /// <summary>It adds up what stands above it.</summary>
+    /// <summary>Whether the number is the sum of those above it.</summary>
     public bool isSum
     {
         init => (title.font, figure.font) = (Cuts.row, Cuts.heading.sized(26));

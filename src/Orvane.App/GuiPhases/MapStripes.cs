@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Stripes that a phase's screen lays over regions. They go with it.</summary>
+/// <summary>The stripes that a phase's screen draws over regions. The screen must clear them when it closes.</summary>
 sealed class MapStripes(Map map)
 {
     readonly List<RegionView> striped = [];

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Ends a step. It glows when nothing else is left to do, and presses
-/// itself in a computer player's turn if the player wants so.</summary>
+/// <summary>The button that ends a step or a phase. It glows when nothing else is left to do. In a computer player's turn it presses itself
+/// after a while, if the player has chosen that in the options.</summary>
 sealed class NextPhaseButton : Button
 {
     const string usualIcon = "next-phase";
@@ -18,7 +18,7 @@ sealed class NextPhaseButton : Button
         children.Insert(0, picture);
     }
 
-    /// <summary>Ends the phase of this screen, and says which one comes then.</summary>
+    /// <summary>The button that ends the phase of a screen. Its text names the phase that follows.</summary>
     public static NextPhaseButton closing(GUIScene screen, ScenarioController sc)
     {
         var button = new NextPhaseButton(onTo(sc), screen.onNextPhase)
@@ -34,7 +34,7 @@ sealed class NextPhaseButton : Button
     public static string onTo(ScenarioController sc) =>
         sc.phases.getNextPhase(sc) switch
         {
-            // They are played before the phase begins.
+            // Cards are played before the next phase begins, so the text names them instead.
             { } next when sc.isLocalHuman(sc.players.current) && sc.cards.hasCardFor(sc.players.current, sc, next.type) => L.str(
                 "NextPhase_Cards"
             ),
@@ -43,7 +43,7 @@ sealed class NextPhaseButton : Button
             _ => L.str("NextPhase_GoOn"),
         };
 
-    /// <summary>Beside others, or alone in a corner, instead of as wide as its panel.</summary>
+    /// <summary>Sets a width. Without it, the button is as wide as its panel.</summary>
     public NextPhaseButton wide(float width)
     {
         stretch = Stretch.None;
@@ -51,7 +51,7 @@ sealed class NextPhaseButton : Button
         return this;
     }
 
-    /// <summary>Only buttons for which a computer player's phase waits.</summary>
+    /// <summary>Whether the button may press itself in a computer player's turn. Set this only if the phase waits for the button.</summary>
     public bool allowAIAutoPass { get; set; }
 
     public bool activateOnReturnKey
@@ -59,7 +59,7 @@ sealed class NextPhaseButton : Button
         init => shortcut = value ? Keys.Enter : null;
     }
 
-    /// <summary>Stands before the text; none while the button sleeps and only tells what is missing.</summary>
+    /// <summary>The icon before the text. Empty while the button is disabled and only says what is missing.</summary>
     public string icon
     {
         set
@@ -72,7 +72,7 @@ sealed class NextPhaseButton : Button
 
     public void glow(bool state) => glows = state;
 
-    /// <summary>Ready: names the act, and glows. Else it sleeps and says what is missing.</summary>
+    /// <summary>A button that is ready names the action, and glows. Otherwise it is disabled and says what is missing.</summary>
     public void ask(string text, bool isReady, string icon = usualIcon)
     {
         this.text = text;
@@ -92,7 +92,7 @@ sealed class NextPhaseButton : Button
         && GM.sc is { table.isThinking: false, players.current.isComputer: true, userProfile.aiAutoPass: true, current.tutorial: false }
         && isSeen
         && isEnabled
-        // Under a menu or a question the game rests.
+        // While a menu or a question is open above, the game waits.
         && stage!.screens.all.SkipWhile(above => above != screen).Skip(1).All(above => !above.isModal);
 
     void waitToPass(float seconds)

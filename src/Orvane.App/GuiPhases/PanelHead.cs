@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The top of a phase's panel: flag, title, and one line that says what the phase wants. Figures stand at its right end.</summary>
+/// <summary>The head of a phase's panel: the flag, the title, and a line that says what the player has to do.
+/// Numbers can be added at the right end.</summary>
 sealed class PanelHead : Row
 {
     readonly Label title = new() { font = Cuts.title, overflow = Overflow.Shrink },

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Announces a phase under the flag of its side. A click or Return skips it.</summary>
+/// <summary>Announces a phase, with the flag of the player's side. A click, Return or Escape skips it.</summary>
 sealed class PhaseScreenTitle : Screen
 {
     const float fadeInSceneTimeDelay = 1,
@@ -22,7 +22,7 @@ sealed class PhaseScreenTitle : Screen
         clicked = close;
     }
 
-    /// <summary>However it went away.</summary>
+    /// <summary>Ends when the title is gone, however it was closed.</summary>
     public Task gone => over.Task;
 
     public override bool isModal => true;

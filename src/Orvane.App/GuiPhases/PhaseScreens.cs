@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>Announces a phase, opens its screen over the map and takes it away with the phase.</summary>
+/// <summary>Announces each phase, opens its screen over the map, and closes it with the phase.</summary>
 sealed class PhaseScreens(GameScene game, War war) : IWarListener
 {
-    /// <summary>That of the running phase, also when it was closed already.</summary>
+    /// <summary>The screen of the current phase, even if it has already been closed. Null if the phase has none.</summary>
     public GUIScene? current { get; private set; }
 
     public async Task show(IReadOnlyList<GameEvent> happened)

@@ -1,17 +1,18 @@
 namespace Orvane.App;
 
-/// <summary>The places that can be chosen on the map, as buttons: for keys, and for whoever knows the name better than the way.</summary>
+/// <summary>Buttons for the places that can be chosen on the map. They are for the keyboard, and for players who know the name of a
+/// place better than its position.</summary>
 sealed class PlaceButtons : Column
 {
-    // Beside what was bought.
+    // The width that remains beside the list of purchases.
     const float most = 1170;
     const int across = 5,
         fewest = 3;
 
-    /// <summary>How far the letters of all may shrink before there is one column less.</summary>
+    /// <summary>How small the text of the buttons may become before there is one column less. 1 is its usual size.</summary>
     const float readable = .9f;
 
-    // The smaller they are, the more is seen of the map.
+    // Small buttons leave more of the map visible.
     static readonly ControlStyle small = GameTheme.button with { padding = (10, 0), height = 38 };
 
     readonly Label title = new() { font = Cuts.heading };
@@ -31,7 +32,8 @@ sealed class PlaceButtons : Column
         children.Add([title, places]);
     }
 
-    /// <summary>Buttons of one region stay side by side. Where there is none, `nowhere` says why.</summary>
+    /// <summary>Shows a button for each place. Those of one region stay side by side. If there is no
+    /// place at all, `nowhere` says why.</summary>
     public void show(string text, IEnumerable<(string name, QV_Region? region, bool isChosen, Action choose)> offered, string nowhere = "")
     {
         visible = true;
@@ -49,7 +51,7 @@ sealed class PlaceButtons : Column
         places.columns = columns;
         foreach (var region in regions.Select(region => region.ToList()))
         {
-            // What is left of a row stays empty when it is too short for all of them.
+            // If the buttons of a region do not fit into the rest of a row, it stays empty and they begin in the next one.
             int left = columns - places.children.Count % columns;
             if (left < Math.Min(region.Count, columns))
                 places.children.Add([.. Enumerable.Range(0, left).Select(_ => new Node())]);
@@ -68,7 +70,7 @@ sealed class PlaceButtons : Column
         }
     }
 
-    /// <summary>As few rows as the names allow, none much shorter than the others, and letters of one size.</summary>
+    /// <summary>Chooses the number of columns: as few rows as the names allow, all about equally long, with text of one size.</summary>
     (int columns, ControlStyle look, float room) share(IReadOnlyList<string> names)
     {
         float all = (float.IsNaN(width) ? most : width) - padding.wide + places.gap.X,

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>What was bought in this phase and what that leaves. Everything can be taken back.</summary>
+/// <summary>Lists what was bought in this phase, and the money that is left. Everything can be given back.</summary>
 sealed class PurchaseSummary : Column
 {
     readonly ZUN_PhasePurchase phase;

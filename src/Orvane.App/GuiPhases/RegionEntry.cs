@@ -1,7 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A row of a phase's list: units, the place where they are, and
-/// what there is to say. A click shows the place on the map.</summary>
+/// <summary>A row in the list of a phase: units, their region, and a note. A click shows the region on the map.</summary>
 sealed class RegionEntry : Choice
 {
     const float room = 270;
@@ -36,7 +35,7 @@ sealed class RegionEntry : Choice
         place.text = name;
         words.text = note;
         words.visible = note != "";
-        // Many stand closer together.
+        // Many units are closer together.
         float apart = units.count < 2 ? 0 : MathF.Min(8, (room - 48) / (units.count - 1) - 48);
         line.children.Add([
             new Row
@@ -57,13 +56,13 @@ sealed class RegionEntry : Choice
         );
     }
 
-    /// <summary>Stands at the right end.</summary>
+    /// <summary>Contents for the right end of the row.</summary>
     public IEnumerable<Node> end
     {
         init => line.children.Add(value);
     }
 
-    /// <summary>A sentence below it all.</summary>
+    /// <summary>A warning below the row.</summary>
     public string warning
     {
         init
@@ -73,7 +72,7 @@ sealed class RegionEntry : Choice
         }
     }
 
-    /// <summary>Refused units: the reason in alarm, and nothing to click.</summary>
+    /// <summary>Whether the units were refused. The row then has the colour of warnings and says why.</summary>
     public bool isRefusal
     {
         init

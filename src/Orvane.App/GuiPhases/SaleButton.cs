@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Cards and replacements are bought by the piece: the button tells the price and how many are left.</summary>
+/// <summary>The button to buy a card or a replacement, with the price and how many can still be bought.</summary>
 sealed class SaleButton : Button
 {
     readonly Label offer = new()
@@ -37,7 +37,7 @@ sealed class SaleButton : Button
         ]);
     }
 
-    /// <summary>A lesson points at it.</summary>
+    /// <summary>Whether a lesson points at the button.</summary>
     public bool isCalled { get; set; }
 
     public void show(int price, int left, bool isAffordable)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The banner of a side with its points, as it hangs at the end of a war: a large one for whoever has won.</summary>
+/// <summary>The banner of a side with its points, for the end of a war. A winner's is larger.</summary>
 sealed class SideBanner : Node
 {
     readonly SideLook look;

@@ -1,7 +1,8 @@
 namespace Orvane.App;
 
-/// <summary>How clearly the one winner has won, in words.</summary>
-/// <param name="lead">What the share in it is a share of; nothing where there is none.</param>
+/// <summary>Says how clearly the only winner of a war has won.</summary>
+/// <param name="lead">The lead in points, and the points needed to win. The percentage in the text is the first divided by the
+/// second. Empty if there is no percentage.</param>
 readonly record struct VictoryLevel(string text, string lead = "")
 {
     public static VictoryLevel of(QV_Player winner, ScenarioController sc)

@@ -2,8 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Orvane.App;
 
-/// <summary>A card as it lies in the hand: paper with the hoist of its
-/// side, what it needs, what it does and when it can be played.</summary>
+/// <summary>The front of a card: title, picture, condition, effect and the phases in which it can be played, on paper with
+/// the patterned strip of its side.</summary>
 sealed class CardFace : Node
 {
     public const float wide = 220,
@@ -16,7 +16,7 @@ sealed class CardFace : Node
 
     const float titleHigh = 31;
 
-    /// <summary>The room for a title on a card that nothing covers.</summary>
+    /// <summary>The width for the title on a card that no other card covers.</summary>
     public const float titleWide = wide - hoist - 20;
 
     static readonly Sketch grey = new(pen => pen.roundFill(new(0, 0, wide, high), 7, Palette.ink.faded(.2f))),
@@ -45,7 +45,7 @@ sealed class CardFace : Node
             frame.children.Add(use.with(anchor: Anchor.topRight, position: new(-2.5f, 3.5f)));
     }
 
-    /// <summary>`picture` fills 184 x 112; `signs` tell in which phases it can be played.</summary>
+    /// <summary>`picture` fills the frame of 184 x 113. `signs` show in which phases the card can be played.</summary>
     public CardFace(
         SideLook side,
         string title,
@@ -124,13 +124,13 @@ sealed class CardFace : Node
         );
     }
 
-    /// <summary>None on the sheet of parts.</summary>
+    /// <summary>Null when the face was built from single parts instead of a card.</summary>
     public QV_Card? card { get; }
 
-    /// <summary>Greyed, its picture darkened: it cannot be played now.</summary>
+    /// <summary>Whether the card is greyed and its picture darkened, because it cannot be played now.</summary>
     public bool isGrey { get; set; }
 
-    /// <summary>How its title is set among the others of a hand. Null: large, in one line.</summary>
+    /// <summary>How the title is set, so that it matches the other titles of a hand. Null means large, on one line.</summary>
     public HandTitles? titles
     {
         get;
@@ -156,7 +156,7 @@ sealed class CardFace : Node
     {
         if (!isGrey)
             return;
-        // A title of several lines moves the picture down.
+        // A title of several lines moves the picture down, and the shade over the picture with it.
         var before = painter.place;
         painter.place = Matrix3x2.CreateTranslation(0, title.size.Y - titleHigh) * before;
         darkPicture.paint(painter);
@@ -191,7 +191,6 @@ sealed class CardFace : Node
     }
 }
 
-/// <summary>The back of a side's cards.</summary>
 sealed class CardBack(SideLook side) : Node
 {
     Sketch? sketch;

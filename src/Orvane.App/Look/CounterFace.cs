@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Orvane.App;
 
-/// <summary>The outline tells the domain: square corners on land, a keel at sea, a dome in the air.</summary>
+/// <summary>The outline of a counter shows the domain of its stack: square corners on land, a keel at sea, a dome in the air.</summary>
 enum PlateShape
 {
     Land,
@@ -18,10 +18,10 @@ enum MovesLeft
     None,
 }
 
-/// <summary>A round tag at the counter's top right.</summary>
+/// <summary>An icon on a coloured ground, mostly a round tag at the top right of a counter.</summary>
 sealed record CounterTag(string icon, Color fill);
 
-/// <summary>A stack as it stands on the map.</summary>
+/// <summary>The counter of a stack, on the map and in lists.</summary>
 class CounterFace : Node
 {
     const float wide = 48,
@@ -64,11 +64,11 @@ class CounterFace : Node
         }
     }
 
-    /// <summary>A picture of one colour: it takes that of the side's figures.</summary>
+    /// <summary>A picture of one colour, drawn in the colour that the side uses for figures.</summary>
     public Picture? figure { get; set; }
     public string strength { get; set; } = "";
 
-    /// <summary>How many plates lie below, up to 3.</summary>
+    /// <summary>How many further plates are visible below the counter, from 0 to 3.</summary>
     public int pile
     {
         get;
@@ -80,7 +80,7 @@ class CounterFace : Node
     }
     public MovesLeft moves { get; set; }
 
-    /// <summary>From the top right corner to the left, then above.</summary>
+    /// <summary>Drawn from the top right corner to the left, three in a row. Further ones are above them.</summary>
     public IReadOnlyList<CounterTag> tags { get; set; } = [];
     public CounterTag? marker
     {
@@ -88,7 +88,7 @@ class CounterFace : Node
     }
     public int trench { get; set; }
 
-    /// <summary>In place of the zigzags.</summary>
+    /// <summary>Drawn instead of the zigzag lines that show the level of a trench.</summary>
     public string? trenchIcon { get; set; }
     public bool chosen
     {
@@ -208,7 +208,7 @@ class CounterFace : Node
         });
     }
 
-    /// <summary>Clockwise from the top left, moved inwards.</summary>
+    /// <summary>The corners clockwise from the top left. `inwards` is their distance from the edge.</summary>
     static Vector2[] outline(PlateShape shape, float inwards)
     {
         float left = inwards,

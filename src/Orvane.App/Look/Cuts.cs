@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The cuts of the one typeface, by what they are for. Nothing is smaller than 13; below 20 bold, never extra bold.</summary>
+/// <summary>The fonts of the game, named by their purpose. All are cuts of one typeface. Use no size below 13, and below 20 no extra bold:
+/// the dots of i and j would touch the letters.</summary>
 static class Cuts
 {
     public static readonly Font title = new(32, FontWeight.ExtraBold, FontWidth.Condensed);

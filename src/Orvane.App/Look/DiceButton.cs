@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A die that a click, Return or Space throws. What it shows was
-/// drawn by the rules before; the tumbling is only to be looked at.</summary>
+/// <summary>A die that the player rolls by a click, Enter or Space. The result comes from the rules,
+/// so the rolling is only for show.</summary>
 sealed class DiceButton : Control
 {
     public const float normal = .5f,
@@ -9,7 +9,7 @@ sealed class DiceButton : Control
     const float faceTime = .05f,
         pulse = 1.6f;
 
-    // Which faces flash by is a matter of looks: the dice of the war know nothing of it.
+    // The faces that flash by must not use random numbers of the rules, or the war would go on differently.
     static readonly Random looks = new();
 
     readonly DieFace face = new(null) { stretch = Stretch.Both, isAsleep = true };
@@ -32,7 +32,7 @@ sealed class DiceButton : Control
         children.Add(face);
     }
 
-    /// <summary>Null: it has not been thrown yet.</summary>
+    /// <summary>Null until the die has been rolled.</summary>
     public int? value
     {
         get => face.value;
@@ -41,8 +41,8 @@ sealed class DiceButton : Control
 
     public bool isRolling => rolling != null;
 
-    /// <summary>It glows and waits for the player's press. Over at once when
-    /// it is off the stage, so that no throw is waited for in vain.</summary>
+    /// <summary>Makes the die glow until the player presses it. The task ends with the press, or as soon as the die is not on the screen,
+    /// so that nobody waits for it in vain.</summary>
     public Task invite()
     {
         if (stage == null)
@@ -53,18 +53,18 @@ sealed class DiceButton : Control
         return press.Task;
     }
 
-    /// <summary>Tumbles for a while and shows the result. A second throw ends the first one at once.</summary>
+    /// <summary>Shows the die rolling for a while, then the result. A second roll ends the first one at once.</summary>
     public Task roll(int result, float seconds = normal, bool isHeard = true)
     {
         land();
-        // Another button may have thrown it: it no longer asks for a press.
+        // The roll may have been started by another button. Then the die must no longer ask for a press.
         accept();
         if (stage == null)
         {
             value = result;
             return Task.CompletedTask;
         }
-        // It is heard when it rolls, whoever throws it.
+        // Plays the sound of the die, whoever started the roll.
         if (isHeard)
             stage.controlClicked?.Invoke(this);
         var roll = rolling = new(result, new(TaskCreationOptions.RunContinuationsAsynchronously));
@@ -72,7 +72,7 @@ sealed class DiceButton : Control
         return roll.over.Task;
     }
 
-    /// <summary>Ends the tumbling: the result shows.</summary>
+    /// <summary>Ends the rolling at once and shows the result.</summary>
     public void land()
     {
         if (rolling is not { } roll)
@@ -96,7 +96,7 @@ sealed class DiceButton : Control
         stage.clock.after(MathF.Min(faceTime, left), () => tumble(roll, end), this);
     }
 
-    // The throw is heard by itself: no button sounds with it.
+    // Leaves out the usual sound of a button, because `roll` plays the sound of the die.
     protected override void onClick()
     {
         accept();
@@ -125,7 +125,7 @@ sealed class DiceButton : Control
         if (press == null)
             return;
         float before = painter.alpha;
-        // Its ring never goes out: that it can be thrown shows at every moment.
+        // The ring pulses but never fades out completely, so that the player always sees that the die can be rolled.
         painter.alpha = before * (.75f - .25f * MathF.Cos((float)stage!.seconds * MathF.Tau / pulse));
         paintRim(painter, area);
         painter.alpha = before;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A ten-sided die seen from above, 0 to 9. Six and nine are underlined.</summary>
+/// <summary>A ten-sided die seen from above, with the faces 0 to 9. 6 and 9 are underlined, to tell them apart.</summary>
 sealed class DieFace : Node
 {
     static readonly Vector2[] rim = [new(0, -17), new(14.8f, -8.6f), new(14.8f, 6.4f), new(0, 17), new(-14.8f, 6.4f), new(-14.8f, -8.6f)];
@@ -32,10 +32,10 @@ sealed class DieFace : Node
         height = 34;
     }
 
-    /// <summary>None before it is thrown: a blank die.</summary>
+    /// <summary>Null for a blank die, before it is rolled.</summary>
     public int? value { get; set; }
 
-    /// <summary>Blank, but nobody can throw it yet.</summary>
+    /// <summary>Whether a blank die is darkened, because it cannot be rolled yet.</summary>
     public bool isAsleep { get; set; }
 
     protected override bool isSingleShape => false;
@@ -53,7 +53,7 @@ sealed class DieFace : Node
             painter.place = before;
             return;
         }
-        // A sum of money stands on it too.
+        // The number may be larger than 9, because a die can also show a sum of money.
         string text = value is >= 0 and <= 9 ? digits[value] : value.ToString();
         float wide = stage!.fonts.width(text, figures);
         painter.text(text, figures, new(-wide / 2, 4), Palette.ink);

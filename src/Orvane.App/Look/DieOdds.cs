@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>What each face of the die would do: the ten faces in a row, and under them what they mean.</summary>
+/// <summary>Shows what each result of a die would mean: the ten faces in a row, and the names of the outcomes below them.</summary>
 sealed class DieOdds : Node
 {
     const float cellHeight = 42,
@@ -8,7 +8,7 @@ sealed class DieOdds : Node
     static readonly Font figures = new(20, FontWeight.Bold, FontWidth.Condensed),
         names = new(17, FontWeight.Bold, FontWidth.Condensed);
 
-    /// <summary>`last` is the highest face that still does it.</summary>
+    /// <summary>`last` is the highest face with this outcome.</summary>
     public readonly record struct Outcome(string name, int last, Color color)
     {
         public static Color good => Palette.paper;
@@ -19,10 +19,10 @@ sealed class DieOdds : Node
 
     public DieOdds(float width = 268) => size = new(width, cellHeight + foot - 32);
 
-    /// <summary>In the order of the faces. Outcomes that no face brings are left out.</summary>
+    /// <summary>Takes the outcomes in the order of the faces. Those that no face has are left out.</summary>
     public void show(params IReadOnlyList<Outcome> outcomes) => this.outcomes = outcomes;
 
-    /// <summary>Lights up.</summary>
+    /// <summary>The face that is highlighted, or null.</summary>
     public int? rolled { get; set; }
 
     protected override bool isSingleShape => false;
@@ -50,7 +50,8 @@ sealed class DieOdds : Node
         writeNames(painter, centers);
     }
 
-    /// <summary>A single face is narrower than its name: names push each other to the right, and back from the edge.</summary>
+    /// <summary>Writes the names below their faces. A name can be wider than its faces, so names first push each other to the right,
+    /// and then back from the right edge.</summary>
     void writeNames(IPainter painter, Span<float> centers)
     {
         const float apart = 9;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Hoist, colour and emblem of a side, or the flag that its scenario brings along.</summary>
+/// <summary>The flag of a side: patterned strip, colour and emblem, or the picture that the scenario has for it.</summary>
 sealed class FlagFace : Node
 {
     readonly SideLook side;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The controls of the game in all their states.</summary>
+/// <summary>The styles of all controls, in all their states.</summary>
 static class GameTheme
 {
     public const float guiCommonFadeTime = .2f,
@@ -33,12 +33,12 @@ static class GameTheme
         text = Palette.ink,
     };
 
-    /// <summary>The one next thing to do: higher than all other buttons.</summary>
+    /// <summary>For the button that leads on to the next step. It is higher than all other buttons.</summary>
     public static readonly ControlStyle nextButton = mainButton with { height = 60, font = Cuts.heading, padding = (28, 0) };
 
     public static readonly ControlStyle iconOnly = button with { height = 36, padding = default };
 
-    /// <summary>A square one with nothing but an icon: its tip says what it does.</summary>
+    /// <summary>A square button with only an icon, so its tip must say what it does.</summary>
     public static Button iconButton(string icon, float side, string? tip = null) =>
         new()
         {
@@ -76,7 +76,7 @@ static class GameTheme
         pressShift = default,
     };
 
-    /// <summary>A row with pictures and figures, in the panels of a turn's phases.</summary>
+    /// <summary>A row with pictures and numbers, in the screens of the phases.</summary>
     public static readonly ControlStyle item = row with
     {
         normal = new Framed(Palette.well, Palette.rowLine),
@@ -148,7 +148,7 @@ static class GameTheme
         hoverTime = .08f,
     };
 
-    // The texts name plain colours; these shades of them can be read on green enamel.
+    // Texts use plain names of colours. These shades of them are readable on the dark green panels.
     static Dictionary<string, Color> colors()
     {
         var colors = ColorNames.usual();
@@ -159,14 +159,14 @@ static class GameTheme
         colors["teal"] = colors["cyan"] = Palette.hex(0x7FD0D0);
         colors["white"] = colors["black"] = Palette.paper;
         colors["yellow"] = Palette.hex(0xF0CF7A);
-        // The rules write the name of whatever asks for a choice in it.
+        // The rules write the title above a question to the player in olive.
         colors["olive"] = Palette.secondary;
         colors["brown"] = Palette.hex(0xD9B48A);
         colors["purple"] = colors["magenta"] = Palette.hex(0xD9AEE3);
         return colors;
     }
 
-    // And these on paper.
+    // Shades of the same colours that are readable on paper.
     static Dictionary<string, Color> colorsOnPaper()
     {
         var colors = ColorNames.usual();
@@ -200,7 +200,7 @@ static class GameTheme
         painter.line(cross + new Vector2(-5, 5), cross + new Vector2(5, -5), 3, Palette.secondary);
     }
 
-    /// <summary>A plate that ends a picture: words stand on it.</summary>
+    /// <summary>Paints a panel over the lower end of a picture, as the ground for a text.</summary>
     public static void paintFoot(IPainter painter, Rect area)
     {
         painter.fill(area, Palette.edge);

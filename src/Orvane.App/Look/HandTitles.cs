@@ -1,18 +1,18 @@
 namespace Orvane.App;
 
-/// <summary>How the titles of a hand are set: all in one size, and with the same room for all of them, so that the pictures
-/// below lie at one height.</summary>
-/// <param name="room">What the next card leaves free.</param>
+/// <summary>How the titles of the cards in a hand are set. All have the same font and the same height, so that the
+/// pictures below them are in line.</summary>
+/// <param name="room">The width that the next card leaves uncovered.</param>
 sealed record HandTitles(Font font, int lines, float room)
 {
     public static readonly Font large = new(23, FontWeight.ExtraBold, FontWidth.Condensed);
 
-    // A little smaller looks better than two lines.
+    // One line in a font up to 15 percent smaller looks better than two lines.
     const float leastShare = .85f,
         most = 19,
         least = 13;
 
-    /// <summary>In one line if they fit, else in two, and in three where more than six cards lie closely.</summary>
+    /// <summary>Uses one line if all titles fit, otherwise up to two, or up to three in a hand of more than six cards.</summary>
     public static HandTitles of(IReadOnlyCollection<string> titles, float room, ITextMeasure fonts)
     {
         float share = room / titles.Max(title => fonts.width(title, large));
@@ -25,7 +25,7 @@ sealed record HandTitles(Font font, int lines, float room)
             int lines = titles.Max(title => linesOf(title, font, room, fonts));
             if (lines <= allowed)
                 return new(font, lines, room);
-            // The end of a long word lies under the next card rather than that it breaks.
+            // Even the smallest font is too large for one of the words. It is not broken: its end is hidden below the next card.
             if (size <= least)
                 return new(
                     font,
@@ -35,7 +35,7 @@ sealed record HandTitles(Font font, int lines, float room)
         }
     }
 
-    /// <summary>More than any hand allows where a word alone is too long.</summary>
+    /// <summary>Returns `int.MaxValue` when a single word is wider than the room.</summary>
     static int linesOf(string title, Font font, float room, ITextMeasure fonts)
     {
         int lines = 1;

@@ -2,23 +2,25 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.App;
 
-/// <summary>Single-colour masks, drawn in white; they take the colour of the texts around them.</summary>
+/// <summary>Icons are masks of one colour, drawn in white. They take the colour of the texts around them.</summary>
 static class Icons
 {
     public static readonly string folder = Path.Combine("Data", "Images");
 
-    /// <summary>The scenario's own picture comes first. A whole path stands for itself.</summary>
+    /// <summary>Returns the file of an icon: the scenario's own picture if there is one, otherwise that of the game. An
+    /// absolute path is returned unchanged.</summary>
     public static string path(string name) =>
         Path.IsPathRooted(name) ? name : ofScenario(name) ?? Path.Combine(folder, "Icons", standIns.GetValueOrDefault(name, name) + ".png");
 
-    /// <summary>Null where the program's own sign stands in.</summary>
+    /// <summary>Returns the picture that the scenario or the player's nation has for an icon. Null
+    /// when the icon of the game is used.</summary>
     public static string? ofScenario(string name) =>
         GM.isSeated && GM.sc.current is { } scenario
             ? ofScenarios.GetValue(scenario, find).GetValueOrDefault(name)
                 ?? (Money.nation is { } nation ? ofNations.GetValue(nation, find).GetValueOrDefault(name) : null)
             : null;
 
-    /// <summary>Where its owner keeps a stack secret.</summary>
+    /// <summary>The icon on the counter of a hidden stack, for players of other sides.</summary>
     public static string hidden(QV_Nation? nation) =>
         new[] { nation, GM.nationSides.sideFor(nation)?.mainNation }
             .OfType<QV_Nation>()
@@ -26,10 +28,10 @@ static class Icons
             .FirstOrDefault(own => own != null)
         ?? path("hidden");
 
-    /// <summary>Where a side tells nobody of what kind its troops are.</summary>
+    /// <summary>The icon on the counters of a side that does not show others which kind of troops it has.</summary>
     public static string anonymous(QV_NationSide? side) => side == null ? path("hidden") : ofSides.GetValue(side, findAnonymous);
 
-    // It lies with the pictures of the scenario or with those of the nations.
+    // The picture can be in the folder of the scenario or in that of the nations.
     static string findAnonymous(QV_NationSide side) =>
         side is { iconAnonymousUnits: { Length: > 0 } picture } && GM.sc.current is { } scenario
             ? AM.pictureFile(scenario.pathToScenarioGraphx(picture))
@@ -37,14 +39,14 @@ static class Icons
                 ?? path("hidden")
             : path("hidden");
 
-    /// <summary>A mark that the unit brings along, else the program's own; null when there is neither.</summary>
+    /// <summary>Returns the picture that the scenario has for a mark of a unit, otherwise the given one, which may be null.</summary>
     public static string? ofUnit(string? picture, string? otherwise = null) =>
         (string.IsNullOrEmpty(picture) ? null : AM.pictureFile(GM.sc.current?.pathToUnitsGraphx(picture))) ?? otherwise;
 
-    /// <summary>Soldiers, ships and aircraft, as they stand on counters.</summary>
+    /// <summary>The file of a figure for counters: soldiers, ships or aircraft.</summary>
     public static string figure(string name) => Path.Combine(folder, "Figures", name + ".png");
 
-    /// <summary>The typeface has no stars.</summary>
+    /// <summary>Replaces stars by an icon, because the typeface has no stars.</summary>
     public static string withStars(string text) => text.Replace("★", "<icon=victory-points>");
 
     public static Image image(string name, float size, Color? color = null) =>
@@ -56,7 +58,7 @@ static class Icons
             color = color,
         };
 
-    // The program shows these things with signs that it has already.
+    // The game has no icons of its own for these names, so it uses others.
     static readonly Dictionary<string, string> standIns = new()
     {
         ["supply-blocked"] = "no-supply",
@@ -75,7 +77,7 @@ static class Icons
         ["card-fight"] = "battle",
     };
 
-    // Asked for at every counter: files are looked for once.
+    // The files are searched only once, because every counter asks for its icons.
     static readonly ConditionalWeakTable<QV_ScenarioModel, Dictionary<string, string>> ofScenarios = [];
     static readonly ConditionalWeakTable<QV_Nation, Dictionary<string, string>> ofNations = [];
     static readonly ConditionalWeakTable<QV_NationSide, string> ofSides = [];

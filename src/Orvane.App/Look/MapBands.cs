@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The lines of the map, as bands for shapes of the stage. Widths are those of the usual zoom.</summary>
+/// <summary>The lines of the map, made of bands. Widths are in pixels at the usual zoom.</summary>
 static class MapBands
 {
     const float pixel = Terrain.pixel;
@@ -16,8 +16,8 @@ static class MapBands
         limitRim = [wide(7.6f, Palette.ink)],
         shallows = [wide(68, lighter(.16f)), wide(40, lighter(.3f)), wide(18, lighter(.5f))];
 
-    /// <summary>On the inner side of a region's line, where the neighbour
-    /// is not held by the same side. `from` keeps a river free.</summary>
+    /// <summary>The frontier of a side: it runs inside a region, along the border with a neighbour that another side holds. `from` is the
+    /// distance from the border, so that a river stays visible.</summary>
     public static Band[] frontier(SideLook side, float from = 0) =>
         side.hoist switch
         {
@@ -27,8 +27,8 @@ static class MapBands
             _ => [inside(from, from + 2, side.color)],
         };
 
-    /// <summary>A region's state: a band in its hue, ink beyond it. On the way there it
-    /// is broken. The hue covers where the ink crosses itself in a corner.</summary>
+    /// <summary>The state of a region: a band in its colour along the border, with a dark line inside. `broken` is for regions that a path
+    /// only passes. The colour must be drawn after the dark line, to cover it where it crosses itself in corners.</summary>
     public static Band[] state(Color hue, bool broken = false) =>
         broken
             ? [inside(6, 8, Palette.ink), inside(0, 6, hue), inside(0, 6, Palette.ink, 7, 12)]

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>What money is called, and whose sign it has: both are those of the main nation of whoever sits at the screen.</summary>
+/// <summary>The name and the icon of money. Both are those of the main nation of the player at the screen.</summary>
 static class Money
 {
     public static QV_Nation? nation
@@ -13,7 +13,7 @@ static class Money
         }
     }
 
-    /// <summary>Scenarios have one form of the word, so that it stands before its figure: "Sacks of salt: 8".</summary>
+    /// <summary>Scenarios give only one form of the word, so put it before the number: "Sacks of salt: 8".</summary>
     public static string name => Sums.begun(L.str(nation is { treasuryAlias: { Length: > 0 } alias } ? alias : "Resource_Gold"));
 
     public static string sum(string figure) => Sums.pair(name, figure);

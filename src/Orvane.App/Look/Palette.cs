@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Colour has owners: red, blue and ochre belong to the sides, light
-/// green means "chosen" or "you can", orange means loss or refusal.</summary>
+/// <summary>The colours of the game. Some have a fixed meaning: red, blue and ochre belong to the sides, light green is for what is chosen
+/// or possible, and orange for losses and refusals.</summary>
 static class Palette
 {
     public static readonly Color well = hex(0x102521),
@@ -45,7 +45,7 @@ static class Palette
 
     public static Color faded(this Color color, float alpha) => new(color.R, color.G, color.B, (byte)(color.A * alpha));
 
-    /// <summary>Of a value that rose, fell or stayed.</summary>
+    /// <summary>The colour of a value that has risen, fallen or stayed the same.</summary>
     public static Color variationColor(int delta) =>
         delta > 0 ? signal
         : delta < 0 ? alarm

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The flag that says whose phase begins: swallow-tailed, with hoist and emblem of the side.</summary>
+/// <summary>A swallow-tailed flag that announces whose phase begins, with the patterned strip and the emblem of the side.</summary>
 sealed class PhaseBanner : Node
 {
     readonly SideLook side;

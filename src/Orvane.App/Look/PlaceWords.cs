@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Places as lists name them. From afar the map shows only towns, so a region is named with its town.</summary>
+/// <summary>The names of places in lists. A region is named together with its town, because a map that
+/// is zoomed out shows only towns.</summary>
 static class PlaceWords
 {
     public static string of(QV_Region? region)
@@ -8,11 +9,11 @@ static class PlaceWords
         string name = L.nameOf(region);
         if (region?.structure is not { } town)
             return name;
-        // "Fort Marrowford" tells of Marrowford too.
+        // The town's name may contain that of the region, as in "Fort Marrowford".
         string inside = nameOf(town);
         return inside.Contains(name, StringComparison.CurrentCultureIgnoreCase) ? inside : $"{name}, {inside}";
     }
 
-    /// <summary>As on its plate.</summary>
+    /// <summary>The name that the map shows.</summary>
     static string nameOf(QV_Structure town) => L.str(town.shortName == "" ? town.name : town.shortName);
 }

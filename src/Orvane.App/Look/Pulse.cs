@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The invitation to click: a ring in signal green that comes and goes.</summary>
+/// <summary>A green ring that fades in and out, to invite a click.</summary>
 static class Pulse
 {
     const float period = 1.6f;

@@ -2,7 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Orvane.App;
 
-/// <summary>A region's name with the hoist of who holds it, readable on any ground.</summary>
+/// <summary>The name of a region on the map, with the patterned strip of the side that holds it. A pale rim
+/// makes it readable on any ground.</summary>
 sealed class RegionName : Row
 {
     const float rimWidth = 1.8f;
@@ -10,7 +11,7 @@ sealed class RegionName : Row
     static readonly Color rim = Palette.hex(0xE6E8D6);
     static readonly ConcurrentDictionary<SideLook, Sketch> hoists = [];
 
-    /// <summary>Dark on pale, as the letters are: it must be found in a wood too.</summary>
+    /// <summary>Dark with a pale rim, like the letters, so that it is visible in forests too.</summary>
     static readonly Sketch star = new(pen =>
     {
         Vector2 middle = new(6, 6.5f);
@@ -25,7 +26,7 @@ sealed class RegionName : Row
             pen.polygon([middle, corners[i], corners[(i + 1) % corners.Length]], Palette.onPaper);
     });
 
-    /// <param name="hasPoints">Whoever holds it comes nearer to victory.</param>
+    /// <param name="hasPoints">Adds a star, because victory points depend on who holds the region.</param>
     public RegionName(string name, SideLook? side, bool hasPoints = false)
     {
         gap = 6;

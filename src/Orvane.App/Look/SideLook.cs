@@ -16,8 +16,8 @@ enum Emblem
     Diamond,
 }
 
-/// <summary>What flies on the edge of everything that belongs to a side:
-/// colours that can be told apart, and patterns for those who can't.</summary>
+/// <summary>How everything that belongs to a side is marked: by its colour, its emblem and its hoist, a patterned strip along the edge of
+/// counters, cards and flags. The patterns are for players who cannot tell the colours apart.</summary>
 sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Emblem emblem)
 {
     public static readonly SideLook red = new(Palette.hex(0xB8352E), Palette.hex(0x7E1D1B), cream, Hoist.Slanted, Emblem.Peak),
@@ -27,7 +27,7 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
 
     static Color cream => Palette.hex(0xFDF6E8);
 
-    /// <summary>The flag that the scenario brings along; null where the game draws one.</summary>
+    /// <summary>The flag that the scenario has for the side, or null when the game draws one.</summary>
     public string? flag { get; init; }
 
     /// <summary>`unit` is the width of a stripe.</summary>
@@ -58,7 +58,7 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
         sketch.endClip();
     }
 
-    /// <summary>In the place of a picture that nobody has drawn.</summary>
+    /// <summary>A panel in the colours of the side, shown where a picture is missing.</summary>
     public Node panel() =>
         new()
         {

@@ -2,8 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.App;
 
-/// <summary>The look of each side of the running war. Our own powers have theirs;
-/// those of other scenarios get a hoist in the order of their sides, and fly the flags that they bring along.</summary>
+/// <summary>The look of each side in the running war. Our own sides are recognised by their colours. Sides of other scenarios get a pattern
+/// and an emblem by their order, and may have flags of their own.</summary>
 static class SideLooks
 {
     static readonly SideLook[] powers = [SideLook.red, SideLook.blue, SideLook.ochre, SideLook.neutral];
@@ -12,19 +12,19 @@ static class SideLooks
 
     public static SideLook of(QV_NationSide? side) => side == null ? SideLook.neutral : known.GetValue(side, found);
 
-    /// <summary>That of its side, under its own flag when it has one.</summary>
+    /// <summary>Returns the look of the nation's side, with the nation's own flag if it has one.</summary>
     public static SideLook of(QV_Nation? nation)
     {
         var side = of(nation == null ? null : GM.nationSides.sideFor(nation));
         if (nation is not { flagTexture: not "" })
             return side;
-        // It may have changed sides.
+        // The stored look is out of date when the nation has changed sides.
         if (!ofNations.TryGetValue(nation, out var own) || own != side with { flag = own.flag })
             ofNations.AddOrUpdate(nation, own = side with { flag = flagOf(nation.flagTexture) ?? side.flag });
         return own;
     }
 
-    /// <summary>Flags of sides belong to the scenario as a whole, and may lie beside those of nations.</summary>
+    /// <summary>The flags of sides belong to the scenario as a whole, but may also be in the folder of the nations.</summary>
     static string? flagOf(string name) =>
         name != "" && GM.sc.current is { } scenario
             ? AM.pictureFile(scenario.pathToScenarioGraphx(name)) ?? AM.pictureFile(scenario.pathToNationsGraphx(name))

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Dark green enamel: ink edge, flat fill, and a thin line inside with notched corners.</summary>
+/// <summary>The ground of panels: dark edge, flat fill, and a thin line inside with notched corners.</summary>
 sealed class PanelSurface : ISurface
 {
     const float inset = 5.5f,
@@ -17,7 +17,7 @@ sealed class PanelSurface : ISurface
         for (int corner = 0; corner < 4; corner++)
         {
             var center = new Vector2(corner is 1 or 2 ? line.right : line.x, corner < 2 ? line.y : line.bottom);
-            // The curve bends inwards, as if a ticket punch had bitten each corner.
+            // The line bends inwards at each corner, as if a ticket punch had cut it.
             for (int i = 0; i <= steps; i++)
             {
                 float angle = MathF.PI / 2 * (corner + 1 - (float)i / steps);
@@ -28,7 +28,7 @@ sealed class PanelSurface : ISurface
     }
 }
 
-/// <summary>Ink edge, flat fill, a line on top and one below that make it look raised.</summary>
+/// <summary>The ground of buttons: dark edge, flat fill, and lines at the top and bottom that make it look raised.</summary>
 sealed record ButtonSurface(Color fill, Color top, Color foot, float footHeight = 2.5f) : ISurface
 {
     public void paint(IPainter painter, Rect area)
@@ -42,7 +42,7 @@ sealed record ButtonSurface(Color fill, Color top, Color foot, float footHeight 
     }
 }
 
-/// <summary>A list row with a strip at its left that tells whose or what it is.</summary>
+/// <summary>The ground of a row in a list. The colour of the strip at its left edge shows whose it is, or what it is.</summary>
 sealed record RowSurface(Color fill, Color line, float thick, Color strip) : ISurface
 {
     public void paint(IPainter painter, Rect area)

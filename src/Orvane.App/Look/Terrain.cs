@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>What a region's ground looks like: a flat tint with small drawings strewn over it.</summary>
+/// <summary>The look of one kind of ground: a flat colour with small drawings scattered over it.</summary>
 sealed record Terrain(Color color, Scatter? drawings)
 {
-    /// <summary>Units of the map for one pixel, where the whole map fills a window.</summary>
+    /// <summary>The length of one pixel in map units, at the zoom at which the whole map fills the window.</summary>
     public const float pixel = .5f;
 
     static readonly Color leaf = Palette.hex(0x93A777),
@@ -59,7 +59,7 @@ sealed record Terrain(Color color, Scatter? drawings)
             rise(pen, new(-3, 4), new(13, 9));
         });
 
-    /// <summary>A round back, darker where it lies in the shade.</summary>
+    /// <summary>A round hill, darker on its shady side.</summary>
     static void rise(Sketch pen, Vector2 foot, Vector2 reach)
     {
         const int parts = 12;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Stands between the parts of a panel.</summary>
+/// <summary>Separates the parts of a panel.</summary>
 sealed class ThinLine : Node
 {
     public ThinLine()

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Marks what brings victory points: a pale one for a single point, a seal for the few towns that decide a war.</summary>
+/// <summary>Marks a town that is worth victory points. A small one is pale and stands for a single point; a large one is a seal, for
+/// the few towns that decide a war.</summary>
 enum Star
 {
     None,
@@ -9,12 +10,13 @@ enum Star
     Large,
 }
 
-/// <summary>A town on the map: ink discs for what stands there above a paper plate with its name.</summary>
+/// <summary>A town on the map: a paper plate with its name, and above it dark discs with icons for its port, fortress and so on.</summary>
 sealed class TownPlate : Column
 {
     static readonly Font names = new(16, FontWeight.Bold, FontWidth.Condensed);
 
-    /// <summary>A structure's icon, with its level when it has more than one; a fortress always, since 0 is the strongest.</summary>
+    /// <summary>The level of a structure is shown if it is above 1. That of a fortress is always
+    /// shown, because 0 is the strongest.</summary>
     public TownPlate(SideLook side, string name, IEnumerable<(string icon, int level)> structures, Star star = Star.None)
     {
         gap = -2;

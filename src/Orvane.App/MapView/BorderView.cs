@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The line between two regions: coast, river or plain border, and the frontier of who holds the land on either side.</summary>
+/// <summary>The border between two regions on the map: a coast, a river or a plain line, and along it bands in the colours of
+/// the sides that own the regions.</summary>
 sealed class BorderView
 {
     readonly RegionView? right,
@@ -19,7 +20,7 @@ sealed class BorderView
         bool landRight = right?.isLand == true,
             landLeft = left?.isLand == true;
         if (landRight != landLeft && border.left >= 0)
-            // Each depth lies above the deeper ones of all coasts: else the next piece of coast would cover them.
+            // Every depth has an order of its own. Otherwise the deep water of one coast line would cover the shallow water of the next.
             for (int depth = 0; depth < MapBands.shallows.Length; depth++)
                 map.ground.add(new MapLine(points, MapBands.shallows[depth]) { order = GroundOrder.shallows + depth });
         map.ground.add(
@@ -58,7 +59,7 @@ sealed class BorderView
 
     public Vector2 middle => points[points.Count / 2];
 
-    /// <summary>Only where the neighbour is not held by the same side; the sea is held by nobody.</summary>
+    /// <summary>Shows the owners' bands along every coast, and between regions with different owners.</summary>
     public void updateFrontier()
     {
         bool differs = left != null && (right?.isLand != left.isLand || right?.owner != left.owner);
@@ -68,12 +69,13 @@ sealed class BorderView
             ofLeft.bands = bandsOf(left!, differs);
     }
 
-    /// <summary>The chosen stack gets as far as here: to one side of the border, not to the other.</summary>
+    /// <summary>Marks the border as the limit of what the selected stack can reach, if only one of its two regions is within
+    /// reach. Otherwise hides that mark.</summary>
     public void showLimit(HashSet<RegionView> reached)
     {
         bool isLimit = right != null && left != null && reached.Contains(right) != reached.Contains(left);
         if (isLimit && limit.Length == 0)
-            // The rims of all lie below: else each would cut into the next.
+            // The rims of all limits are drawn first. Otherwise each rim would cover part of the next limit.
             limit =
             [
                 map.overlay.add(new MapLine(points, MapBands.limitRim) { order = GroundOrder.limitRims }),
@@ -87,7 +89,8 @@ sealed class BorderView
         differs && view.owner is { } owner ? MapBands.frontier(SideLooks.of(owner), river) : [];
 }
 
-/// <summary>What lies above what: first on the map's ground, then on the overlay that changes with the war.</summary>
+/// <summary>The drawing order of shapes, from bottom to top: first on the map's ground, then on its
+/// overlay, which changes during the war.</summary>
 static class GroundOrder
 {
     public const int sea = 0,

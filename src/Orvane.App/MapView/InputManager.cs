@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The keys of the game's screen, what the buttons of the mouse mean, and the shape of the pointer.</summary>
+/// <summary>The keys of the map screen, the meaning of the mouse buttons, and the shape of the pointer.</summary>
 sealed class InputManager(StageRoot stage)
 {
     const float secondsEach = .2f;
@@ -12,10 +12,11 @@ sealed class InputManager(StageRoot stage)
         moveMapUp = [Keys.Z, Keys.Up],
         moveMapDown = [Keys.S, Keys.Down];
 
-    /// <summary>What the right button does: tells all that is known of a unit, a region or a town.</summary>
+    /// <summary>Shows everything that is known about a unit, a region or a town, as the right mouse button does.</summary>
     public const Keys askAbout = Keys.I;
 
-    /// <summary>The player's stacks and towns one after the other; and leaving a stack where it is for this phase.</summary>
+    /// <summary>Keys to go through the player's stacks and towns one after the other, and to leave a
+    /// stack where it is for this phase.</summary>
     public const Keys nextStack = Keys.N,
         nextTown = Keys.T,
         holdStack = Keys.Space;
@@ -41,15 +42,15 @@ sealed class InputManager(StageRoot stage)
             _ => SelectionModeType.Undefined,
         };
 
-    // The left button has taken its part, and leaves its own.
+    // If the left button has taken over this mode, the button does what the left one usually does.
     static SelectionModeType inPlaceOf(SelectionModeType mode) => leftButton == mode ? SelectionModeType.Main : mode;
 
-    /// <summary>Letters typed with Control belong to somebody else.</summary>
+    /// <summary>Whether one of the keys is held without Control. With Control, letters have other meanings.</summary>
     public static bool isHeld(Keyboard keyboard, Keys[] keys) => !keyboard.control && Array.Exists(keys, keyboard.isHeld);
 
     public CursorType cursor { get; private set; }
 
-    /// <summary>A pointer that no picture shows leaves the last one.</summary>
+    /// <summary>Changes the shape of the pointer. If there is no picture for it, the last shape stays.</summary>
     public void setMouseCursor(CursorType cursor)
     {
         if (this.cursor == cursor)
@@ -69,7 +70,7 @@ sealed class InputManager(StageRoot stage)
         Picture[] pictures = [.. files.Select(stage.pictures.get).OfType<Picture>()];
         if (pictures.Length == 0)
             return null;
-        // All point with the middle of their picture: the tip of the arrow lies there.
+        // The tip of the pointer is in the middle of every picture.
         return new(pictures, new(pictures[0].width / 2, pictures[0].height / 2), secondsEach);
     }
 

@@ -6,7 +6,8 @@ partial class Map
 {
     const int mostPerFrame = 333;
 
-    /// <summary>Builds region by region and lets the loading screen move in between. False: the screen was left meanwhile.</summary>
+    /// <summary>Builds all regions, and pauses from time to time so that the loading screen can move. False when the screen was
+    /// left before the map was complete.</summary>
     public async Task<bool> construct(Action<float>? progress = null)
     {
         var regions = sc.regions.regions;
@@ -35,7 +36,7 @@ partial class Map
         foreach (var view in views)
             view.updateAnchorsView();
         giveRoom();
-        // Roads lead to where the towns and the armies stand now.
+        // Roads lead to towns and counters, whose places are known only now.
         foreach (var connection in sc.regionsConnections)
             drawWay(connection);
         foreach (var view in views)
@@ -49,10 +50,10 @@ partial class Map
         return true;
     }
 
-    /// <summary>What is written on the map, with the room for its counters.</summary>
+    /// <summary>The names, towns and counters on the map, with the room that they take.</summary>
     internal IReadOnlyList<MapBlock> blocks { get; private set; } = [];
 
-    /// <summary>Counters, towns and names find their places once: later ones would jump about.</summary>
+    /// <summary>Finds places for counters, towns and names. Done only once, because they would jump about later.</summary>
     void giveRoom()
     {
         stage?.layout();
@@ -65,8 +66,8 @@ partial class Map
 
     int foreseen;
 
-    /// <summary>What all regions may need at once is made before, in the first frames that have
-    /// time for it: an army may be lifted in the first second. After a zoom it is made anew.</summary>
+    /// <summary>Prepares the marks of some regions, in every frame that has time to spare: an army may be picked up in the first second,
+    /// and then all regions need their marks at once. After a zoom they are prepared again.</summary>
     void foresee()
     {
         for (int i = 0; i < pRegionViews.Length && !stage!.isFrameFull; i++)
@@ -84,13 +85,13 @@ partial class Map
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
-            // One damaged region must not keep the player from the war.
+            // One damaged region must not keep the player from the whole war.
             StageLog.warn($"The region {region.name} cannot be shown: {problem.Message}");
             return null;
         }
     }
 
-    /// <summary>Borders wander a little, as on a chart; the edge of the chart is straight.</summary>
+    /// <summary>Makes the borders a little uneven, as on a drawn map. The edge of the map stays straight.</summary>
     static Vector2[][] roughened(Vector2[][] outlines)
     {
         HashSet<(Vector2, Vector2)> edges = [];
@@ -113,7 +114,7 @@ partial class Map
         ];
     }
 
-    // The outlines' numbers are rounded in their files: rounded again in their place, neighbours agree.
+    // The numbers in the files are rounded. Rounding again after adding the region's position makes the outlines of neighbours match.
     static Vector2[] outlineOf(QV_Region region) =>
         [
             .. (region.zone ?? [])
@@ -121,6 +122,6 @@ partial class Map
                 .Select(point => new Vector2(MathF.Round(point.X, 1), MathF.Round(point.Y, 1))),
         ];
 
-    /// <summary>The model's y goes up, that of the canvas down.</summary>
+    /// <summary>Converts a place from the coordinates of the rules, where y points up, to those of the map, where y points down.</summary>
     public static Vector2 toChart(Vector2 place) => new(place.X, -place.Y);
 }

@@ -1,13 +1,14 @@
 namespace Orvane.App;
 
-// The camera stays over the map. `zoom` is half of the visible height in units of the map.
+// The camera, which is kept over the map. `zoom` is half of the visible height in map units: the smaller, the nearer.
 partial class Map
 {
     public const float zoomMapMin = 45,
         zoomMapExamineStack = 60,
         zoomMapExamineRegion = 100;
 
-    // Parts of half the window's height.
+    // How much may be seen beyond the edge of the map. `cameraMargin` is a share of the map's size; the
+    // others are shares of half the window's height.
     const float cameraMargin = .15f,
         usualRoomBelow = .3f,
         usualRoomBeside = .1f;
@@ -16,27 +17,25 @@ partial class Map
         beforeRoom = usualRoomBeside,
         aboveRoom = usualRoomBelow;
 
-    // The part of the window's width that a message covers.
+    // The share of the window's width that a message covers on the left.
     float covered;
 
     Vector2 fittedFor;
 
-    /// <summary>The point of the canvas in the middle of the window.</summary>
     public MapCamera camera => canvas.camera;
 
     public float zoom => camera.reach;
 
-    /// <summary>1 where the map is seen from nearest, 0 for the whole of it.</summary>
+    /// <summary>1 when the camera is as near as possible, 0 when the whole map is visible.</summary>
     public float pMapLOD => SharedData.zoomMapMax <= zoomMapMin ? 1 : 1 - (zoom - zoomMapMin) / (SharedData.zoomMapMax - zoomMapMin);
 
-    /// <summary>Also after every change of the window's size: its shape decides how much map fits into it.</summary>
+    /// <summary>Sets the largest zoom so that the whole map fits into the window. Needed after every change of the window's size.</summary>
     void fitToWindow()
     {
         if (chart.isEmpty || canvas.size.Y <= 0 || canvas.size == fittedFor)
             return;
         fittedFor = canvas.size;
         float aspect = canvas.size.X / canvas.size.Y;
-        // From farthest away all of the map is seen.
         float whole = MathF.Max(chart.height, chart.width / aspect) / 2 * (1 + cameraMargin);
         SharedData.zoomMapMax = MathF.Max(zoomMapMin, MathF.Truncate(whole));
         float kept = Math.Clamp(zoom, zoomMapMin, SharedData.zoomMapMax);
@@ -45,8 +44,8 @@ partial class Map
         keepInside();
     }
 
-    /// <summary>The nearest place to the wanted one from which not too much beyond the map is
-    /// seen. Some of it is: else bars and panels would hide the regions at its edge.</summary>
+    /// <summary>Returns the nearest place to the wanted one where the camera does not show too much beyond the map. It must show a little
+    /// of that, because otherwise bars and panels would hide the regions at the edge.</summary>
     public Vector2 correctCameraPosition(Vector2 wanted, float? zoom = null)
     {
         float half = zoom ?? this.zoom,
@@ -64,7 +63,7 @@ partial class Map
         static float within(float value, float back, float forth) => Math.Clamp(value, -MathF.Max(0, back), MathF.Max(0, forth));
     }
 
-    /// <summary>The whole map, or most of it: names make room for what matters more.</summary>
+    /// <summary>Whether the whole map or most of it is visible. Some names are hidden then, to leave room for what matters more.</summary>
     internal bool isSeenFromAfar { get; private set; } = true;
 
     void lookAgainAtNames()
@@ -83,7 +82,7 @@ partial class Map
             camera.center = right;
     }
 
-    /// <summary>Ends when the camera is there, or when another move has overtaken it.</summary>
+    /// <summary>Ends when the camera has arrived, or when another move has replaced this one.</summary>
     public async Task moveTo(Vector2 place, float? zoom = null, float seconds = .4f)
     {
         wheelGoal = null;
@@ -102,7 +101,8 @@ partial class Map
     public Task moveTo(QV_Region? region, float? zoom = null) =>
         regionViewFor(region) is { } view ? moveTo(view.position, zoom) : Task.CompletedTask;
 
-    /// <summary>A message stands beside the map: what lies under it can be pulled out.</summary>
+    /// <summary>While a message covers the left part of the map, lets the player drag the map farther, so that the
+    /// regions below the message can be seen.</summary>
     public void makeRoomBeside(bool state)
     {
         (besideRoom, covered) = state ? (1f, .29f) : (usualRoomBeside, 0f);
@@ -110,7 +110,7 @@ partial class Map
             comeInside();
     }
 
-    /// <summary>What was pulled out from under a panel goes back with it.</summary>
+    /// <summary>Moves the camera back if it shows too much beyond the map now that a panel has closed.</summary>
     void comeInside()
     {
         var (goal, reach) = camera.goal;
@@ -118,11 +118,11 @@ partial class Map
             moveTo(inside, reach).unawaited();
     }
 
-    // Beside a panel, in units of the stage.
+    // The distance to keep from a panel, in stage units.
     const float apart = 60;
 
-    /// <summary>A panel lies on the lower part of the map: what it hides
-    /// can be pulled out, and the counter comes out by itself.</summary>
+    /// <summary>Call this when a panel covers the lower part of the map. The player can then drag the map farther up, and if the panel
+    /// hides the counter, the camera moves at once.</summary>
     public void makeRoomAbove(Node panel, RegionAnchorUnitView counter)
     {
         var (place, edge) = (placeAtRest(counter), panel.windowPoint(Vector2.Zero).Y);
@@ -131,7 +131,8 @@ partial class Map
             pullOut(new(0, place.Y - edge + apart * stage.scale));
     }
 
-    /// <summary>The same for one on the right.</summary>
+    /// <summary>Call this when a panel covers the right part of the map. The player can then drag the map farther to the left, and if the
+    /// panel hides the counter, the camera moves at once.</summary>
     public void makeRoomBefore(Node panel, RegionAnchorUnitView counter)
     {
         var (place, edge) = (placeAtRest(counter), panel.windowPoint(Vector2.Zero).X);
@@ -140,12 +141,12 @@ partial class Map
             pullOut(new(place.X - edge + apart * stage.scale, 0));
     }
 
-    /// <summary>In the window, when the camera has come to where it is going.</summary>
+    /// <summary>Where the counter will be when the camera has stopped moving, in pixels of the window.</summary>
     Vector2 placeAtRest(RegionAnchorUnitView counter) => canvas.windowCenter + (counter.position - camera.goal.center) * pixelsAtRest;
 
     float pixelsAtRest => stage!.size.Y * stage.scale / (2 * camera.goal.reach);
 
-    /// <summary>By so many pixels.</summary>
+    /// <summary>Moves the camera by this many pixels. Negative numbers mean that nothing is hidden.</summary>
     void pullOut(Vector2 hidden)
     {
         if (hidden.X > 0 || hidden.Y > 0)
@@ -155,13 +156,13 @@ partial class Map
     bool isBelowPanel(Vector2 place)
     {
         const float apart = .07f;
-        // In halves of the window's height.
+        // Distances from the edges are compared in halves of the window's height, like `aboveRoom`.
         var (at, window) = (windowPlace(place) / stage!.scale, stage.size);
         return (window.Y - at.Y) * 2 / window.Y < aboveRoom - usualRoomBelow + 2 * apart
             || (window.X - at.X) * 2 / window.Y < beforeRoom - usualRoomBeside + 2 * apart;
     }
 
-    /// <summary>The panel is gone.</summary>
+    /// <summary>Call this when the panel of `makeRoomAbove` has closed.</summary>
     public void endRoomAbove()
     {
         aboveRoom = usualRoomBelow;
@@ -174,17 +175,18 @@ partial class Map
         comeInside();
     }
 
-    /// <summary>Whoever looks at all of it sees all of it beside a message too.</summary>
+    /// <summary>If the whole map is visible, moves it into the part of the window that the message leaves free.</summary>
     public void showAllBesideMessage()
     {
         if (zoom >= SharedData.zoomMapMax - 1)
             fitCamera(views, 0).unawaited();
     }
 
-    /// <summary>The whole map, or as much of it as the window takes.</summary>
+    /// <summary>Shows the whole map.</summary>
     public Task resetCamera(float seconds = .4f) => moveTo(chart.center, SharedData.zoomMapMax, seconds);
 
-    /// <summary>Where the watching player meets his opponents; else his country; else all.</summary>
+    /// <summary>Shows where the watching player's land borders on that of other players. Without such a border, shows the player's land.
+    /// Without any land, or if the whole map is readable in this window, shows all of it.</summary>
     public Task showFront(float seconds = .4f)
     {
         RegionView[] own = [.. views.Where(view => view.isLand && view.owner != null && view.owner == watcher)];
@@ -197,7 +199,7 @@ partial class Map
             && border.sides.Any(view => view.owner != watcher && sc.players.with(view.owner) != null);
     }
 
-    /// <summary>All of these, with some room around them; without any the camera stays.</summary>
+    /// <summary>Shows all these regions with some room around them. Without any regions the camera stays.</summary>
     public Task fitCamera(IEnumerable<RegionView> views, float margin = .15f, float seconds = .4f)
     {
         Rect? all = null;
@@ -205,7 +207,7 @@ partial class Map
             all = all?.with(view.bounds) ?? view.bounds;
         if (all is not { } area || canvas.size.Y <= 0)
             return Task.CompletedTask;
-        // Beside a message, in the part of the window that is left.
+        // Only the part of the window that no message covers counts.
         float aspect = canvas.size.X / canvas.size.Y,
             reach = MathF.Max(area.height, area.width / (aspect * (1 - covered))) / 2 * (1 + margin);
         return moveTo(area.center - new Vector2(reach * aspect * covered, 0), reach, seconds);
@@ -216,7 +218,7 @@ partial class Map
     (Vector2 center, float zoom)? leftAt;
     int timesLed;
 
-    /// <summary>Others' moves lead the camera away from where the player was looking.</summary>
+    /// <summary>Moves the camera to something that happens elsewhere, and remembers where the player was looking.</summary>
     internal Task leadTo(IEnumerable<RegionView> way)
     {
         rememberPlace();
@@ -224,10 +226,11 @@ partial class Map
         return fitCamera(way, .6f);
     }
 
-    /// <summary>So does a screen that needs another part of the map. The next phase brings it back.</summary>
+    /// <summary>Remembers where the camera is before it is moved without the player, so that the next phase can return there. Several
+    /// such moves in a row count as one.</summary>
     internal void rememberPlace() => leftAt ??= camera.goal;
 
-    /// <summary>His own turn brings it back, unless he has moved it himself since then.</summary>
+    /// <summary>Returns to the remembered place, unless the player has moved the camera since then.</summary>
     internal Task comeBack()
     {
         if (leftAt is not { } before)
@@ -236,8 +239,8 @@ partial class Map
         return moveTo(before.center, before.zoom);
     }
 
-    /// <summary>In the others' turns it would else swing to and fro between what
-    /// they do. In seconds of the player, however fast they pass.</summary>
+    /// <summary>Returns to the remembered place after `calm` seconds, unless the camera is led elsewhere before. Without this wait, the
+    /// camera would swing to and fro in the turns of others. These are real seconds, however fast the game runs.</summary>
     internal async Task comeBackWhenCalm()
     {
         var (before, since) = (timesLed, stage!.seconds);
@@ -247,16 +250,16 @@ partial class Map
         await comeBack();
     }
 
-    /// <summary>Whether the place can be seen without moving the camera, `room` pixels from the edge.</summary>
+    /// <summary>Whether the place is visible and at least `room` stage units away from the edge of the window.</summary>
     public bool isInView(Vector2 place, float room = 90) => camera.view.grow(-room / camera.zoom).contains(place);
 
-    /// <summary>In pixels of the window: where a message about a place belongs.</summary>
+    /// <summary>Converts a place on the map to pixels of the window.</summary>
     public Vector2 windowPlace(Vector2 place) => camera.toWindow(place);
 
     float? wheelGoal;
     Vector2 wheelAt;
 
-    /// <summary>The point under the pointer stays under it.</summary>
+    /// <summary>Zooms by steps of the mouse wheel. The point of the map under this pixel stays there.</summary>
     public void onZoom(float steps, Vector2 pixel)
     {
         float step = (SharedData.inverseMapZoom ? 1 : -1) * SharedData.zoomMouseSensibility / 100 * steps;
@@ -276,7 +279,7 @@ partial class Map
         keepInside();
     }
 
-    /// <summary>By pixels of the window, as if the map were pulled.</summary>
+    /// <summary>Moves the map as if it were dragged by this many pixels of the window.</summary>
     public void onDragMap(Vector2 pixels)
     {
         leftAt = null;

@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-// Texts over the map for who looks into the computer's mind or at the map's data.
+// Texts over the map for developers who check the computer player or the map's data.
 partial class Map
 {
     readonly Dictionary<string, List<Node>> debugTexts = [];
 
-    /// <summary>Asked again, it hides them.</summary>
+    /// <summary>Shows the state of every region. When called again, hides it.</summary>
     public void showDebugRegionState() => toggle("state", views.Select(view => (view.position, view.selectState.ToString())));
 
     public void showDebugUnitGrade() =>
@@ -14,11 +14,11 @@ partial class Map
             views.SelectMany(view => view.unitViews).Select(view => (view.position, view.units.powerIndex(BattleRole.Attacker).ToString()))
         );
 
-    /// <summary>`gradeOf` is what the computer player thinks of a region.</summary>
+    /// <summary>Shows or hides the computer player's rating of every region, which `gradeOf` returns.</summary>
     public void showDebugRegionGrade(Func<QV_Region, string> gradeOf) =>
         toggle("grade", views.Select(view => (view.position, gradeOf(view.region))));
 
-    /// <summary>The kind of every connection, halfway between its regions.</summary>
+    /// <summary>Shows the kind of every connection, halfway between its regions.</summary>
     public void showConnectionsView(bool state) =>
         show(
             "connections",
@@ -36,7 +36,7 @@ partial class Map
                 : []
         );
 
-    /// <summary>What it costs to get to each region, until other texts are shown.</summary>
+    /// <summary>Shows the cost of reaching each region, until another of these texts is switched on or off.</summary>
     public void showPathCosts(Func<QV_Region, string> costOf) => show(costs, views.Select(view => (view.position, costOf(view.region))));
 
     const string costs = "costs";
@@ -57,7 +57,7 @@ partial class Map
         show(kind, debugTexts.GetValueOrDefault(kind) is { Count: > 0 } ? [] : texts);
     }
 
-    /// <summary>In the place of those of the same kind.</summary>
+    /// <summary>Replaces the texts of the same kind.</summary>
     void show(string kind, IEnumerable<(Vector2 place, string text)> texts)
     {
         foreach (var old in debugTexts.GetValueOrDefault(kind) ?? [])

@@ -2,12 +2,13 @@ namespace Orvane.App;
 
 partial class Map
 {
-    /// <summary>The side whose view this screen shows; none when only computers play here.</summary>
+    /// <summary>The side whose view the map shows. Null when nobody at this device is still in the war.</summary>
     public QV_NationSide? watcher { get; private set; }
 
     public bool hasFOW { get; private set; }
 
-    /// <summary>Somebody else looks at it from now on. Nothing may still pale that only the last one was to see.</summary>
+    /// <summary>Changes the view when another player takes over this screen. The fog appears at once: if it faded in, the new player would
+    /// see for a moment what only the last one may see.</summary>
     public void turnToWatcher()
     {
         if (!isLoaded || !mayRead || watcher == sc.currentGameWatcher(true)?.nationSide)
@@ -21,7 +22,7 @@ partial class Map
         showFront(0).unawaited();
     }
 
-    /// <summary>Looks again what the watching side sees. While a stack moves it sees from the region that it passes.</summary>
+    /// <summary>Updates which regions the watching side sees. While a stack moves, it sees from the region that it is `passing`.</summary>
     public void updateFOW(bool withFade, QV_UnitStack? moving = null, QV_Region? passing = null)
     {
         var before = watcher;
@@ -33,7 +34,7 @@ partial class Map
                 view.removeFOW(withFade);
             else
                 view.applyFOW(withFade);
-        // Who waits inside a town is told to its owner alone.
+        // Only the owner of a town may see how many units are inside.
         if (watcher != before)
             foreach (var view in views)
                 view.structureView?.update();

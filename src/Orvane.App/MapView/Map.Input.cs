@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// What players do on the map. The screens hear of it; the map only remembers what is chosen.
+// What players do with the pointer on the map. Screens receive events; the map itself only remembers what is selected.
 partial class Map
 {
     const float scrollSpeedH = 800,
@@ -13,47 +13,48 @@ partial class Map
     bool hasDragged;
     RegionAnchorUnitView? pressedStack;
 
-    /// <summary>A counter was pressed, whoever it belongs to.</summary>
+    /// <summary>A counter was pressed, whichever side it belongs to.</summary>
     public event Action<RegionAnchorUnitView>? onUnitStackClicked;
 
-    /// <summary>The player's own units that are the chosen ones now, until they are deselected.</summary>
+    /// <summary>The player's own units were selected or deselected.</summary>
     public event Action<QV_UnitStack>? onUnitStackSelected,
         onUnitStackDeselected;
     public event Action<QV_Structure>? onStructureClicked;
     public event Action<RegionView>? onRegionClicked;
 
-    /// <summary>A march was let go where a card does not let it in.</summary>
+    /// <summary>Called when a march is dropped where a card forbids it.</summary>
     public Action<QV_Card>? onForbiddenByCard { get; set; }
 
-    /// <summary>The right button asks for all that is known of a region or a structure.</summary>
+    /// <summary>The right button was pressed on a unit, a region or a structure, to see everything that is known about it.</summary>
     public event Action<object>? onInfoWanted;
 
-    /// <summary>The pointer came onto another region, or left them all.</summary>
+    /// <summary>The pointer has moved to another region. Null when it is over none.</summary>
     public event Action<RegionView?>? onRegionHovered;
 
-    /// <summary>Somebody writes down what is pressed: a unit's counter, a town or
-    /// a region. It is not chosen then, but stacks can still be pulled.</summary>
+    /// <summary>While the developers' console is open, receives what is pressed: the units of a counter, a town or a region. Nothing is
+    /// selected then, but stacks can still be dragged.</summary>
     public Action<object>? noted { get; set; }
 
-    /// <summary>A screen that waits for a place takes the click, whatever stands there in the region. Nothing is chosen then.</summary>
+    /// <summary>Lets a screen use a click on a region, for example to place bought units there, whatever the pointer hits within the
+    /// region. When this returns true, nothing is selected.</summary>
     public Predicate<RegionView>? placeWanted { get; set; }
 
     public RegionView? regionUnderMouse { get; private set; }
 
-    /// <summary>The counter whose units are chosen.</summary>
+    /// <summary>The counter whose units are selected.</summary>
     public RegionAnchorUnitView? selectedUnitView { get; private set; }
 
-    /// <summary>Some of its units, where only they are to go.</summary>
+    /// <summary>The units of the selected counter that are to move, if not all of them.</summary>
     public QV_UnitStack? chosenPart { get; set; }
 
-    /// <summary>Whoever is about to march: lifted already, or only chosen.</summary>
+    /// <summary>The units that are about to march: those being dragged, otherwise the selected ones.</summary>
     QV_UnitStack? marching =>
         load is March march ? march.units
         : selectedUnitView is not { } chosen ? null
         : chosenPart is { isEmpty: false } part ? part
         : chosen.units;
 
-    /// <summary>Stops presses, pans and hovering until it is disposed. Whoever shows something over the map holds one.</summary>
+    /// <summary>Blocks pressing, panning and hovering until the result is disposed. Call this to show something over the map.</summary>
     public IDisposable holdInput()
     {
         locks++;
@@ -105,23 +106,24 @@ partial class Map
     bool isMovable(RegionAnchorUnitView view) =>
         userInteractions && view.owner == watcher && watcher != null && watcher == sc.players.current?.nationSide;
 
-    /// <summary>The region under a pixel of the window; the one asked last is the likeliest.</summary>
+    /// <summary>Returns the region under a pixel of the window. Checks `lastTouched` first, because it is the most likely one.</summary>
     public RegionView? getRegionViewTouched(Vector2 pixel, RegionView? lastTouched = null)
     {
         var place = camera.toMap(pixel);
         return lastTouched?.containsPoint(place) == true ? lastTouched : regionAt(place);
     }
 
-    /// <summary>Where units stand that are put down at a place on the canvas.</summary>
+    /// <summary>Converts a place on the map to the coordinates that the rules use for units there.</summary>
     internal static Vector3 groundAt(Vector2 place) => new(place.X, -place.Y, RegionAnchorUnit.regionAnchorUnitViewDepthLevel);
 
     internal Vector3 groundUnderPointer => groundAt(camera.toMap(stage!.pointer.at));
 
-    /// <summary>By a place on the canvas.</summary>
+    /// <summary>Returns the region at a place on the map, not in the window.</summary>
     internal RegionView? regionAt(Vector2 place) => views.FirstOrDefault(view => view.containsPoint(place));
 
-    /// <summary>Counters and towns may reach over a border: whoever points at one means its region.</summary>
-    /// <param name="last">The likeliest.</param>
+    /// <summary>Returns the region that the player means by pointing here. Counters and towns may extend over a border;
+    /// pointing at one means its own region.</summary>
+    /// <param name="last">The most likely region, which is checked first.</param>
     internal RegionView? meantAt(Vector2 place, RegionView? last = null)
     {
         var counter = under<RegionAnchorUnitView>();

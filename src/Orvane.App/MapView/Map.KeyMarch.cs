@@ -1,10 +1,11 @@
 namespace Orvane.App;
 
-// Marches without a mouse: with Shift held, the arrows lead the chosen stack from region to region, Page Up and Page Down turn to the regions
-// between them, the space bar looks for others to join, and Return lets it go.
+// Marches by keyboard. With Shift held, the arrow keys lead the selected stack from region to region, Page Up and Page Down choose a
+// neighbour between these directions, and the space bar chooses other units or a town to join there. Return gives the order.
 partial class Map
 {
-    /// <summary>Return and Escape belong to the march as long as it is drawn, wherever the focus is.</summary>
+    /// <summary>While a march is drawn by keyboard, Return and Escape end it, wherever the focus is. False when the
+    /// key has nothing to do with that.</summary>
     public bool endsMarch(KeyPress press)
     {
         if (press.key is not (Keys.Enter or Keys.Escape) || press.control || press.alt || !userInteractions)
@@ -37,14 +38,15 @@ partial class Map
         return true;
     }
 
-    /// <summary>No pointer leads it: it stays with the march's head, also while the map moves below.</summary>
+    /// <summary>Without a pointer, the tip stays at the head of the march, even while the map moves.</summary>
     void placeKeyTip()
     {
         if (load is March { isLedByKeys: true } march)
             placeTip(march, windowPlace(march.head.position) / stage!.scale);
     }
 
-    /// <summary>The march that keys have begun, or a new one that still stands where the stack does.</summary>
+    /// <summary>Returns the march that was begun by keyboard, or a new one that is still in the stack's region. Null
+    /// when the stack cannot march now.</summary>
     March? ledByKeys(RegionAnchorUnitView chosen)
     {
         if (load is March { isLedByKeys: true } begun)
@@ -56,7 +58,7 @@ partial class Map
         return march;
     }
 
-    /// <summary>The neighbour that lies most in that direction.</summary>
+    /// <summary>Returns the neighbour that is closest to this direction, or null when there is none.</summary>
     RegionView? nextOnWay(RegionView from, Vector2 way)
     {
         const float aside = .3f;

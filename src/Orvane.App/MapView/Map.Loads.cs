@@ -1,21 +1,21 @@
 namespace Orvane.App;
 
-// What the pointer carries over the map. The load does the rest.
+// Dragging units over the map. Their `MapLoad` decides what happens.
 partial class Map
 {
     MapLoad? load;
 
-    /// <summary>Where orders go: the person's commander notes them and the
-    /// phase carries them out. False when nobody takes orders now.</summary>
+    /// <summary>Receives the orders. The player's commander notes them, and the phase carries them out. False
+    /// when nobody accepts orders now.</summary>
     public Func<Func<Task>, bool>? takeOrder { get; set; }
 
-    /// <summary>What comes before all marches now, in words; null when nothing does.</summary>
+    /// <summary>Returns what must be done before anything can march, as text for the player. Null when there is nothing.</summary>
     public Func<string?>? obstacle { get; set; }
 
-    /// <summary>A card keeps the march out of a town: whoever shows cards may point at it.</summary>
+    /// <summary>Called when a card keeps a march out of a town, so that the card can be pointed out.</summary>
     public Action<QV_Card>? onCardInTheWay { get; set; }
 
-    /// <summary>A march is being carried out: nothing else is picked up meanwhile.</summary>
+    /// <summary>Whether a march is being carried out. Nothing else can be picked up meanwhile.</summary>
     public bool isMoving { get; private set; }
 
     public bool isCarrying => load != null;
@@ -23,7 +23,7 @@ partial class Map
     public event Action? onMoveStartedEvent,
         onMoveEndedEvent;
 
-    /// <summary>For whoever lets units be pulled onto the map: a counter, or a list. Null when they cannot set out.</summary>
+    /// <summary>Starts dragging units onto the map, from a counter or from a list. Null when they cannot move now.</summary>
     public Drag? carry(MapLoad? load)
     {
         if (load == null || !userInteractions)
@@ -31,7 +31,7 @@ partial class Map
         putDown();
         setHovered(null);
         this.load = load;
-        // A message beside the map would hide it.
+        // The tip is in the overlay, because a message next to the map would hide it otherwise.
         stage!.overlay.add(load.tip);
         load.pickedUp();
         return new(load)
@@ -60,7 +60,7 @@ partial class Map
         placeTip(load, drag.at / stage.scale);
     }
 
-    /// <summary>Beyond the place that the load has come to: it covers neither the way nor where it set out.</summary>
+    /// <summary>Places the tip beyond the load, as seen from its start, so that it covers neither the path nor the start.</summary>
     void placeTip(MapLoad load, Vector2 at)
     {
         const float apart = 26;
@@ -76,7 +76,7 @@ partial class Map
 
     bool letGo(Drag drag) => load != null && load == drag.load && load.letGo(camera.toMap(drag.at));
 
-    /// <summary>Forgets what is being carried. The units never left their place.</summary>
+    /// <summary>Ends the dragging. The units never left their place.</summary>
     public void putDown()
     {
         if (load is not { } last)
@@ -87,7 +87,7 @@ partial class Map
         cursors?.setMouseCursor(CursorType.Standard);
     }
 
-    /// <summary>A march as an order: the screen hears when it sets out and when it has arrived.</summary>
+    /// <summary>Gives a march as an order, and raises events when it begins and ends. False when nobody accepts orders now.</summary>
     internal bool orderMove(Func<Task> move) =>
         takeOrder?.Invoke(async () =>
         {

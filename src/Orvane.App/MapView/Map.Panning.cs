@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// Keys and the edges of the window move the map.
+// Moving the map with keys and at the edges of the window.
 partial class Map
 {
     void pan(float seconds)
@@ -8,8 +8,8 @@ partial class Map
         var keys = stage!.keyboard;
         var window = stage.size * stage.scale;
         var at = stage.pointer.at;
-        // Outside the window the pointer moves nothing, nor where somebody who plays
-        // with keys has put it aside; while a button is held, only keys do.
+        // The edges move the map only while the pointer is inside the window and no button is held. After a key press they do nothing,
+        // because players who use the keyboard may have left the pointer at an edge.
         bool byEdge =
             !keys.wasLast
             && stage.pointer.held == null
@@ -38,7 +38,8 @@ partial class Map
             onZoom(steps * SharedData.zoomKeySensibility * 4 * seconds, window / 2);
     }
 
-    /// <summary>One step for one press, where a message keeps the held keys to itself. False when the key does not move the map.</summary>
+    /// <summary>Moves the map one step for each key press, because an open message keeps held keys to itself. False
+    /// when the key does not move the map.</summary>
     public bool moveBy(KeyPress press)
     {
         const float seconds = .12f;

@@ -1,18 +1,18 @@
 namespace Orvane.App;
 
-// What phases, cards and screens ask of the map.
+// What phases, cards and screens need from the map.
 partial class Map
 {
     readonly List<WayArrow> aiArrows = [];
     WayArrow? highlightArrow;
 
-    /// <summary>The pointer's shapes; without them it stays an arrow.</summary>
+    /// <summary>Changes the pointer's shape. Without this, the pointer is always an arrow.</summary>
     public InputManager? cursors { get; set; }
 
-    /// <summary>A screen lies over the whole map: nothing needs time to be shown here.</summary>
+    /// <summary>Whether a screen covers the whole map. The map then spends no time on showing events.</summary>
     public Func<bool> isCovered { get; set; } = () => false;
 
-    /// <summary>The next phase begins with a look at this region.</summary>
+    /// <summary>The region that the camera shows when the next phase begins.</summary>
     public QV_Region? nextPhaseFocusRegion { get; set; }
 
     public RegionAnchorUnitView? anchorUnitView(QV_Unit? unit)
@@ -29,9 +29,9 @@ partial class Map
             view.updateAnchorsView();
     }
 
-    /// <summary>Words over a region, which pale. They take the place of what stands there.</summary>
-    /// <param name="goesOn">They belong to what is still to be read there, and stand below it.</param>
-    /// <param name="end">Where a panel begins that would cover them.</param>
+    /// <summary>Shows a text over a region for a few seconds. Replaces the last text there.</summary>
+    /// <param name="goesOn">Adds the text below the last one if that is still visible.</param>
+    /// <param name="end">The left edge of a panel that must not cover the text, in stage units.</param>
     public void tell(RegionView view, string text, bool goesOn = false, float end = float.MaxValue)
     {
         if (stage == null || text == "")
@@ -85,7 +85,7 @@ partial class Map
             view.setSelectState(RegionState.None);
     }
 
-    /// <summary>Shows who may move in a phase; with None all stand alike again.</summary>
+    /// <summary>Shows which stacks may move in a phase. With `None` all stacks look alike again.</summary>
     public void setAllowedMovingDomain(DomainType domain)
     {
         allowedMovingDomain = domain;
@@ -96,7 +96,7 @@ partial class Map
 
     public DomainType allowedMovingDomain { get; private set; }
 
-    /// <summary>The way that a computer player's stack is about to take.</summary>
+    /// <summary>Shows an arrow along the path that a computer player's stack is about to take.</summary>
     public void showAIArrow(IEnumerable<QV_Region> path)
     {
         RegionView[] way = [.. path.Select(regionViewFor).OfType<RegionView>()];
@@ -114,7 +114,8 @@ partial class Map
         aiArrows.Clear();
     }
 
-    /// <summary>Over the borders that the regions share, as marches go: from middle to middle ships would cross land.</summary>
+    /// <summary>Draws the arrow across the borders between the regions, as for marches. If it led straight from one region's middle to the
+    /// next, ships would seem to cross land.</summary>
     WayArrow arrowAlong(RegionView[] way, Vector2 start, Vector2 end)
     {
         var arrow = new WayArrow(this).show();
@@ -122,16 +123,17 @@ partial class Map
         return arrow;
     }
 
-    /// <summary>While a lesson points at a counter, no other one can be picked up.</summary>
+    /// <summary>The counter that a lesson points at. No other one can be picked up meanwhile.</summary>
     public RegionAnchorUnitView? highlightedUnitView { get; private set; }
 
-    /// <summary>Whoever sets out has understood the lesson's arrow; it comes back when they stay after all.</summary>
+    /// <summary>Hides the lesson's arrow while the player drags units, and shows it again when they are put down.</summary>
     internal void showLessonArrow(bool state)
     {
         highlightArrow?.isVisible = state;
     }
 
-    /// <summary>A lesson asks to move this unit: an arrow shows the way, the counter invites.</summary>
+    /// <summary>Shows which unit a lesson wants to be moved: an arrow along its path, and a flashing outline. Without a
+    /// path the unit is only selected.</summary>
     public void handleHighlightRequest(UIHighlightableElement type, IReadOnlyList<object?> args)
     {
         if (type != UIHighlightableElement.MobileUnit || args.ElementAtOrDefault(0) is not QV_Unit unit)

@@ -1,12 +1,13 @@
 namespace Orvane.App;
 
-// The chart is a printed sheet: it has a margin and lies on a table.
+// The map looks like a printed sheet: it has a margin and lies on a table.
 partial class Map
 {
-    /// <summary>All regions together.</summary>
+    /// <summary>The rectangle around all regions.</summary>
     internal Rect chart { get; set; }
 
-    /// <summary>Nothing that stands on the map leaves it, nor what stands beside it.</summary>
+    /// <summary>Returns the nearest place at least `room` map units inside the map, so that nothing extends beyond its edge. `beside`
+    /// is added on the left and right.</summary>
     internal Vector2 onChart(Vector2 place, float room, float beside = 0)
     {
         Vector2 apart = new(room + beside, room);
@@ -23,10 +24,10 @@ partial class Map
 
     void frameChart() => ground.add(new SheetMargin(chart) { order = GroundOrder.margin, touchable = false });
 
-    /// <summary>It also covers what of the coasts and rivers reaches beyond the sheet.</summary>
+    /// <summary>The margin and the table around the map. Also covers the parts of coasts and rivers that extend beyond the map.</summary>
     sealed class SheetMargin : MapShape
     {
-        // From the edge of the chart outwards, in pixels.
+        // From the edge of the map outwards. Widths are in pixels.
         static readonly (float width, Color color)[] strips =
         [
             (1.8f, Palette.ink),

@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-// Roads, railways and bridges: they cross the border that both regions share and meet in the middle of each region.
+// Roads, railways and bridges. They cross the common border of two regions, and meet in the middle of each region.
 partial class Map
 {
     readonly List<BorderView> lines = [];
     readonly List<Vector2[]> tracks = [];
 
-    /// <summary>How much of roads and railways runs there.</summary>
+    /// <summary>Returns how many points of roads and railways are inside this area.</summary>
     internal int waysUnder(Rect place) => tracks.Sum(way => way.Count(place.contains));
 
     internal RegionView? viewAt(int place) => (uint)place < (uint)pRegionViews.Length ? pRegionViews[place] : null;
@@ -19,11 +19,11 @@ partial class Map
             border.showLimit(reached);
     }
 
-    /// <summary>Where one crosses from one region to the other: the middle of their longest common line.</summary>
+    /// <summary>Returns where one crosses from one region to the other: the middle of their longest common border.</summary>
     internal Vector2 crossing(RegionView from, RegionView to) => between(from, to)?.middle ?? (from.position + to.position) / 2;
 
-    /// <summary>The place on their border nearest to the crossing where a mark hides no names, and no counter hides
-    /// it. Around a small island, with its army and its port, that may be a little beside the border.</summary>
+    /// <summary>Returns the place for a mark on the border: as close to the crossing as possible, without hiding a name or being hidden by
+    /// a counter. Near a small island with an army and a port, this may be a little beside the border.</summary>
     internal Vector2 markBetween(RegionView from, RegionView to)
     {
         const float beside = 7;
@@ -57,7 +57,7 @@ partial class Map
             drawBridge(over, way[way.Length / 2 - 1], way[way.Length / 2 + 1], connection.locomotionType == LocomotionType.Bridge);
     }
 
-    /// <summary>No road is drawn with a ruler.</summary>
+    /// <summary>Returns a point beside the straight line, because real roads are not straight.</summary>
     static Vector2 bend(Vector2 from, Vector2 to)
     {
         const float strength = .13f;

@@ -1,12 +1,13 @@
 namespace Orvane.App;
 
-/// <summary>The map of the running war. It shows the model when it is told of a change, and hears what players do on it; it changes
-/// nothing itself. Lay it below all else on the game's screen, `construct` it, and give its `audience` a seat at the table.</summary>
+/// <summary>The map of the running war. Shows what events report, and raises events when players use it, but changes
+/// nothing in the war itself. To use it, add it below everything else on the game's screen, call `construct`, and pass
+/// the war's events to `audience`.</summary>
 sealed partial class Map : Node
 {
     readonly MapCanvas canvas = new() { usualZoom = 2 };
 
-    // From below to above: an arrow may cross a name, which is still read.
+    // The layers from bottom to top. Arrows are below names, so that the names stay readable.
     internal readonly MapGround ground = new() { lineGrowth = .5f },
         overlay = new() { lineGrowth = .5f };
     internal readonly MapLayer hints = new() { growth = .4f },
@@ -35,18 +36,18 @@ sealed partial class Map : Node
 
     internal ScenarioController sc { get; }
 
-    /// <summary>Words beside what happens. The game's screen lifts them above what lies over the map.</summary>
+    /// <summary>Short texts next to events. The game's screen moves this node above the panels that cover the map.</summary>
     internal Node notes { get; } = new() { stretch = Stretch.Both, touchable = false };
 
-    /// <summary>Shows every event of the war that belongs on the map.</summary>
+    /// <summary>Shows the events of the war on the map.</summary>
     public MapAudience audience { get; }
 
     internal Reach chosenReach { get; }
 
-    /// <summary>Marches, shots and bombs are heard while they are seen.</summary>
+    /// <summary>Plays marches, shots and bombs at the moment when the map shows them.</summary>
     public WarSounds? sounds { get; set; }
 
-    /// <summary>Once, when every region stands.</summary>
+    /// <summary>Raised once, when all regions are built.</summary>
     public event Action? onMapLoaded;
 
     public bool isLoaded { get; private set; }
@@ -58,7 +59,8 @@ sealed partial class Map : Node
 
     internal IEnumerable<RegionView> views => pRegionViews.OfType<RegionView>();
 
-    /// <summary>The planner is at work on the model: the map shows what it holds and asks nothing.</summary>
+    /// <summary>False while a computer player is planning on another thread, since nobody else may read the model then.
+    /// The map keeps showing what it has.</summary>
     internal bool mayRead => !sc.table.isThinking;
 
     protected override void arrangeContent(Rect room)

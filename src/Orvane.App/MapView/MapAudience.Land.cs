@@ -23,7 +23,7 @@ partial class MapAudience
             await wait(.4f, view);
     }
 
-    /// <summary>They are heard before they strike.</summary>
+    /// <summary>Plays the sound of the bombs before they strike.</summary>
     async Task drop(BombsDropped raid)
     {
         await turnTo(raid.region);
@@ -70,7 +70,7 @@ partial class MapAudience
             return Task.CompletedTask;
         var (place, view) = (counter.position, counter.regionView);
         update(view.region);
-        // The last of a stack takes the counter with him.
+        // If this was the last unit of its stack, the counter is gone too.
         if (counter.stage == null && isSeen(view, counter.owner))
             VisualEffects.dust(map, place);
         return Task.CompletedTask;

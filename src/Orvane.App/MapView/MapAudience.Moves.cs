@@ -6,10 +6,11 @@ partial class MapAudience
         longestMarch = .8f,
         fastest = 5;
 
-    /// <summary>Counters on their way, by their first unit: a long way comes in several parts.</summary>
+    /// <summary>The counters that are moving, by the id of their first unit. They are kept because a long
+    /// move is reported in several parts.</summary>
     readonly Dictionary<Guid, CounterFace> movers = [];
 
-    // Only where the whole way is seen: an arrow out of the fog would tell who comes.
+    // Shows an arrow only if the whole path is visible. An arrow out of the fog would reveal which units are coming.
     async Task announce(QV_StackPath order)
     {
         if (!isSeen(order))
@@ -22,7 +23,8 @@ partial class MapAudience
         await wait(.25f);
     }
 
-    /// <summary>The map turns to marches that people here may have to answer, unless all goes too fast for the eye.</summary>
+    /// <summary>Whether the camera should show a march: it must end in or next to a region that concerns a human player here, and the game
+    /// must not run too fast to follow.</summary>
     bool isWorthALook(QV_StackPath order) =>
         map.stage!.clock.haste <= fastest && order.path!.last is { } goal && (concernsPeople(goal) || goal.neighbours.Any(concernsPeople));
 
@@ -61,7 +63,8 @@ partial class MapAudience
             _ => null,
         };
 
-    /// <summary>Several stacks go at the same time, each its own way: retreats, aircraft on their way home.</summary>
+    /// <summary>Moves several stacks at the same time, each along its own path, for example in
+    /// retreats or when aircraft fly home.</summary>
     async Task travel(List<GameEvent> moves)
     {
         var ways = moves.GroupBy(one => moverOf(one)![0]).ToArray();
@@ -148,7 +151,7 @@ partial class MapAudience
         update(where.region);
     }
 
-    /// <summary>Joins others, goes aboard or inside.</summary>
+    /// <summary>Shows that the stack has joined others, or has entered a transporter or a structure.</summary>
     Task meet(QV_UnitStack stack, QV_Region region, RegionAnchorUnit? into)
     {
         if (map.regionViewFor(region) is { } view)
@@ -192,7 +195,7 @@ partial class MapAudience
             map.tell(view, met.text, goesOn: true);
             map.sounds?.fire(met.enemies);
             await wait(.45f);
-            // Fighters answer fighters.
+            // Fighters of the attacked flight fire back at enemy fighters.
             if (!met.byGuns)
                 map.sounds?.fire(met.stack.airInterceptor());
             if (met.battle.panicCountAttacker > 0)
@@ -203,7 +206,7 @@ partial class MapAudience
         update(met.region);
     }
 
-    /// <summary>Only who looked learns what was found.</summary>
+    /// <summary>Shows which hidden units were found, but only to the side that searched.</summary>
     async Task spot(StackReconnoitred looked)
     {
         update(looked.region);

@@ -16,13 +16,14 @@ partial class MapAudience
             await lookAt([focus]);
         }
         else if (!sc.isLocalHuman(sc.players.current))
-            // Nobody waits for that.
+            // The war does not wait for this.
             map.comeBackWhenCalm().unawaited();
         else
             await (map.watcher == before ? map.comeBack() : map.showFront());
     }
 
-    /// <summary>Somebody who plays here gives the orders, or has something there that he may lose.</summary>
+    /// <summary>Whether the region matters to a human player at this device: it is that player's turn, or the player's side has
+    /// land, a town or units there to lose.</summary>
     internal bool concernsPeople(QV_Region region) =>
         sc.players.Any(player =>
             sc.isLocalHuman(player)
@@ -35,19 +36,20 @@ partial class MapAudience
             )
         );
 
-    /// <summary>Whoever is attacked sees where before the fight covers the map.</summary>
+    /// <summary>Makes the next phase begin with a look at this region, so that an attacked player sees it before the
+    /// battle's screen covers the map.</summary>
     void announceFight(QV_Region region)
     {
         if (concernsPeople(region))
             map.nextPhaseFocusRegion = region;
     }
 
-    /// <summary>The map turns to what happens to people here.</summary>
-    /// <param name="side">That sees the region in any case.</param>
+    /// <summary>Moves the camera to a visible region if it concerns a human player here.</summary>
+    /// <param name="side">A side that sees the region even in the fog.</param>
     internal Task turnTo(QV_Region region, QV_NationSide? side = null) =>
         map.regionViewFor(region) is { } view && isSeen(view, side) && concernsPeople(region) ? lookAt([view]) : Task.CompletedTask;
 
-    /// <summary>Beaten stacks leave the field, others break through. Where to is marked, unless the fog hides it.</summary>
+    /// <summary>Shows a retreat or a breakthrough, and marks the region where the stack goes, unless the fog hides it.</summary>
     async Task follow(QV_UnitStack stack, QV_Region from, QV_Region to)
     {
         await turnTo(from);
@@ -65,12 +67,12 @@ partial class MapAudience
 
     void makeReady(PhaseReady ready)
     {
-        // Every region is looked at again with it.
+        // This also updates every region.
         map.setAllowedMovingDomain(sc.isLocalHuman(ready.player) ? StackFace.domainOf(ready.phase.type) : DomainType.None);
         showDefendable(ready.phase is ZUN_PhaseAerialDefenseMovement && sc.isLocalHuman(ready.player) ? ready.player.nationSide : null);
     }
 
-    // A march that is being drawn belongs to the phase that ends.
+    // Clears the map when a phase ends. For example, a march that is still being drawn belongs to that phase.
     void end()
     {
         map.putDown();

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Shows on the map what happens in the war, one event after the other.
-/// The model is ahead: each event brings only its own regions up to date.</summary>
+/// <summary>Shows the events of the war on the map, one after the other. The model is ahead of them, so each
+/// event updates only its own regions.</summary>
 sealed partial class MapAudience(Map map) : IWarListener
 {
     ScenarioController sc => map.sc;
@@ -16,7 +16,7 @@ sealed partial class MapAudience(Map map) : IWarListener
             isCrowd = orders.Count > 1;
             if (isCrowd)
                 await lookAt(orders);
-            // Orders that come together do not touch each other.
+            // Orders that are reported together do not affect each other, so they are shown side by side.
             await orders.Select((events, place) => follow(events, place * apart)).all();
         }
         finally
@@ -63,7 +63,7 @@ sealed partial class MapAudience(Map map) : IWarListener
         await besides.all();
     }
 
-    /// <summary>The rest may light up and pale while the next thing happens already.</summary>
+    /// <summary>Whether the next event waits until this one has been shown. Other events may still light up and fade meanwhile.</summary>
     static bool isWorthAWait(GameEvent one) =>
         one
             is MoveOrdered
@@ -113,7 +113,7 @@ sealed partial class MapAudience(Map map) : IWarListener
             case StackEnteredStructure entered:
                 return meet(entered.stack, entered.region, null);
             case OrderCarriedOut done:
-                // Who is in a town or aboard shows on the map too, but stands in no region.
+                // Units in a town or aboard a transporter are shown on the map too, but their event names no region.
                 update(done.region ?? regionOf(done.units[0]));
                 break;
             case StackSplit split:
@@ -173,7 +173,7 @@ sealed partial class MapAudience(Map map) : IWarListener
     readonly HashSet<RegionView> stale = [];
     bool everything;
 
-    /// <summary>At once; marked all the same, as later events of the same moment may change the region again.</summary>
+    /// <summary>Updates the region at once, and again after the last event, because later events may change it too.</summary>
     void update(QV_Region? region, bool withEffect = false)
     {
         if (map.regionViewFor(region) is not { } view)
@@ -204,7 +204,8 @@ sealed partial class MapAudience(Map map) : IWarListener
 
     QV_Region? regionOf(QV_Unit? unit) => sc.regions.regionWith(unit, true, true);
 
-    /// <summary>Whether the watching player sees this happen, and wants to.</summary>
+    /// <summary>Whether the watching player can see what happens there, and has not switched animations off. `side`
+    /// sees the region even in the fog.</summary>
     bool isSeen(RegionView? view, QV_NationSide? side = null) =>
         view != null
         && map.stage != null
@@ -212,9 +213,9 @@ sealed partial class MapAudience(Map map) : IWarListener
         && (!view.isUnderFOW || side != null && side == map.watcher)
         && (sc.players.current is { isComputer: true } ? sc.userProfile.enableAIAnimations : sc.userProfile.enableAnimations);
 
-    /// <summary>Nobody waits for what happens beyond the window's edge.</summary>
+    /// <summary>Does not wait if the region is outside the window.</summary>
     Task wait(float seconds, RegionView where) => isInView(where) ? wait(seconds) : Task.CompletedTask;
 
-    /// <summary>When the war is left the map goes first: what it still had to show ends there.</summary>
+    /// <summary>When the war is left, the map is removed first. The wait is cancelled then, so that no further events are shown.</summary>
     Task wait(float seconds) => map.stage?.clock.wait(seconds, map, sc.table.leaving) ?? Task.FromCanceled(new(canceled: true));
 }

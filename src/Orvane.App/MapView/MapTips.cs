@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>What the map says about the thing under the pointer. Of others only what everybody may know.</summary>
+/// <summary>The tips for things on the map. About other sides they show only what everybody may know.</summary>
 static class MapTips
 {
     const int mostLines = 8;
@@ -33,7 +33,7 @@ static class MapTips
                 .Concat(units.toUnit().Where(unit => unit.isSupport))
                 .Select(unit => L.str(unit.shortName)),
         ];
-        // A great army, one below the other, would cover the map.
+        // A large army with one line for each unit would cover the map.
         text.AddRange(others.Length > mostLines ? [string.Join(", ", others)] : others);
         if (units.transportedUnits() is { isEmpty: false } load)
             text.Add(L.str("Stack_OnBoard", string.Join(", ", load.toUnit().Select(unit => L.str(unit.shortName)))));
@@ -41,7 +41,7 @@ static class MapTips
         return lines($"{side} ({StackFace.strengthOf(units)})", [.. text]);
     }
 
-    /// <summary>What their counter shows, in words: whoever thinks of an attack weighs them.</summary>
+    /// <summary>Describes what others see of a counter, for players who think of an attack.</summary>
     static IEnumerable<string> seen(RegionAnchorUnitView view, ScenarioController sc)
     {
         var units = view.units;
@@ -57,7 +57,7 @@ static class MapTips
             yield return Sums.pair(L.str("Unit_Entrenched_Malus_Title"), trench.ToString());
     }
 
-    /// <summary>Each of the plate's discs in words, and for its owner who is inside.</summary>
+    /// <summary>Explains each icon on the town's plate, and tells the owner which units are inside.</summary>
     public static Node of(QV_Structure town, RegionAnchorStructureView view, Map map)
     {
         var tip = lines(view.title);
@@ -104,7 +104,7 @@ static class MapTips
 
     public static string lossOf(QV_Region region, QV_NationSide side) => worthOf(("Worth_Lost", region.lossResources(side, true).vpChange));
 
-    /// <summary>What holding it means for victory.</summary>
+    /// <summary>Describes how taking, losing or holding something changes the victory points.</summary>
     static string worthOf(params ReadOnlySpan<(string key, int points)> worth)
     {
         List<string> words = [];

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Crossed swords on a pale burst: a battle is going on.</summary>
+/// <summary>Crossed swords on a pale burst, for a region in battle.</summary>
 sealed class BattleMark : Node
 {
     static readonly Sketch burst = new(pen =>
@@ -62,7 +62,7 @@ class CountedDisc : Node
     }
 }
 
-/// <summary>Units that are being built in the open country.</summary>
+/// <summary>Units that are being built outside towns.</summary>
 sealed class ProductionMark : CountedDisc
 {
     public ProductionMark(QV_UnitStack units)

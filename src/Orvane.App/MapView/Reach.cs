@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>How far the chosen stack can go, laid on the ground as soon as it is chosen.</summary>
+/// <summary>Shows on the ground how far the selected stack can go.</summary>
 sealed class Reach(Map map)
 {
-    // A great map takes more than one frame.
+    // The changes that are still to be made. On a large map they take more than one frame.
     readonly Queue<Action> due = [];
     QV_UnitStack? last;
     bool isStale,
@@ -11,15 +11,15 @@ sealed class Reach(Map map)
 
     public bool isShown { get; private set; }
 
-    /// <summary>Something has happened in the war: the same stack may go elsewhere now.</summary>
+    /// <summary>Call this when something has happened in the war, because the same stack may now reach other regions.</summary>
     public void forget() => isStale = true;
 
-    /// <summary>For every frame. Between two stacks chosen one after the other only those regions change that differ.</summary>
+    /// <summary>Called in every frame. When another stack is selected, only those regions change that differ.</summary>
     public void follow(QV_UnitStack? units)
     {
         if (isStale || units != last)
         {
-            // Where the choice itself has filled the frame, its reach comes with the next one.
+            // If selecting the stack has already used up this frame, its reach is shown one frame later.
             isPutOff = !isPutOff && map.stage!.isFrameFull;
             if (isPutOff)
                 return;

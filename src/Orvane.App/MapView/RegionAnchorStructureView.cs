@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The town of a region: its plate, what stands there, and what befalls it.</summary>
+/// <summary>The plate of a region's town, with icons for what is in it and what happens to it.</summary>
 sealed class RegionAnchorStructureView : Node
 {
     readonly Map map;
@@ -21,7 +21,7 @@ sealed class RegionAnchorStructureView : Node
     public QV_Structure? structure => slot.structure;
     public string title { get; private set; } = "";
 
-    /// <summary>What the plate shows above the name: icons, each with a number.</summary>
+    /// <summary>The icons above the name on the plate, each with a number.</summary>
     public (string icon, int level)[] discs { get; private set; } = [];
 
     public void update()
@@ -39,14 +39,14 @@ sealed class RegionAnchorStructureView : Node
         children.Add(new TownPlate(look, title, discs, starOf(town)) { touchable = false });
     }
 
-    // A plate speaks for the region too where that has no name of its own on the map.
+    // If the region's own name is not visible, the plate also shows the star of an important region.
     Star starOf(QV_Structure town) =>
         town is { isStrategic: true, structureSize: StructureSizeType.Big } ? Star.Large
         : pointsOf(town) > 1 ? Star.Medium
         : town.isStrategic || regionView is { isNamed: false, region.isStrategic: true } ? Star.Small
         : Star.None;
 
-    /// <summary>What most is won or lost with it.</summary>
+    /// <summary>The most victory points that any side gains or loses when the town changes hands.</summary>
     int pointsOf(QV_Structure town) =>
         Worth.of(town, map.sc.nationSides.sideFor(town.nation)) is { } worth
             ? worth.sides.Max(side => Math.Abs(worth.stake(side).points))
@@ -68,13 +68,13 @@ sealed class RegionAnchorStructureView : Node
             yield return ("siege", 1);
         if (!inFog && town.hasBlockade)
             yield return ("blockade", 1);
-        // Who waits inside, and what is being built, is for the owner's eyes.
+        // Only the owner may see which units are inside and which are being built.
         if (isOwn && town.unitCount > 0)
             yield return ("land", town.unitCount);
         if (regionView.production is { isEmpty: false } built)
             yield return ("production", built.count);
     }
 
-    /// <summary>An outline: offered for a choice, or what letting go here would do.</summary>
+    /// <summary>Shows an outline while units that are dropped here would enter the town. Null removes it.</summary>
     public void setHighlighted(Color? color) => surface = color is { } ring ? new Ring(ring, 3, 5, 4) : null;
 }

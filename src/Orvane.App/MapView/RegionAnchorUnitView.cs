@@ -2,10 +2,11 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Orvane.App;
 
-/// <summary>The counter of the stacks in one slot of a region, or of guests who may leave their host.</summary>
+/// <summary>The counter of the stacks in one slot of a region, or of units that may leave the structure
+/// or transporter that they are in.</summary>
 sealed class RegionAnchorUnitView : CounterFace
 {
-    // While others move, a counter steps back: still readable, but no longer inviting.
+    // In a movement phase, the player's counters that cannot move are smaller: still readable, but less prominent.
     const float minimizeFactor = .87f,
         guestFactor = .72f,
         hovered = 1.075f,
@@ -32,19 +33,19 @@ sealed class RegionAnchorUnitView : CounterFace
 
     public RegionView regionView { get; }
 
-    /// <summary>Its slot; or the structure or the unit that its units are in.</summary>
+    /// <summary>The region's slot, or the structure or unit that these units are in.</summary>
     public object host { get; }
 
     float ownSize => host is RegionAnchorUnit ? 1 : guestFactor;
 
     public float usualSize { get; private set; }
 
-    /// <summary>Who stands here, as last shown.</summary>
+    /// <summary>The units of this counter, as last shown.</summary>
     public QV_UnitStack units { get; private set; } = new();
 
     public QV_NationSide? owner { get; private set; }
 
-    /// <summary>Whether the picture has this unit here; the model may have moved it on.</summary>
+    /// <summary>Whether the counter shows this unit. The model may already have moved it elsewhere.</summary>
     public bool shows(QV_Unit? unit) => unit != null && shown.Contains(unit.id);
 
     public void update(QV_UnitStack units)
@@ -66,11 +67,11 @@ sealed class RegionAnchorUnitView : CounterFace
             moveTo(place, .2f);
     }
 
-    /// <summary>In the fog only one's own counters are seen.</summary>
+    /// <summary>Shows or hides the counter: in the fog, players see only their own.</summary>
     public void updateOpacity(bool withFade)
     {
         bool seen = !regionView.isUnderFOW || owner != null && owner == map.watcher;
-        // A fade that is on its way there comes to its end.
+        // A fade that already leads there is not interrupted.
         if (seen == isRevealed)
             return;
         isRevealed = seen;
@@ -88,12 +89,12 @@ sealed class RegionAnchorUnitView : CounterFace
     bool isRevealed = true;
     Tween? fading;
 
-    /// <summary>Offered for a choice: a steady outline, until it is chosen or withdrawn.</summary>
+    /// <summary>Shows a steady outline while the counter can be chosen.</summary>
     public void setSelectable(bool selectable) => (isSelectable, highlight) = (selectable, selectable ? Palette.signal : null);
 
     public bool isSelectable { get; private set; }
 
-    /// <summary>An outline that tells what letting go here would do.</summary>
+    /// <summary>Shows an outline while units that are dropped here would join this stack or go aboard. Null removes it.</summary>
     public void setHighlighted(Color? color) => highlight = color ?? (isSelectable ? Palette.signal : null);
 
     Color? highlight;
@@ -123,7 +124,8 @@ sealed class RegionAnchorUnitView : CounterFace
 
     void grow(float by) => scaleTo(usualSize * by, .1f, Ease.Linear);
 
-    /// <summary>An outline that comes and goes so many times: this one can be chosen. Negative: until it is told to stop.</summary>
+    /// <summary>Lets an outline appear and disappear this many times, to show that the counter can be chosen.
+    /// Negative: until this is called with 0.</summary>
     public void setFlashing(int times)
     {
         inviting?.stop();

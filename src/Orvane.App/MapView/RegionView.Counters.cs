@@ -1,19 +1,19 @@
 namespace Orvane.App;
 
-// Who stands in the region: one counter for each occupied slot, and small ones for those who may now leave a town or a ship.
+// The counters in the region: one for each occupied slot, and small ones for units that may now leave a town or a ship.
 partial class RegionView
 {
-    // Between the middles of two counters, in units of the map.
+    // In map units: the distances between two counters beside and above each other, and from a counter to the mark of a battle.
     const float apart = 27,
         above = 25,
         inBattle = 23;
 
     readonly List<RegionAnchorUnitView> stacks = [];
 
-    // A town below needs room.
+    // The height of counters relative to `heart`. A town below them needs more room.
     float middle => region.hasStructure ? -8 : -3;
 
-    // The mark of the battle, with room for a counter on each side of it.
+    // The place of a battle's mark, with room for a counter on each side.
     Vector2 battlePlace => map.onChart(heart + new Vector2(0, middle), apart / 2, inBattle);
 
     public IReadOnlyList<RegionAnchorUnitView> unitViews => stacks;
@@ -26,7 +26,7 @@ partial class RegionView
 
     public IEnumerable<RegionAnchorUnitView> unitViewsForSide(QV_NationSide? side) => stacks.Where(view => view.owner == side);
 
-    /// <summary>Brings all that stands here up to date with the model. New counters grow in when asked to.</summary>
+    /// <summary>Updates everything in the region from the model. `withEffect` animates new counters.</summary>
     public void updateAnchorsView(bool withEffect = false)
     {
         updateOwner();
@@ -58,8 +58,8 @@ partial class RegionView
         updateMarks();
     }
 
-    /// <summary>Where the units will be seen once the region is up to date:
-    /// on their slot, in their structure, with their transport.</summary>
+    /// <summary>Returns where the units will be shown after the next update: in their slot, in their
+    /// structure or with their transporter.</summary>
     public Vector2 placeFor(QV_UnitStack units)
     {
         foreach (var (_, here, place) in standing())
@@ -68,7 +68,7 @@ partial class RegionView
         return region.structure?.contains(units[0]) == true ? townPlace : heart;
     }
 
-    /// <summary>The host is a slot; a structure or a unit whose guests may set out.</summary>
+    /// <summary>The units of one counter. `host` is the region's slot, or the structure or unit that they may leave.</summary>
     sealed record Standing(object host, QV_UnitStack units, Vector2 place);
 
     List<Standing> standing()
@@ -82,8 +82,8 @@ partial class RegionView
         return all;
     }
 
-    /// <summary>Counters stand where their slots are, but never on each other: a
-    /// lone one takes the middle, enemies leave room for the battle.</summary>
+    /// <summary>Places counters at their slots, but never on top of each other. A single stack takes the middle, and enemies
+    /// leave room for the battle's mark.</summary>
     void keepApart(List<Standing> all)
     {
         int alone =
@@ -94,7 +94,7 @@ partial class RegionView
             all[alone] = all[alone] with { place = heart + new Vector2(0, middle) };
         if (region.isInBattle && all.Count > 1)
         {
-            // Each side stands where it came from.
+            // Each side is placed towards its own land.
             var first = all.OrderBy(one => one.place.X).Select(one => map.sc.nationSides.sideFor(one.units.nation)).MinBy(homeOf);
             for (int i = 0; i < all.Count; i++)
                 all[i] = all[i] with
@@ -111,8 +111,8 @@ partial class RegionView
             all[i] = all[i] with { place = map.onChart(all[i].place, apart / 2) };
     }
 
-    /// <summary>Two that overlap give way to each other, along the shorter
-    /// side. That may bring them onto a third: hence the rounds.</summary>
+    /// <summary>Moves overlapping counters apart, in the direction in which they overlap less. This may push them onto
+    /// a third one, so it is repeated.</summary>
     static void pushApart(List<Standing> all)
     {
         for (int round = 0; round < 6; round++)
@@ -138,12 +138,13 @@ partial class RegionView
         select distance * new Vector2(MathF.Cos(way * MathF.Tau / 12), MathF.Sin(way * MathF.Tau / 12)),
     ];
 
-    // A counter astride a border might belong to either region.
+    // Points of a counter that should be inside the region. A counter across a border could belong to either side of it.
     static readonly Vector2[] sides = [new(-apart / 3, 0), new(apart / 3, 0), new(0, -above / 3), new(0, above / 3)];
 
     MapBlock[]? neighbours;
 
-    /// <summary>Where a stack was let go it may hide a town's plate, a name or others: it stands as near as the room allows.</summary>
+    /// <summary>A stack may be dropped where it would hide a town's plate, a name or other counters. Returns a
+    /// place nearby where it hides less.</summary>
     Vector2 freePlaceNear(Vector2 place, IEnumerable<Standing> others)
     {
         var size = new Vector2(apart, above);
@@ -167,7 +168,8 @@ partial class RegionView
         return best;
     }
 
-    /// <summary>How far to the right that side's land lies around here; 0 without any.</summary>
+    /// <summary>Returns how far to the right the side's neighbouring regions are on average, in map units.
+    /// Negative: to the left. 0 without any.</summary>
     float homeOf(QV_NationSide? side) =>
         map.bordersOf(this)
             .SelectMany(border => border.sides)
@@ -176,7 +178,8 @@ partial class RegionView
             .DefaultIfEmpty()
             .Average();
 
-    /// <summary>In a movement phase the player's units in towns and aboard ships show themselves: they can be pulled out.</summary>
+    /// <summary>In a movement phase, adds counters for the player's units that can leave towns and ships,
+    /// so that they can be dragged out.</summary>
     void addGuests(List<Standing> all)
     {
         var domain = map.allowedMovingDomain;
@@ -201,7 +204,7 @@ partial class RegionView
                 all.Add(new(host, able, isTaken(place) ? beside(place) : place));
         }
 
-        // Guests are smaller, and a little may be hidden.
+        // Counters of units in towns and ships are smaller, and a little of them may be hidden.
         bool isTaken(Vector2 place) =>
             all.Exists(one => MathF.Abs(one.place.X - place.X) < .8f * apart && MathF.Abs(one.place.Y - place.Y) < .8f * above);
 
@@ -220,7 +223,7 @@ partial class RegionView
         }
     }
 
-    /// <summary>Those who may move now invite to be moved, the others step back.</summary>
+    /// <summary>Invites the player to move the stacks that may move now, and makes the others smaller.</summary>
     public void setAllowedMovingDomain(DomainType domain, QV_NationSide? side)
     {
         updateAnchorsView();

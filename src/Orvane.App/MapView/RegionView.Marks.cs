@@ -1,24 +1,24 @@
 namespace Orvane.App;
 
-// Towns and marks. What would betray somebody in the fog is not shown there.
+// The town and the marks of a region. In the fog, marks that would reveal something about an enemy are not shown.
 partial class RegionView
 {
     readonly List<Node> marks = [];
 
-    // Too small to be seen from afar.
+    // Marks that are too small to be seen from afar.
     readonly List<Node> details = [];
 
     public RegionAnchorStructureView? structureView { get; private set; }
 
     public bool isInBattle { get; private set; }
 
-    /// <summary>Around here stand the counters, the town and the name of the region.</summary>
+    /// <summary>The counters, the town and the name of the region are placed around this point.</summary>
     Vector2 heart;
 
     Vector2 townPlace => heart + new Vector2(0, 19);
     Vector2 namePlace => seaName?.place ?? heart + new Vector2(0, 17) + beside;
 
-    /// <summary>How far the name of a region without a town gives way to roads and railways.</summary>
+    /// <summary>How far the name of a region without a town is moved to avoid roads and railways.</summary>
     Vector2 beside;
 
     static readonly Vector2[] steps =
@@ -48,10 +48,10 @@ partial class RegionView
     MapBlock? block,
         seaName;
 
-    /// <summary>The room that all of it takes at the usual zoom.</summary>
+    /// <summary>Returns the room that counters, town and name take at the usual zoom.</summary>
     public MapBlock[] blocks()
     {
-        // From afar names take a little more of the map.
+        // Seen from afar, names take a little more of the map.
         const float pixel = Terrain.pixel,
             afar = 1.2f;
         var words =
@@ -62,17 +62,17 @@ partial class RegionView
         if (isLand)
             return [block = new(position, plainOutline, counters, words)];
         seaName = new(namePlace, plainOutline, default, room(nameNode!, default, afar));
-        // Ships keep off the coast.
+        // A little larger, so that ships keep away from the coast.
         return [block = new(position, plainOutline, counters.grow(3), words) { seaName = seaName }, seaName];
 
         static Rect room(Node node, Vector2 place, float grown = 1) =>
             new(place - node.size * pixel * grown / 2, node.size * pixel * grown);
     }
 
-    /// <summary>How much of its names and counters would share its room with something there.</summary>
+    /// <summary>Returns how much of the region's names and counters is inside `room`, as an area in map units.</summary>
     internal float covered(Rect room)
     {
-        // Of a pile of counters more is seen than the one on top, and tags hang on its corner.
+        // A pile of counters is larger than the one on top, and tags stick out at its corner.
         const float pile = 8;
         float all = part(structureView) + part(nameNode);
         foreach (var counter in stacks)
@@ -89,7 +89,7 @@ partial class RegionView
         }
     }
 
-    /// <summary>Where its blocks have found room.</summary>
+    /// <summary>Moves everything to the place where the region's block has found room.</summary>
     public void gather()
     {
         heart = block!.place;
@@ -117,11 +117,11 @@ partial class RegionView
         placeName();
     }
 
-    /// <summary>Its name can be read beside that of its town, or without one.</summary>
+    /// <summary>Whether the region's own name is visible, with or without a town.</summary>
     public bool isNamed => nameNode?.visible == true;
 
-    /// <summary>A town of the region's name stands for it. Beside another town the
-    /// name goes above the counters, and from afar it would only crowd.</summary>
+    /// <summary>Hides the region's name if its town has the same name, and beside any town when the map is seen from afar. If both names
+    /// are shown, that of the region is above the counters.</summary>
     internal void placeName()
     {
         showReachMark();
@@ -141,7 +141,7 @@ partial class RegionView
         marks.Clear();
         details.Clear();
         showStripes();
-        // Everybody knows the land, whoever stands there now.
+        // Shown even in the fog, because everybody knows the land.
         if (region.isSupplySource)
             details.Add(
                 add(
@@ -165,12 +165,12 @@ partial class RegionView
             add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
         if (region.hasAnchorType(RegionAnchorType.LootingPillage))
             add(new IconDisc("looting"), heart + new Vector2(-24, -14));
-        // In a town the plate tells it.
+        // If there is a town, its plate shows this.
         if (structureView == null && production is { isEmpty: false } built)
             add(new ProductionMark(built), at(RegionAnchorType.Production)).touchable = true;
     }
 
-    /// <summary>What the player is building here; others learn nothing of it.</summary>
+    /// <summary>The units that the watching player is building here. Null for everybody else.</summary>
     public QV_UnitStack? production =>
         map.watcher?.contains(region) == true
             ? (region.anchorTypeFirstOccurence(RegionAnchorType.Production) as RegionAnchorProduction)?.unitsInProduction
@@ -189,7 +189,7 @@ partial class RegionView
         return mark;
     }
 
-    /// <summary>The battle has just been joined or is over.</summary>
+    /// <summary>Call this when a battle has begun or ended here.</summary>
     public void showBattle(bool state)
     {
         updateAnchorsView();

@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-// What the chosen stack could do here. Many regions show it at once, so it is printed on the ground, below borders and roads: plain green
-// where it may pass, striped where it would take the land, striped in orange where it would fight.
+// What the selected stack could do in the region. Many regions show this at once, so it is drawn on the ground, below borders and roads:
+// plain green where the stack may pass, striped where it would take the land, and striped in orange where it would fight.
 partial class RegionView
 {
     static readonly Color open = Palette.signal.faded(.32f);
 
-    // Light stripes and dark ones: they differ without their hues too.
+    // One has light stripes and the other dark ones, so that they differ even without their colours.
     static readonly (Color wash, Stripes? stripes) taken =
             (
                 Palette.hex(0x2F7F60).faded(.3f),
@@ -38,7 +38,7 @@ partial class RegionView
         if (!isReached)
             return;
         foreseeReach();
-        // Who waits in the fog is not known: it only shows that one gets there.
+        // The player does not know which units are in the fog, so only show that the region can be reached.
         if (isUnderFOW)
         {
             reachInFog!.visible = true;
@@ -64,7 +64,8 @@ partial class RegionView
         showReachMark();
     }
 
-    /// <summary>From afar a small region has no room beside its army: half a sign tells less than the stripes alone.</summary>
+    /// <summary>From afar, a small region has no room for the mark beside its army. Half a mark is
+    /// less clear than the stripes alone.</summary>
     void showReachMark() => reachMark?.visible = !isMarkHidden || !map.isSeenFromAfar;
 
     void foreseeReach()

@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-// Washes, bands, stripes and fog over the ground. The hues of the states are the game's own; here they are laid on lightly.
+// Colours, bands, stripes and fog over the ground. The colours are the game's usual ones for these states, but lighter.
 partial class RegionView
 {
     static readonly Color fogColor = Palette.hex(0xB4C0BD).faded(.66f),
         fogLines = Palette.hex(0x7F918F).faded(.45f);
 
-    // Made when first needed and then kept: cutting an outline into triangles takes its time.
+    // Created when first needed and then kept, because dividing an outline into triangles is slow.
     MapArea? stateArea,
         stripeArea,
         fogArea,
@@ -15,14 +15,14 @@ partial class RegionView
     Node? stateMark;
     Vector2[]? smoothed;
 
-    // A band that followed every bend of the border would fray in its corners. The long straight edges of the chart
-    // come in short pieces, or its corners would be cut off.
+    // If a band followed every bend of the border, its corners would fray, so the outline is smoothed. Long straight edges are first split
+    // into short pieces, because smoothing would otherwise cut off the corners of the map.
     internal Vector2[] smooth => smoothed ??= Outline.thin(Outline.smooth(Outline.roughen(outline, 6, strength: 0), passes: 2), 3.2f);
 
     public RegionState selectState { get; private set; }
 
-    /// <summary>An army that is lifted marks all regions at once: what that
-    /// needs is made before, in frames that have time for it.</summary>
+    /// <summary>Prepares what the region needs to be marked, in frames with time to spare: when an army is picked up,
+    /// all regions are marked at once.</summary>
     internal void foresee()
     {
         stateArea ??= map.overlay.add(
@@ -43,7 +43,8 @@ partial class RegionView
 
     static Color washOf(Color hue) => hue.faded(.25f);
 
-    /// <summary>`broken` marks what is only passed on the way. On a march the words beside the pointer tell what the icon would.</summary>
+    /// <summary>Marks the region with its state. `broken` is for regions that a march only passes. With `onMarch` no icon is shown, because
+    /// the text beside the pointer already explains the state.</summary>
     public void setSelectState(RegionState state, bool broken = false, bool onMarch = false)
     {
         if (selectState == state && (state == RegionState.None || broken == isBroken))
@@ -70,16 +71,16 @@ partial class RegionView
 
     static readonly Vector2 markSize = new(30 * Terrain.pixel);
 
-    /// <summary>Where a mark lies within the band, the upper places first.</summary>
+    /// <summary>Places for a mark inside the band of colour, the upper ones first.</summary>
     List<Vector2> corners => field ??= Outline.strew(plainOutline, 5, 5 + markSize.X / 2, 0);
 
-    /// <summary>Whose names and counters may reach over here.</summary>
+    /// <summary>The regions whose names and counters may extend into this one.</summary>
     RegionView[] near => field ??= [.. map.views.Where(view => view.bounds.grow(25).meets(bounds))];
 
-    /// <summary>Where a mark hides nothing and nothing hides it: near the upper edge when there is a choice.</summary>
+    /// <summary>Returns a place where a mark hides nothing and is not hidden, near the upper edge if possible.</summary>
     Vector2 freeCorner() => freeCorner(out _);
 
-    /// <param name="least">How much of it is hidden all the same, in units of the map.</param>
+    /// <param name="least">How much of the mark is hidden nevertheless, as an area in map units.</param>
     Vector2 freeCorner(out float least)
     {
         (var best, least) = (position, float.MaxValue);
@@ -99,7 +100,7 @@ partial class RegionView
 
     bool isBroken;
 
-    /// <summary>The ground brightens; what is printed on it stays as it is.</summary>
+    /// <summary>Brightens the ground while the pointer is over the region. Borders and roads keep their colours.</summary>
     public void setPointedAt(bool state)
     {
         if (state && region.playable)
@@ -117,10 +118,11 @@ partial class RegionView
 
     readonly List<Node> ways = [];
 
-    // Whom a port or a beach lets through is told also from afar: fleets are led over half the map.
+    // Ports and beaches on the borders are marked even when the map is seen from afar, because fleets cross half the map.
     readonly List<Node> landings = [];
 
-    /// <summary>The chosen stack stands here: a white band, and on each border what it costs to cross it.</summary>
+    /// <summary>Marks the region of the selected stack with a white band, and each border with an icon
+    /// for the road, river or port there.</summary>
     public void setChosen(bool state)
     {
         foreach (var way in ways.Concat(landings))
@@ -161,7 +163,8 @@ partial class RegionView
 
     (Color color, float degrees)? ownStripes;
 
-    /// <summary>Parallel bands over the region, in degrees from level: missing supply, what a turn has brought.</summary>
+    /// <summary>Draws parallel stripes over the region, for example where supply is missing or to show what has changed in
+    /// a turn. 0 degrees is horizontal.</summary>
     public void setStripes(Color color, float degrees = 45)
     {
         ownStripes = (color, degrees);
@@ -189,7 +192,7 @@ partial class RegionView
 
     public bool isUnderFOW { get; private set; }
 
-    // Whose a region is, everybody knows: where the map is to show it, the fog keeps only its lines.
+    // Everybody knows who owns a region. While the map shows the owners' colours, the fog keeps only its lines.
     Color fogWash => sideColorOn ? default : fogColor;
 
     public void applyFOW(bool withFade) => setFOW(true, withFade);

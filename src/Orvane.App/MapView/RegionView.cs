@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>One region on the map: its ground, who holds it, what a plan says of it, its name, and all that stands in it.</summary>
+/// <summary>One region on the map: its ground, its owner, its name, its state while a move is planned, and everything in it.</summary>
 sealed partial class RegionView
 {
     readonly Map map;
@@ -40,14 +40,14 @@ sealed partial class RegionView
     public QV_Region region { get; }
     public string title => L.str(region.name);
 
-    /// <summary>On the canvas, where y goes down.</summary>
+    /// <summary>On the map, where y points down.</summary>
     public Vector2 position { get; }
     public Vector2[] outline { get; }
     public Rect bounds { get; }
     public bool isLand { get; }
     public Terrain look { get; }
 
-    /// <summary>Whom the map shows as the owner: the model may be ahead.</summary>
+    /// <summary>The owner that the map shows. The model may already have a new one.</summary>
     public QV_NationSide? owner { get; private set; }
 
     /// <summary>Where the roads of the region meet.</summary>
@@ -55,7 +55,7 @@ sealed partial class RegionView
 
     public bool containsPoint(Vector2 point) => bounds.contains(point) && Outline.contains(outline, point);
 
-    /// <summary>The region has changed hands, and the picture with it.</summary>
+    /// <summary>Shows the new owner if the region has changed hands.</summary>
     public void updateOwner()
     {
         if (owner == region.nationSide)
@@ -70,7 +70,7 @@ sealed partial class RegionView
             border.updateFrontier();
     }
 
-    /// <summary>Shows more of the side's colour than usual: for overviews of who holds what.</summary>
+    /// <summary>Shows more of the owner's colour than usual, for an overview of who owns what.</summary>
     public void showSideColor(bool state)
     {
         sideColorOn = state;
@@ -93,7 +93,7 @@ sealed partial class RegionView
         placeName();
     }
 
-    /// <summary>Aircraft on patrol may take up position here.</summary>
+    /// <summary>Shows whether aircraft on patrol may take up position here.</summary>
     public void showDefendable(bool state)
     {
         if (isDefendable == state)
@@ -104,14 +104,14 @@ sealed partial class RegionView
 
     bool isDefendable;
 
-    /// <summary>Where a stack is chosen, the ground tells only what that one can do.</summary>
+    /// <summary>While a stack is selected, the ground shows only what that stack can do.</summary>
     internal void tint() =>
         land.wash =
             isDefendable && !map.chosenReach.isShown ? Palette.signal.faded(.38f)
             : owner is { } side && (isLand || sideColorOn) ? SideLooks.of(side).color.faded(sideColorOn ? .45f : .07f)
             : default;
 
-    // A scenario may bring a painting of each region.
+    // A scenario may include a picture for each region.
     Picture? ownPicture()
     {
         if (map.sc.current is not { } scenario || map.stage == null)

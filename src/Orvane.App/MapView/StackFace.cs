@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>What a counter tells of a stack, and to whom: opponents at the same screen learn no more than the rules allow.</summary>
+/// <summary>What a counter shows of a stack, and to whom: opponents at the same screen must not learn more than the rules allow.</summary>
 static class StackFace
 {
     public static void dress(CounterFace face, QV_UnitStack stack, Map map)
@@ -29,14 +29,14 @@ static class StackFace
                 stack,
                 isOwn,
                 isHidden && isOwn,
-                // Where the generals are tells more than the kind that is kept secret.
+                // If the kind of the units is secret, their leader is not shown either, because that would reveal even more.
                 isOwn || !isHidden && !isAnonymous,
                 isOwn && sc.players.current is { isHuman: true } player && player.nationSide == side
             ),
         ];
     }
 
-    /// <summary>In a list, for somebody who may know all of it.</summary>
+    /// <summary>Fills a counter in a list, for a player who may know everything about the stack.</summary>
     public static void dressOpenly(CounterFace face, QV_UnitStack stack, bool isGone, IPictures? pictures)
     {
         face.side = SideLooks.of(stack.nation);
@@ -57,7 +57,7 @@ static class StackFace
             _ => PlateShape.Land,
         };
 
-    // What matters most comes first.
+    // The most important ones come first, because lists show only three.
     static IEnumerable<CounterTag> statesOf(QV_UnitStack stack, bool isGone)
     {
         if (isGone)
@@ -82,10 +82,11 @@ static class StackFace
             yield return new(Icons.path("victory-points"), Palette.paper);
     }
 
-    /// <summary>Leaders and trains are not counted: decoys are.</summary>
+    /// <summary>Returns the number of combat units and decoys. Leaders and support units do not count.</summary>
     public static int strengthOf(QV_UnitStack stack) => stack.decoyUnits().count + stack.countFor(UnitCategoryType.Combat);
 
-    /// <summary>What others read of it. Where kinds are secret, a general alone would be known by his 0.</summary>
+    /// <summary>Returns the strength that others see. If the kind of the units is secret, this is at least 1, because 0 would
+    /// reveal a leader without troops.</summary>
     public static int strengthSeen(QV_UnitStack stack, bool isKindSecret) => Math.Max(isKindSecret ? 1 : 0, strengthOf(stack));
 
     public static int pileOf(int units) =>
@@ -106,7 +107,7 @@ static class StackFace
             _ => DomainType.None,
         };
 
-    // The rules name a picture; the figure is that of the unit which bears it.
+    // The rules return a picture, but counters show figures, so this finds the unit that has the picture.
     static QV_Unit? shown(QV_UnitStack stack, DomainType domain)
     {
         string icon = stack.iconMain(domain);
@@ -115,7 +116,8 @@ static class StackFace
             ?? stack.unitInFront;
     }
 
-    /// <summary>A side may keep its counters' kind secret until somebody stands against them.</summary>
+    /// <summary>Whether the kind of these units is secret. A side can hide what its counters are until they meet a
+    /// human enemy in the same region.</summary>
     public static bool hidesKind(QV_UnitStack stack, QV_NationSide? side, ScenarioController sc)
     {
         if (side is not { anonymousUnits: true } || sc.players.with(side) is not { } player)

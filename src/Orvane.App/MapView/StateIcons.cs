@@ -2,7 +2,7 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-/// <summary>The icon that tells a region's state besides its hue.</summary>
+/// <summary>The icons for a region's state, so that it can be recognised without its colour.</summary>
 static class StateIcons
 {
     public static string? of(RegionState state) =>
@@ -23,7 +23,7 @@ static class StateIcons
             _ => isRefusal(state) ? "close" : null,
         };
 
-    /// <summary>What one crosses, or uses to cross.</summary>
+    /// <summary>Returns the icon for the road, port, bridge or obstacle on a connection.</summary>
     public static string? of(RegionConnection connection) =>
         connection.hasRailRoad() ? "rail"
         : connection.hasRoad() ? "road"
@@ -47,7 +47,7 @@ static class StateIcons
         || MovementManager.selectionStateCannotPass(state);
 }
 
-/// <summary>A round mark with an icon. Its rim may bear a hue.</summary>
+/// <summary>A round mark with an icon. `rim` gives its edge a colour.</summary>
 sealed class IconDisc : Node
 {
     readonly string icon;

@@ -2,7 +2,7 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-/// <summary>What a region and the pointer over it look like while a move, a drop or a purchase is planned.</summary>
+/// <summary>The colour of a region and the shape of the pointer while a move, a drop or a purchase is planned.</summary>
 static class StateLook
 {
     public static readonly Color movementOrangeColor = new(209, 107, 16);
@@ -14,7 +14,8 @@ static class StateLook
     public static readonly Color regionSuppliedColor = new(.5f, 1, .5f),
         regionUnsuppliedColor = new(1, .5f, .5f);
 
-    /// <summary>Null where nothing is to be shown. Blue is a side's frontier, so one green means all that is allowed.</summary>
+    /// <summary>Null when nothing is to be shown. One green stands for everything that is allowed, since
+    /// blue marks the border of a side.</summary>
     public static Color? colorForState(RegionState state) =>
         state switch
         {
@@ -36,7 +37,7 @@ static class StateLook
             _ => isFailed(state) ? movementRedColor : null,
         };
 
-    /// <summary>With fusion the dragged stack would join another.</summary>
+    /// <summary>`fusion` means that the dragged stack would join another one.</summary>
     public static CursorType cursorForState(RegionState state, bool fusion) =>
         state switch
         {

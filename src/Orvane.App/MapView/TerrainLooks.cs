@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Which drawings a ground gets. Scenarios name their terrains freely,
-/// so the name decides first and the rules of the ground after it.</summary>
+/// <summary>Chooses the drawings for a terrain. Scenarios name their terrains freely, so this first looks for known words in the name,
+/// and then at the terrain's rules.</summary>
 static class TerrainLooks
 {
     static readonly (string word, Terrain look)[] words =

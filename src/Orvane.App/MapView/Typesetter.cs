@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Moves blocks that cover each other apart: regions are as small as they are, and names as long.</summary>
+/// <summary>Moves overlapping blocks apart, because some regions are small and some names are long.</summary>
 static class Typesetter
 {
     const float step = 4;
@@ -12,7 +12,7 @@ static class Typesetter
             block => block,
             block => blocks.Where(other => other != block && around(other).meets(around(block))).ToArray()
         );
-        // Where nobody near has moved, the same place would be the best again.
+        // The blocks that need a new place because something near them has moved. For the others, the same place would be the best again.
         HashSet<MapBlock> waiting = [.. blocks];
         for (int round = 0; round < rounds && waiting.Count > 0; round++)
             foreach (var block in blocks.Where(block => !block.isSeaName))
@@ -39,7 +39,7 @@ static class Typesetter
         var (best, least) = (Vector2.Zero, float.MaxValue);
         foreach (var shift in nearestFirst)
         {
-            // All others lie still farther away.
+            // All remaining places are even farther away.
             if (way(shift) >= least)
                 break;
             if (cost(block, shift, near, least) is var price && price < least)
@@ -48,12 +48,12 @@ static class Typesetter
         return (best, least);
     }
 
-    /// <summary>Ships and the name of their sea both want the widest water.
-    /// The best pair of places need not be the best place of either.</summary>
+    /// <summary>Places ships and the name of their sea, which both need the widest water. The best pair of places may
+    /// include neither's own best place.</summary>
     static void share(MapBlock ships, MapBlock[] nearShips, MapBlock name, MapBlock[] nearName)
     {
         nearName = [.. nearName.Where(other => other != ships)];
-        // One after the other they find some answer quickly. What that costs tells which places need no look.
+        // Placing one after the other gives a first result quickly. Its cost then tells which places need not be tried.
         (name.shift, float least) = bestFor(name, nearName);
         (ships.shift, float more) = bestFor(ships, nearShips);
         least += more;
@@ -94,7 +94,8 @@ static class Typesetter
 
     static float way(Vector2 shift) => shift.LengthSquared() / 40;
 
-    /// <summary>Near home, on nobody and inside the region is best. From `most` on it does not matter how much more it is.</summary>
+    /// <summary>Returns the cost of a place, which is lowest near home, without overlaps and inside the region. Once the cost reaches
+    /// `most`, its exact value does not matter.</summary>
     static float cost(MapBlock block, Vector2 shift, MapBlock[] near, float most)
     {
         if (!block.reaches(shift))
@@ -105,8 +106,8 @@ static class Typesetter
         return cost < most ? cost + astray(block, shift, near) : cost;
     }
 
-    /// <summary>A town may look out over the coast; a counter may not. What
-    /// belongs to a sea may reach into the next one, but not ashore.</summary>
+    /// <summary>Returns the cost of extending beyond the region. For a town's name over the coast it is low, for a counter high. Names and
+    /// counters of a sea may extend into the next sea, but not onto land.</summary>
     static float astray(MapBlock block, Vector2 shift, MapBlock[] near)
     {
         var place = block.home + shift;
@@ -134,7 +135,8 @@ static class Typesetter
         }
     }
 
-    /// <summary>The first of these places that covers least, for something small that comes and goes.</summary>
+    /// <summary>Returns the first of the places where something of this size hides the least. For small
+    /// things that appear only for a while.</summary>
     public static Vector2 freest(IEnumerable<MapBlock> blocks, Vector2 size, params ReadOnlySpan<Vector2> places)
     {
         var (best, least) = (places[0], float.MaxValue);

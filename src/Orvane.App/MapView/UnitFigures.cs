@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Which figure stands for a unit on a counter.</summary>
+/// <summary>Chooses the figure for a unit on a counter.</summary>
 static class UnitFigures
 {
     public static string of(QV_Unit? unit) => Icons.figure(name(unit));

@@ -1,23 +1,23 @@
 namespace Orvane.App;
 
-/// <summary>Short effects that mark a change on the map. All of them end by themselves, and with what they are played on.</summary>
+/// <summary>Short effects that mark a change on the map. They end by themselves, or together with the node that they animate.</summary>
 static class VisualEffects
 {
-    /// <summary>Something new appears.</summary>
+    /// <summary>Animates something new that appears.</summary>
     public static Tween growIn(Node node, float size = 1, float seconds = .6f)
     {
         node.scale = new(1.8f * size);
         return node.scaleTo(size, seconds, Ease.BackOut);
     }
 
-    /// <summary>A mark falls into its place.</summary>
+    /// <summary>Lets a mark drop into its place.</summary>
     public static Tween land(Node node)
     {
         node.scale = new(3);
         return node.scaleTo(1, .4f, Ease.BackOut);
     }
 
-    /// <summary>Somebody is gone, or has left others. Calls back once.</summary>
+    /// <summary>Shows that a unit is gone, or has left its stack. Calls `ended` once.</summary>
     public static void dust(Map map, Vector2 place, Action? ended = null)
     {
         if (map.stage == null)
@@ -33,7 +33,7 @@ static class VisualEffects
             );
     }
 
-    /// <summary>A ring around a counter or a town that comes and goes so many times.</summary>
+    /// <summary>Shows a ring around a counter or a town, which appears and disappears this many times.</summary>
     public static void ring(Map map, Vector2 place, Color color, int times)
     {
         if (map.stage == null)
@@ -51,7 +51,7 @@ static class VisualEffects
         ring.fadeTo(1, .2f).backAndForth(2 * times).then(ring.remove);
     }
 
-    /// <summary>The region lights up and pales again, so many times.</summary>
+    /// <summary>Lights up the region this many times. `seconds` is the time to light up, and again to fade.</summary>
     public static void blink(Map map, RegionView view, Color color, int times = 2, float seconds = .5f)
     {
         if (map.stage == null)

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The arrow of a march, planned, foretold or taught: it bends from border
-/// to border, and its head stops before the counter that it leads to.</summary>
+/// <summary>The arrow of a march that is being planned, announced or taught. It bends from border to border, and its head stops
+/// before the counter at its goal.</summary>
 sealed class WayArrow(Map map)
 {
     readonly MapArrow arrow = new()
@@ -28,7 +28,7 @@ sealed class WayArrow(Map map)
         set => arrow.fill = value;
     }
 
-    /// <summary>From the start over these borders to a place in a region.</summary>
+    /// <summary>Draws the arrow from `start` across these borders to a place in the region.</summary>
     public void lead(Vector2 start, IEnumerable<Vector2> borders, RegionView? goal, Vector2 end)
     {
         (stops, this.goal, this.end) = ([start, .. borders], goal, end);
@@ -50,10 +50,10 @@ sealed class WayArrow(Map map)
         arrow.remove();
     }
 
-    /// <summary>Where marks for these places lie on it.</summary>
+    /// <summary>Returns where marks for these places are on the arrow's shaft.</summary>
     public Vector2[] onShaft(IReadOnlyList<Vector2> places, float room) => arrow.onShaft(places, room);
 
-    /// <summary>Counters take less of the map the nearer it is seen.</summary>
+    /// <summary>When the camera comes nearer, counters cover less of the map, so the arrow's head must move.</summary>
     void follow()
     {
         if (laidFor != map.zoom)
@@ -66,7 +66,7 @@ sealed class WayArrow(Map map)
         arrow.path = winding([.. stops, head()]);
     }
 
-    /// <summary>In bends, now to one side, now to the other.</summary>
+    /// <summary>Adds bends to the path, to one side and to the other in turn.</summary>
     static Vector2[] winding(Vector2[] stops)
     {
         const float strength = .16f;
@@ -80,7 +80,7 @@ sealed class WayArrow(Map map)
         return [.. way];
     }
 
-    /// <summary>Beside a counter that would hide it.</summary>
+    /// <summary>Returns the tip of the arrow. It stops before a counter that would hide it.</summary>
     Vector2 head()
     {
         const float apart = 3,

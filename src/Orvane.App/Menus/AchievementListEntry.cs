@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>One achievement: its seal, what it is given for, and how far the player has come.</summary>
+/// <summary>One achievement in the list: its seal, what it is awarded for, and how far the player has come.</summary>
 sealed class AchievementListEntry : Node
 {
     readonly Achievement ach;
@@ -101,7 +101,7 @@ sealed class AchievementListEntry : Node
         base.paint(painter);
         if (!hasSteps)
             return;
-        // Inside the tile's edge, and to be seen while it is empty.
+        // Inside the tile's edge, and visible even while it is empty.
         var track = new Rect(1.5f, size.Y - 7.5f, size.X - 3, 6);
         painter.fill(track, Palette.disabled);
         painter.fill(track with { width = track.width * part }, ach.achieved ? Palette.signal : Palette.knob);

@@ -1,25 +1,27 @@
 namespace Orvane.App;
 
-/// <summary>A scenario may have changed since a war was saved, or be about to: the player hears what his wars would lose.</summary>
+/// <summary>Warns the player if a scenario has changed since a war was saved, or is about to change, and the
+/// war would lose something by it.</summary>
 static class ChangedScenario
 {
     const int mostNames = 6;
 
-    /// <summary>False: the war stays as it is. One that goes on is kept as it was under a name of its own.</summary>
+    /// <summary>Returns false when the war must not be loaded. If it is loaded although it loses something, its present state is first
+    /// copied to a save with a name of its own.</summary>
     public static async Task<bool> mayGoOn(GlobalManager program, IReadOnlyList<string> copies)
     {
         SavedGame? save = null;
         ScenarioGap? gap = null;
         await program.worker(() =>
         {
-            // A damaged copy may speak of anything.
+            // A damaged copy could contain anything.
             save = copies.Where(GameFolder.isSound).Select(SavedGame.read).FirstOrDefault(copy => copy != null);
             if (save != null && SavedGames.scenarioOf(save).scenario != null)
                 gap = ScenarioGap.between(save.folder, PathGameData.pathToScenario(save.scenario.name));
         });
         if (save == null || gap is null or { isEmpty: true })
             return true;
-        // The war may have been asked for before any menu was open.
+        // A war can be loaded at the start of the program, before any menu is open.
         if (program.stage.screens.top == null)
             program.showMainMenu();
         if (gap.sides.Count > 0)
@@ -27,7 +29,7 @@ static class ChangedScenario
             await program.alerts.showAlert("", L.str("ScenarioGap_Refused", inWords(gap, [])), MsBoxType.ERROR).answer;
             return false;
         }
-        // The turn as it arrived is never written over: it stays by itself.
+        // The turn as it arrived is never overwritten, so no copy is needed.
         if (save.isByEmail && !PathGameData.isAutosave(save.name))
             return await program
                 .alerts.showAlert("", L.str("ScenarioGap_QuestionByEmail", inWords(gap, [])), MsBoxType.QUESTION, act: "Siege_GoOn")
@@ -57,7 +59,8 @@ static class ChangedScenario
         return problem == "";
     }
 
-    /// <summary>Which saves a new version of an installed scenario would harm, and what each would lose; empty when none.</summary>
+    /// <summary>Returns which saves a new version of an installed scenario would harm, and what each would lose, as text for the
+    /// player. Empty when there are none.</summary>
     /// <param name="next">The folder of the new version.</param>
     public static string harmedBy(string scenario, string next, IEnumerable<SavedGame> saves)
     {
@@ -73,7 +76,7 @@ static class ChangedScenario
         );
     }
 
-    /// <summary>Those without a name are counted.</summary>
+    /// <summary>Describes the gap for the player. If a name is unknown, only the number of things is shown.</summary>
     static string inWords(ScenarioGap gap, Dictionary<Guid, string> names)
     {
         List<string> all = [];

@@ -1,23 +1,24 @@
 namespace Orvane.App;
 
-/// <summary>Which saved war waits to be gone on with: the one saved last. Where
-/// its newest copy is lost or damaged, only others of the same war.</summary>
+/// <summary>Finds the war that the menu offers to continue: the one that was saved last. If its newest copy is lost or damaged, only other
+/// copies of the same war are considered.</summary>
 static class ContinueButton
 {
     public static bool isShown(QV_UserProfile profile) =>
         savesToContinue(profile).Select(SavedGame.read).Any(save => save != null && SavedGames.scenarioOf(save).scenario != null);
 
-    /// <summary>The newest copy of it that can be read.</summary>
+    /// <summary>Returns the newest copy of that war that can be read, or null when there is none.</summary>
     public static SavedGame? warToContinue(QV_UserProfile profile) =>
         savesToContinue(profile).Select(SavedGame.read).FirstOrDefault(save => save != null);
 
-    /// <summary>Which scenario, and how far it has come.</summary>
+    /// <summary>Returns the name of that war's scenario, with the turn.</summary>
     public static string nameOfWar(QV_UserProfile profile) =>
         warToContinue(profile) is { } save
             ? L.str("KeepWar_Name", SavedGames.scenarioOf(save).scenario?.longName ?? save.scenario.name, save.scenario.currentTurn)
             : "";
 
-    /// <summary>The best first. A damaged one stays among them: whoever wants to go on must hear of it.</summary>
+    /// <summary>Returns the folders to load from, the best first. A damaged save is included, because the player must
+    /// be told about it when continuing.</summary>
     public static IReadOnlyList<string> savesToContinue(QV_UserProfile profile)
     {
         var match = profile.lastMatch;
@@ -34,7 +35,7 @@ static class ContinueButton
             .Where(Directory.Exists)
             .Distinct()
             .ToDictionary(folder => folder, SavedGame.read);
-        // What is written there counts more than what the settings remember, as they may be lost: unless somebody has changed it.
+        // Recognises the war by its newest save, because the settings may be lost. If somebody has changed that save, the settings decide.
         var newest = copies.GetValueOrDefault(last);
         if (newest != null && match.id != Guid.Empty && !GameFolder.isSound(last))
             newest = null;
@@ -43,8 +44,8 @@ static class ContinueButton
         return [.. copies.Keys.Where(folder => folder == last || copies[folder]?.scenario.match.id == war)];
     }
 
-    /// <summary>The match as it stands, whatever was looked at last; nothing while it
-    /// waits for somebody else. At its end nothing is left to go on with either.</summary>
+    /// <summary>Returns the latest saves of the match, whichever was opened last. Empty while another player has to
+    /// play, and when the match has ended.</summary>
     static IReadOnlyList<string> copiesOfTurn(QV_Match match, QV_UserProfile profile) =>
         EmailMatch.read(match) is { latest: { isDecided: false } latest } known
         && profile.userEmail != ""

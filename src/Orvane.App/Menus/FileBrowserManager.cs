@@ -8,28 +8,28 @@ enum FileBrowserAction
     SaveFolder,
 }
 
-/// <summary>What a file browser is opened for.</summary>
+/// <summary>What a file browser is opened for, and what the player may choose.</summary>
 sealed record FileBrowserRequest(FileBrowserAction action, string header, string validateLabel)
 {
     public string startPath { get; init; } = "";
 
-    /// <summary>Only files that end so; a saved file gets it.</summary>
+    /// <summary>Only files with this ending can be chosen. It is added to the names of saved files.</summary>
     public string extension { get; init; } = "";
     public bool allowCancel { get; init; } = true;
 
-    /// <summary>The player cannot leave this folder.</summary>
+    /// <summary>The player cannot leave this folder. Empty: any folder is allowed.</summary>
     public string basePath { get; init; } = "";
 
-    /// <summary>The player chooses the place, not the name.</summary>
+    /// <summary>The fixed name, when the player chooses only the place.</summary>
     public string forcedName { get; init; } = "";
 
-    /// <summary>Why the player may not choose this path, in words; null when he may.</summary>
+    /// <summary>Returns why the player may not choose this path, as text, or null when it is allowed.</summary>
     public Func<string, string?> refusal { get; init; } = _ => null;
 }
 
 static class FileBrowserManager
 {
-    /// <summary>The whole path of what was chosen; null when the player thought better of it.</summary>
+    /// <summary>Returns the full path that was chosen, or null when the player cancelled.</summary>
     public static Task<string?> showBrowser(GlobalManager program, FileBrowserRequest request) =>
         program.stage.screens.push(new GUIFileBrowser(program, request)).answer;
 

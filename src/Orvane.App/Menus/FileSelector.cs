@@ -11,7 +11,8 @@ sealed record FileSelector(string itemName, string itemPath, bool isFolder)
         && pictures.Contains(Path.GetExtension(itemName), StringComparer.OrdinalIgnoreCase)
         && new FileInfo(itemPath) is { Exists: true, Length: <= maxFileSizeForThumbnail };
 
-    /// <summary>Folders first, each kind by name; what is hidden stays so. Raises what the system refuses.</summary>
+    /// <summary>Returns the folders first and then the files, both by name and without hidden ones. Throws an
+    /// exception when the system denies access.</summary>
     public static List<FileSelector> listed(string folder) =>
         [.. byName(Directory.GetDirectories(folder), isFolder: true), .. byName(Directory.GetFiles(folder), isFolder: false)];
 

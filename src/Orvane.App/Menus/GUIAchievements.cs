@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Every achievement, and how far the player has come.</summary>
+/// <summary>All achievements, and how far the player has come with each.</summary>
 sealed class GUIAchievements : ReadingScreen
 {
     readonly AchievementManager achievements;

@@ -25,7 +25,7 @@ sealed class GUIFileBrowser : Dialog<string>
     readonly Button backButton,
         validateButton;
 
-    /// <summary>Null while the drives are listed.</summary>
+    /// <summary>Null while the list shows the drives.</summary>
     string? currentPath;
     FileSelector? selected;
 
@@ -110,7 +110,8 @@ sealed class GUIFileBrowser : Dialog<string>
         return row;
     }
 
-    /// <summary>A folder that is missing or closed to us leads to one that we may see.</summary>
+    /// <summary>Opens the folder. If it is missing, opens the usual one instead, and if that cannot
+    /// be read, the next one above it.</summary>
     void open(string path)
     {
         string? next = Directory.Exists(path) ? Path.GetFullPath(path) : startFolder;
@@ -139,7 +140,7 @@ sealed class GUIFileBrowser : Dialog<string>
     void show(string? path, List<FileSelector> items)
     {
         (currentPath, selected) = (path, null);
-        // Above its roots Windows has the list of drives; elsewhere the root is the top.
+        // On Windows, the list of drives is above the root folders. On other systems, nothing is above the root.
         backButton.enabled = path != null && !isLimit(path) && (OperatingSystem.IsWindows() || parentOf(path) != null);
         pathText.text = cutStringStart(path ?? "");
         rows.chosen = null;
@@ -162,7 +163,7 @@ sealed class GUIFileBrowser : Dialog<string>
             show(null, FileSelector.drives);
     }
 
-    /// <summary>The end of a path says more than its beginning.</summary>
+    /// <summary>Shortens a path at its beginning, because the end says more.</summary>
     string cutStringStart(string path)
     {
         string shown = path;
@@ -195,7 +196,8 @@ sealed class GUIFileBrowser : Dialog<string>
         setValidateButtonState();
     }
 
-    /// <summary>A folder can always be opened; a file only counts where files are wanted.</summary>
+    /// <summary>Whether the row can be selected. Folders always can, because they can be opened;
+    /// files only where a file is wanted.</summary>
     bool maySelect(FileSelector item) =>
         item.isFolder
         || request.action is FileBrowserAction.SelectFile or FileBrowserAction.SaveFile
@@ -224,7 +226,8 @@ sealed class GUIFileBrowser : Dialog<string>
             _ => !File.Exists(path),
         };
 
-    /// <summary>What exists may also be named by its whole path. What is saved gets a plain name.</summary>
+    /// <summary>Returns the full path for a typed name, or null when it is not allowed. Something that exists may also be typed as a full
+    /// path, but a new file or folder only gets a plain name.</summary>
     string? pathOf(string filename)
     {
         bool isPath =

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>What the game knows about its player, and who else does.</summary>
+/// <summary>Explains which data about the player are kept, and by whom.</summary>
 sealed class GUIPrivacyPolicy : ReadingScreen
 {
     public GUIPrivacyPolicy(GlobalManager program)

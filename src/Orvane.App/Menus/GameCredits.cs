@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Title and version, over a menu or a war.</summary>
+/// <summary>Shows the title and the version, above a menu or a war.</summary>
 sealed class GameCredits : ReadingScreen
 {
     public GameCredits(GlobalManager program)

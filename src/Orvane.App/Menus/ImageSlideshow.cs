@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Pictures that slide through one frame, by hand or by themselves. Where a picture is missing its words stand.</summary>
+/// <summary>Pictures that slide through one frame, by hand or automatically. A missing picture is replaced by its text.</summary>
 class ImageSlideshow : Node
 {
     readonly Slot[] slots = [new(), new()];
@@ -30,11 +30,11 @@ class ImageSlideshow : Node
         updateControls();
     }
 
-    /// <summary>Once shown it turns by itself.</summary>
+    /// <summary>Whether the next picture follows by itself.</summary>
     public bool autoRotate { get; init; }
     public float displayDuration { get; init; } = 7.5f;
 
-    /// <summary>For pictures that fill the screen.</summary>
+    /// <summary>Makes the arrows larger, for pictures that fill the screen.</summary>
     public bool isLarge
     {
         init
@@ -46,14 +46,14 @@ class ImageSlideshow : Node
 
     public float transitionDuration { get; init; } = .5f;
 
-    /// <summary>Another slide is shown.</summary>
+    /// <summary>Called when another picture is shown.</summary>
     public Action? slid { get; set; }
 
-    /// <summary>The slide that is shown; -1 before the first.</summary>
+    /// <summary>The number of the picture that is shown, from 0. -1 before the first.</summary>
     public int curIndex { get; private set; } = -1;
     public bool shown { get; private set; }
 
-    /// <summary>Each picture has words that stand in for it.</summary>
+    /// <summary>Sets the pictures, and for each a text that replaces it if its file is missing.</summary>
     public void init(IEnumerable<string> imgPaths, IEnumerable<string> texts)
     {
         (srcImgPaths, substTexts) = ([.. imgPaths], [.. texts]);
@@ -92,7 +92,7 @@ class ImageSlideshow : Node
         curSlotIndex = 1 - curSlotIndex;
         load((curIndex + way + srcImgPaths.Count) % srcImgPaths.Count);
         var next = slots[curSlotIndex];
-        // A quick hand does not wait for the slide before.
+        // After quick clicks, the last slide may still be moving.
         last.stopTweens();
         next.stopTweens();
         last.position = Vector2.Zero;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Over a running war: back to it, save it, load another one, or leave.</summary>
+/// <summary>The menu over a running war: return to it, save it, load another one, change options, or leave.</summary>
 sealed class InGameMenu : ModalScreen
 {
     readonly GlobalManager program;
@@ -25,7 +25,7 @@ sealed class InGameMenu : ModalScreen
     void updateStrings()
     {
         var scenario = program.scenarioCtrl.current;
-        // Its lower part, where soldiers march.
+        // Only the lower part of the picture is visible, where soldiers march.
         var picture = new Image
         {
             width = 496,
@@ -101,7 +101,7 @@ sealed class InGameMenu : ModalScreen
 
     public void openSaves() => pages.changeMenu(new MenuSaveLoadGame(program, loadMode: false));
 
-    /// <summary>The scenario's name leads to what its players should know.</summary>
+    /// <summary>A button with the scenario's name, which opens its description.</summary>
     Button description(QV_ScenarioModel? scenario)
     {
         string name = L.nameOf(scenario);
@@ -135,7 +135,7 @@ sealed class InGameMenu : ModalScreen
             await program.quit();
     }
 
-    /// <summary>From every page. What the page has tried is taken back.</summary>
+    /// <summary>Returns to the map from any page, and takes back what the page has changed but not kept.</summary>
     void returnToMap()
     {
         pages.giveUp();

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>After a change of the screen: whoever cannot read this only has to wait.</summary>
+/// <summary>Asks whether to keep a new screen size. Without an answer the old size returns, because the player may
+/// not be able to read the question.</summary>
 sealed class KeepScreenBox : Dialog<bool>
 {
     const int patience = 10;

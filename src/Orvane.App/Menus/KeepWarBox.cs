@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-/// <summary>Asks for the name under which a war is kept. Answers with it, with
-/// nothing when the war may go, or with null when all stays as it is.</summary>
+/// <summary>Asks for a name under which to keep a war. Returns the name, an empty text when the war need not be kept,
+/// or null when the player cancels.</summary>
 sealed class KeepWarBox : Dialog<string>
 {
     readonly TextField field;
 
-    /// <param name="goesBack">To an older copy of the same war.</param>
+    /// <param name="goesBack">Whether the player is about to load an older copy of the same war.</param>
     public KeepWarBox(SavedGame war, bool goesBack = false)
     {
         string scenario = SavedGames.scenarioOf(war).scenario?.longName ?? war.scenario.name;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Where the program stands between two wars: the entries on the left, and beside them the page that was opened.</summary>
+/// <summary>The main menu: its entries on the left, and the open page beside them.</summary>
 sealed class MainMenu : Screen
 {
     readonly GlobalManager program;
@@ -56,8 +56,7 @@ sealed class MainMenu : Screen
         updateStrings();
     }
 
-    /// <summary>In a narrow window the banners hang smaller and the entries
-    /// end sooner: the pages keep their width and hide neither.</summary>
+    /// <summary>In a narrow window, banners and entries are smaller, because the pages keep their width and must not cover them.</summary>
     protected override void arrangeContent(Rect room)
     {
         float free = Math.Clamp(room.width - ZUNMenu.wide - 112, 240, 424);
@@ -68,12 +67,12 @@ sealed class MainMenu : Screen
         base.arrangeContent(room);
     }
 
-    /// <summary>Nothing lies below, so that arrows lead through the menu from the first press.</summary>
+    /// <summary>A modal screen uses the arrow keys from the first press on.</summary>
     public override bool isModal => true;
 
     protected override void loaded()
     {
-        // Whatever a war has left it.
+        // A war may have left another pointer.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
         program.sounds.playMenuMusic();
         SharedData.initRandomLog();
@@ -95,7 +94,7 @@ sealed class MainMenu : Screen
         program.store.onScenariosChangedEvent -= onScenariosChanged;
     }
 
-    /// <summary>Turns have arrived that the player has not seen yet.</summary>
+    /// <summary>Marks the entry if turns have arrived that the player has not seen yet.</summary>
     void markNewTurns()
     {
         loadGameButton!.marks.children.clear();
@@ -106,24 +105,24 @@ sealed class MainMenu : Screen
     void onMatchesChanged()
     {
         markNewTurns();
-        // The match to go on with may have got its next turn, or be gone.
+        // The match to continue may have received its next turn, or may be gone.
         markOpened();
     }
 
-    /// <summary>Nobody begins a war of a scenario that was deleted while he chose his side, or has other sides since.</summary>
+    /// <summary>While the player chooses a side, its scenario may be deleted or get other sides. Closes the page then.</summary>
     void onScenariosChanged(StoreProduct product)
     {
         if (pages.last is NationMainMenu && program.scenarioCtrl.current?.name == product.name)
             pages.onCancel();
-        // The war to go on with may have lost its scenario, or got it back.
+        // The war to continue may have lost its scenario, or got it back.
         markOpened();
     }
 
-    /// <summary>The language may have changed.</summary>
+    /// <summary>Writes all texts again, because the language may have changed.</summary>
     public void updateStrings()
     {
         children.OfType<Label>().Single().text = L.str("Menu_Version", SharedData.gameVersion);
-        // Their names are in the player's language, too.
+        // The names of scenarios depend on the language too.
         program.shelf.updateAvailableScenarios();
         program.scenarioCtrl.current = null;
         program.store.exportStubScenarios();
@@ -170,7 +169,7 @@ sealed class MainMenu : Screen
 
     void onProductListUpdated()
     {
-        // The first scenarios that could be played have come.
+        // Until now there was no scenario to play.
         if (newGameButton == null && program.shelf.count > 0)
             updateStrings();
         showStoreNews();
@@ -196,9 +195,9 @@ sealed class MainMenu : Screen
         bool isFirstPage = pages.last == null;
         poster.show(isFirstPage);
         news?.show(isFirstPage);
-        // Its save may have been deleted on a page.
+        // The save of the war to continue may have been deleted on a page.
         showContinue();
-        // With no page open Return goes on with the war, or begins one when there is none or it is over.
+        // While no page is open, Return continues the last war. If there is none or it has ended, Return begins a new one.
         var buttons = entries.children.OfType<MainMenuButton>().ToList();
         var first = buttons.Find(button => button.visible);
         if (isFirstPage)
@@ -210,7 +209,7 @@ sealed class MainMenu : Screen
         }
     }
 
-    /// <summary>First of all, but below the new war when its own is over.</summary>
+    /// <summary>Places the entry for the last war at the top, or below the one for a new war if the last war has ended.</summary>
     void showContinue()
     {
         if (continueButton is not { } button)

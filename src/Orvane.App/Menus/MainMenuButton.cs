@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>An entry of a menu: an icon, its name, and small flags for news.</summary>
+/// <summary>An entry of a menu: an icon, a name, and small marks for news.</summary>
 sealed class MainMenuButton : Button
 {
     static readonly ControlStyle entry = new()
@@ -26,24 +26,24 @@ sealed class MainMenuButton : Button
     {
         look = entry;
         stretch = Stretch.Width;
-        // In a narrow window the name makes room for the flags.
+        // In a narrow window, the name shrinks to leave room for the marks.
         label!.stretch = Stretch.Width;
         label.overflow = Overflow.Shrink;
         children.Add([marks, arrow]);
         isOpen = false;
     }
 
-    /// <summary>Small flags at the right end.</summary>
+    /// <summary>Small marks at the right end, for news.</summary>
     public Row marks { get; } = new() { gap = 6, margin = new(0, 0, -10, 0) };
 
-    /// <summary>Its page is the one that is shown.</summary>
+    /// <summary>Whether the page of this entry is open.</summary>
     public bool isOpen
     {
         set
         {
             chosen = value;
             arrow.visible = value;
-            // There the player sees the news themselves.
+            // The open page shows the news itself.
             marks.visible = !value;
         }
     }

@@ -1,9 +1,10 @@
 namespace Orvane.App;
 
-/// <summary>The old map behind the menus. It drifts sideways without end; every other copy is mirrored, so that its rivers go on.</summary>
+/// <summary>The old map behind the menus, which moves sideways without end. Every second copy is mirrored, so that its
+/// rivers continue across the edge.</summary>
 sealed class MenuGround : Node
 {
-    // Two widths of the map in this time.
+    // The time in which two widths of the map pass.
     const float seconds = 360;
 
     readonly Image one = ground(),
@@ -24,7 +25,7 @@ sealed class MenuGround : Node
 
     void drift()
     {
-        // Smaller steps than a quarter of a pixel nobody sees, and each would be drawn.
+        // Moves in steps of a quarter of a pixel: nobody would see smaller ones, and each step must be drawn.
         float steps = 4 * stage!.scale,
             gone = MathF.Round((float)(stage.seconds % seconds / seconds) * 2 * size.X * steps) / steps;
         one.position = new(gone < size.X ? -gone : 2 * size.X - gone, 0);

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The pages of a menu, of which one is shown, and the way that led to it.</summary>
+/// <summary>The pages of a menu. One is shown, and those that led to it are remembered.</summary>
 sealed class MenuPages : Node
 {
     readonly GlobalManager program;
@@ -12,15 +12,15 @@ sealed class MenuPages : Node
         stretch = Stretch.Both;
     }
 
-    /// <summary>Pages lie in the middle; else at the right.</summary>
+    /// <summary>Whether the pages are in the middle. Otherwise they are on the right.</summary>
     public bool centered { get; init; }
 
-    /// <summary>The one that is shown; null when only the menu itself is open.</summary>
+    /// <summary>The page that is shown. Null when only the menu itself is open.</summary>
     public ZUNMenu? last => way.LastOrDefault();
 
     public Action? changed { get; set; }
 
-    /// <summary>What the key Escape does on every page.</summary>
+    /// <summary>What the Escape key does on every page.</summary>
     public required Action escape { get; init; }
 
     public void changeMenu(ZUNMenu next)
@@ -32,7 +32,7 @@ sealed class MenuPages : Node
         program.sounds.playUI("Open");
     }
 
-    /// <summary>Whatever the open pages have tried is taken back.</summary>
+    /// <summary>Closes all pages, and takes back what they have changed but not kept.</summary>
     public void giveUp()
     {
         while (last is { } page)
@@ -68,7 +68,8 @@ sealed class MenuPages : Node
         onBackMenu();
     }
 
-    /// <summary>Keys that lead from control to control begin on the open page, not on the menu beside it.</summary>
+    /// <summary>Tab and the arrow keys begin on the open page, not in the menu beside it. Returns true
+    /// when the key was used for that.</summary>
     public bool takesFocus(KeyPress press)
     {
         if (
@@ -92,7 +93,7 @@ sealed class MenuPages : Node
         page.fadeTo(1, GameTheme.guiMainMenuMenuFadeInTime);
         page.show();
         changed?.Invoke();
-        // Whoever moves by keys goes on in the page.
+        // For players who use the keyboard, the focus moves to the new page.
         if (stage is { keyboard: { showsFocus: true } keyboard })
             stage.clock.after(GameTheme.guiMainMenuMenuFadeOutTime / 2, () => keyboard.focusFirstOn(page), page);
     }

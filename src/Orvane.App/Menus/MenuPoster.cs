@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The night before the war, at the right of the main menu until a page
-/// lies there. Its left edge leans as the strips of the sides in it do.</summary>
+/// <summary>The picture on the right of the main menu: the night before the war. Hidden while a page is open. Its left edge is slanted like
+/// the strips of the sides in the picture.</summary>
 sealed class MenuPoster : Image
 {
     const float lean = 110;

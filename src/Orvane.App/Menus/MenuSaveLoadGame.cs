@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The saved games: to go on with one, or to save the running war under a name.</summary>
+/// <summary>The saved games: to load one, or to save the running war under a name.</summary>
 sealed class MenuSaveLoadGame : ZUNMenu
 {
     readonly bool loadMode;
@@ -16,10 +16,10 @@ sealed class MenuSaveLoadGame : ZUNMenu
     SavedGame? newest;
     readonly OneAtATime saving = new();
 
-    // Over a war by e-mail.
+    // The match by e-mail that is being played, if any.
     EmailMatch? knownMatch;
 
-    /// <param name="loadMode">False: for saving.</param>
+    /// <param name="loadMode">False when the page is for saving.</param>
     public MenuSaveLoadGame(GlobalManager program, bool loadMode)
         : base(
             program,
@@ -53,7 +53,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         ]);
     }
 
-    /// <summary>Beside the saves of this device stand the matches by e-mail.</summary>
+    /// <summary>Adds a second tab with the matches by e-mail beside the saves of this device.</summary>
     Node withEmail(Node saves)
     {
         var matches = emailMatches = new(program);
@@ -80,7 +80,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         }
     }
 
-    /// <summary>Whoever has nothing but matches by e-mail looks for them.</summary>
+    /// <summary>Opens the matches by e-mail for a player who has no other saves.</summary>
     async Task showMatchesFirst()
     {
         if (openMatches is not { } open)
@@ -92,7 +92,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             await open();
     }
 
-    /// <summary>Turns have arrived that the player has not seen yet.</summary>
+    /// <summary>Marks the tab if turns have arrived that the player has not seen yet.</summary>
     void markNewTurns() =>
         tabs?.mark(1, program.emailMatches.hasNewPBEMSaves ? MainMenuButton.mark(L.str("Email_New"), isStrong: true) : null);
 
@@ -107,7 +107,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         return false;
     }
 
-    /// <summary>Over a match by e-mail only its own saves are listed.</summary>
+    /// <summary>While a match by e-mail is being played, only its own saves are listed.</summary>
     QV_Match? match => program.playingScenario ? program.scenarioCtrl.current?.match : null;
 
     Label asPhaseBegan() =>
@@ -146,7 +146,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             },
         };
 
-    // A field keeps Escape for itself, but from here it leads out like everywhere else.
+    // A text field would use Escape itself, but here the key leads out as everywhere else.
     bool leaves(KeyPress press)
     {
         if (press.key != Keys.Escape)
@@ -177,7 +177,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         program.emailMatches.changed -= markNewTurns;
     }
 
-    /// <summary>Whether a save can be loaded hangs on its scenario.</summary>
+    /// <summary>Whether a save can be loaded depends on its scenario.</summary>
     void onScenariosChanged(StoreProduct product)
     {
         read().unawaited();
@@ -226,7 +226,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             },
             deleted = () => delete(save).unawaited(),
             isTheGames = !loadMode && PathGameData.isAutosave(save.name),
-            // Without its newest save a match by e-mail could not go on.
+            // Without its newest save, a match by e-mail could not continue.
             mayDelete = save.scenario.match.type == Rules.MatchType.Local || save != newest,
         };
     }
@@ -254,7 +254,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         }
         if (knownMatch?.wasSent(save) == true && !await program.alerts.alertTurnSentAlready())
             return;
-        // No second load may begin while this one asks or reads.
+        // No second load may begin while this one asks questions or reads files.
         list.enabled = false;
         try
         {
@@ -264,7 +264,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         {
             list.enabled = true;
         }
-        // Whoever stays in his war has got a new autosave.
+        // The running war was saved before the question, so if the player stays in it, there is a new autosave.
         if (stage != null && program.playingScenario)
             await read();
     }
@@ -280,12 +280,13 @@ sealed class MenuSaveLoadGame : ZUNMenu
             return;
         if (!(save.isByEmail ? TurnInbox.delete(save.folder) : SavedGames.delete(save.folder, SavedGames.folderOf(match))))
             await program.alerts.showAlert("", L.str("Saves_NotDeleted"), MsBoxType.ERROR).answer;
-        // It may have been the one that the menu would go on with.
+        // This may have been the save that the menu offers to continue.
         pages.changed?.Invoke();
         await read();
     }
 
-    /// <summary>Left in the middle of a fight, the running war goes on from its autosave; until it has one, from the save that was loaded.</summary>
+    /// <summary>Whether the running war still needs this save. When a war is left in the middle of a fight, it continues from its autosave,
+    /// or from the save that was loaded if there is no autosave yet.</summary>
     bool isInUse(SavedGame save) =>
         program.war?.sc.current?.match.id == save.scenario.match.id
         && (
@@ -303,7 +304,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             await program.alerts.alertSaveNameNeeded();
             return;
         }
-        // A turn that was sent or has arrived stays as it is: without it the match would go on with an older one.
+        // A turn that was sent or received must not be overwritten. The match would otherwise continue from an older one.
         if (PathGameData.isPBEMTurnDirName(name))
             name = SavedGames.freeName(name, program.scenarioCtrl.current!.match);
         string folder = PathGameData.pathToSaveDir(name, program.scenarioCtrl.current?.match);

@@ -14,7 +14,7 @@ sealed class NationEntry : Column
         padding = (8, 0),
     };
 
-    // Nobody chooses here, yet the side is played.
+    // For a side that only the computer can play. There is nothing to choose, but the text stays readable.
     static readonly ControlStyle settled = segment with
     {
         disabled = new Framed(Palette.disabled, Palette.keyline, 2),
@@ -39,7 +39,7 @@ sealed class NationEntry : Column
         children = { Icons.image("confirm", 22, Palette.ink) },
     };
 
-    /// <summary>Stands for the address of an opponent who is still to be chosen.</summary>
+    /// <summary>The address of an opponent who has not been chosen yet.</summary>
     const string missing = "<MissingData>";
 
     readonly Button humanPlayer,
@@ -48,7 +48,7 @@ sealed class NationEntry : Column
     readonly string userEmail;
     readonly Node fogSign;
 
-    /// <param name="userEmail">Of the person at this device.</param>
+    /// <param name="userEmail">The address of the player at this device.</param>
     public NationEntry(QV_Player player, bool mayBeByEmail, string userEmail)
     {
         (this.player, this.userEmail) = (player, userEmail);
@@ -59,7 +59,7 @@ sealed class NationEntry : Column
         padding = 15;
         gap = 10;
         player.matchIdentifier = userEmail;
-        // Three of them have no room for icons.
+        // Three buttons leave no room for icons.
         humanPlayer = choice(mayBeByEmail ? "" : "person", "NewGame_You", () => play(PlayerType.Human));
         computerPlayer = choice(mayBeByEmail ? "" : "computer", "NewGame_Computer", () => play(PlayerType.Computer));
         emailPlayer = choice("", "NewGame_Email", () => onEmailSelected?.Invoke());
@@ -121,20 +121,20 @@ sealed class NationEntry : Column
 
     public QV_Player player { get; }
 
-    /// <summary>The flag was clicked: the player wants this side, and no other.</summary>
+    /// <summary>Called when the flag is clicked: the player wants to play this side and no other.</summary>
     public Action? onSelect { get; init; }
 
-    /// <summary>Somebody far away is to play the side.</summary>
+    /// <summary>Called when somebody at another device should play the side.</summary>
     public Action? onEmailSelected { get; init; }
 
     public bool isByEmail => player.isHuman && player.matchIdentifier != userEmail;
 
     public bool isLocalHuman => player.isHuman && !isByEmail;
 
-    /// <summary>Somebody else plays the side now.</summary>
+    /// <summary>Called after the player of the side has changed.</summary>
     public Action? changed { get; init; }
 
-    /// <param name="withFog">The war will be played under it.</param>
+    /// <param name="withFog">Whether the war will have fog.</param>
     public void update(bool withFog)
     {
         fogSign.visible = withFog;

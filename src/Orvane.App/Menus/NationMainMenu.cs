@@ -15,7 +15,7 @@ sealed class NationMainMenu : ZUNMenu
     readonly TextField matchNameInput;
     readonly Row matchName;
 
-    // Whether a match's name is free is looked up first.
+    // Prevents a second start while the name of a match is being checked.
     readonly OneAtATime starting = new();
     int first;
 
@@ -148,7 +148,7 @@ sealed class NationMainMenu : ZUNMenu
         };
     }
 
-    /// <summary>Sides and players as the scenario has them, each time anew.</summary>
+    /// <summary>Creates sides and players as the scenario defines them.</summary>
     void updateMenu()
     {
         var sc = program.scenarioCtrl;
@@ -159,7 +159,7 @@ sealed class NationMainMenu : ZUNMenu
             person.playerType = PlayerType.Human;
         foreach (var player in players)
         {
-            // Whoever begins the match plays the first turn.
+            // Whoever begins the match plays the first turn, so the first side cannot be played by e-mail.
             bool mayBeByEmail = SharedData.pbemMode && !scenario.tutorial && nationEntries.Count > 0;
             nationEntries.Add(
                 new NationEntry(player, mayBeByEmail, program.userProfile.userEmail)
@@ -241,7 +241,7 @@ sealed class NationMainMenu : ZUNMenu
         return false;
     }
 
-    /// <summary>Each computer plays at the device of the last person before it.</summary>
+    /// <summary>Each computer player runs on the device of the last human player before it.</summary>
     void seatComputers(IEnumerable<QV_Player> inOrder)
     {
         string address = program.userProfile.userEmail;

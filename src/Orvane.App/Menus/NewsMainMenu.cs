@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>Something new in the store: its picture, its name, and where it leads.</summary>
+/// <summary>Something new in the store: its picture, its name, and what a click opens.</summary>
 sealed record NewsItem(string picture, string name, Action open);
 
-/// <summary>News of the store beside the main menu. On desktops only testers see them.</summary>
+/// <summary>News from the store, beside the main menu. Only testers see them.</summary>
 sealed class NewsMainMenu : Node
 {
     readonly GlobalManager program;
@@ -19,7 +19,7 @@ sealed class NewsMainMenu : Node
         children.Add(slides);
     }
 
-    /// <summary>With the menu's first page, and whenever the store has told something.</summary>
+    /// <summary>Called when the menu's first page opens or closes, and when the store has news.</summary>
     public void show(bool state)
     {
         slides.show(false);

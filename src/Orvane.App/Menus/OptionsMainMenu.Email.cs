@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-// Who plays by e-mail, and where his matches lie.
+// The settings for matches by e-mail: the player's name and address, and the folder for the turns.
 partial class OptionsMainMenu
 {
-    /// <summary>They are off at first: few need them, and those look for them here.</summary>
+    /// <summary>The details are hidden until the player switches matches by e-mail on, because few players need them.</summary>
     Node[] emailMatches()
     {
         var details = new Column
@@ -31,7 +31,7 @@ partial class OptionsMainMenu
     void takeEmailChanges()
     {
         SharedData.pbemMode = program.userProfile.pbemMode;
-        // Turns may lie in the folder already.
+        // Turns may already be in the folder.
         if (SharedData.pbemMode && program.war == null)
             program.emailMatches.look().unawaited();
     }
@@ -48,7 +48,7 @@ partial class OptionsMainMenu
         showFolder();
         var place = well(folder);
         place.stretch = Stretch.Width;
-        // The running match knows its player by his address: with another one the computer would play for him.
+        // The running match recognises its player by the address. After a change, the computer would play that side.
         bool isInMatch = program.war is { sc.current.match.type: Rules.MatchType.Email };
         return
         [
@@ -85,7 +85,6 @@ partial class OptionsMainMenu
             showFolder();
         }
 
-        // The field is what counts; the label only shows it.
         void showFolder() => folder.text = options.pathToPBEMSavesDir is { Length: > 0 } path ? path : L.str("OptionsMenu_NoValidPath");
         static TextField field(string text, Action<string> changed) =>
             new(text, changed) { size = new(300, fieldHigh), stretch = Stretch.None };

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// Language and size of the screen act while they are tried.
+// Language and screen size, which take effect while the player tries them.
 partial class OptionsMainMenu
 {
     Stepper language()
@@ -10,7 +10,7 @@ partial class OptionsMainMenu
             LocalizeManager.Instance.shiftCurrentLocale(reverse);
             onLanguageChanged();
         });
-        // Over a war the map is drawn anew in the other language, and for that the war must rest.
+        // In another language, a running war must be opened again, and for that it must be in a state that can be saved.
         if (program.war is { mayBeSaved: false } war)
         {
             stepper.enabled = false;
@@ -35,7 +35,8 @@ partial class OptionsMainMenu
         languageChanged?.Invoke();
     }
 
-    // While the arrows are clicked nothing flickers: the screen follows once the player has chosen.
+    // A new size is applied only a moment after the last click, so that the screen does not
+    // flicker while the player goes through the sizes.
     Stepper screenSize()
     {
         resolution = new Stepper(reverse =>
@@ -80,7 +81,7 @@ partial class OptionsMainMenu
         showScreen();
     }
 
-    /// <summary>A size chosen a moment ago is not yet tried.</summary>
+    /// <summary>Asks first about a size that the player has chosen only a moment ago, because it has not been tried yet.</summary>
     async Task keepScreen()
     {
         if (program.display == null)

@@ -1,10 +1,10 @@
 namespace Orvane.App;
 
-/// <summary>The settings. Volumes, language and screen act while they are tried;
-/// the player keeps them with all the others, or takes everything back.</summary>
+/// <summary>The settings. Volumes, language and screen size take effect while the player tries them. At the end the player keeps all
+/// changes, or takes them all back.</summary>
 sealed partial class OptionsMainMenu : ZUNMenu
 {
-    // As high as all that stands in a line.
+    // The same height as the other controls in a line.
     const float fieldHigh = 36;
     const string testAmbience = "Sounds/Default/ambience-land";
 
@@ -14,7 +14,8 @@ sealed partial class OptionsMainMenu : ZUNMenu
     readonly SystemLanguage pLocale = L.currentLocale;
     readonly ScreenSize? screenBefore;
 
-    // The step that the player reads, and the last one that was applied. The window itself may be smaller by its frame.
+    // `screenNow` is the size that the player reads, and `screenTried` the last one that was applied. The
+    // window itself may be smaller by its frame.
     ScreenSize? screenNow,
         screenTried;
     Stepper? resolution;
@@ -31,7 +32,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
         build();
     }
 
-    /// <summary>Whoever shows texts around this page writes them anew.</summary>
+    /// <summary>Called when the language has changed, to update the texts around this page.</summary>
     public Action? languageChanged { get; init; }
 
     void build()
@@ -184,7 +185,8 @@ sealed partial class OptionsMainMenu : ZUNMenu
             toggle("OptionsMenu_CardMessages", options.showCardMessages, isOn => options.showCardMessages = isOn),
         ];
 
-    /// <summary>Whoever shares a war with others must not look over their shoulders for a moment.</summary>
+    /// <summary>In a war that several people share, the fog cannot be switched off: one player
+    /// could look at what the others hide.</summary>
     Column fog()
     {
         var fog = toggle("OptionsMenu_Fog", options.enableFogOfWar, isOn => options.enableFogOfWar = isOn);
@@ -224,7 +226,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
             gap = 8,
             children =
             {
-                // The manual tells how such matches are switched on: it is there before they are.
+                // Available even while matches by e-mail are switched off, because the manual explains how to switch them on.
                 buttons(
                     document("log", "OptionsMenu_Rules", GameDocuments.rules),
                     document("mail", "OptionsMenu_EmailManual", GameDocuments.emailManual)
@@ -281,7 +283,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
         finish(hasOtherLanguage: L.currentLocale != pLocale).unawaited();
     }
 
-    // The war that comes anew would cover the question about the screen.
+    // The screen size comes first, because the war that is opened again would cover the question about it.
     async Task finish(bool hasOtherLanguage)
     {
         await keepScreen();

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The first button of a list's row: it stands out while the row lies under the pointer or has the keys.</summary>
+/// <summary>The first button in a row of a list. Stands out while the row is below the pointer or has the focus.</summary>
 sealed class RowButton(Control row, string text) : Button(text)
 {
     static readonly ControlStyle asleep = GameTheme.button with
@@ -12,7 +12,7 @@ sealed class RowButton(Control row, string text) : Button(text)
         height = 38,
     };
 
-    /// <summary>It leads nowhere now, but a click still says why.</summary>
+    /// <summary>The button looks disabled, but a click still explains why.</summary>
     public bool sleeps { get; init; }
 
     protected override ControlStyle usualStyle =>

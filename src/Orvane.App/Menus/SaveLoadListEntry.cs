@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-/// <summary>One saved game: whose turn it is, what it is called, and how far the war has come.</summary>
+/// <summary>One saved game in a list: whose turn it is, its name, and how far the war has come.</summary>
 sealed class SaveLoadListEntry : Choice
 {
     static readonly ControlStyle small = GameTheme.button with { height = 38, padding = default };
 
-    /// <param name="original">The scenario as it is installed; null when it is missing.</param>
+    /// <param name="original">The installed scenario. Null when it is missing.</param>
     public SaveLoadListEntry(SavedGame save, QV_ScenarioModel? original, string scenarioName, QV_NationSide? currentSide, bool loadMode)
     {
         minHeight = 69;
@@ -51,7 +51,7 @@ sealed class SaveLoadListEntry : Choice
 
     public Action? deleted { get; init; }
 
-    /// <summary>The game writes it: nobody can take its name.</summary>
+    /// <summary>Whether the game writes this save itself, so that players cannot use its name.</summary>
     public bool isTheGames
     {
         init
@@ -70,7 +70,8 @@ sealed class SaveLoadListEntry : Choice
         init => deleteButton.enabled = value;
     }
 
-    /// <summary>Orange: it cannot be loaded. Yellow: it was saved with something else, and loads all the same.</summary>
+    /// <summary>Returns a warning and its colour. Orange: the save cannot be loaded. Yellow: it was made with another
+    /// version, but can still be loaded.</summary>
     public static (string text, Color color)? warning(QV_ScenarioModel saved, QV_ScenarioModel? original) =>
         original == null ? ("Tooltip_Menu_ScenarioLoad_OriginalNotFound", Palette.alarm)
         : original.versionNumber != saved.versionNumber ? ("Tooltip_Menu_ScenarioLoad_DifferentVersions", Palette.warning)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A saved game as lists show it. Only what they need is read.</summary>
+/// <summary>A saved game as lists show it. Reads only what they need.</summary>
 sealed class SavedGame
 {
     SavedGame(string folder, QV_ScenarioModel scenario)
@@ -11,13 +11,13 @@ sealed class SavedGame
 
     public string folder { get; }
 
-    /// <summary>Of its folder. What players read may be a translation of it.</summary>
+    /// <summary>The name of the folder. Players may read a translation instead, which is `title`.</summary>
     public string name => Path.GetFileName(folder);
     public string title => PathGameData.isAutosave(name) ? L.str(name) : name;
 
     public QV_ScenarioModel scenario { get; }
 
-    /// <summary>Whose turn it is, and who plays him.</summary>
+    /// <summary>The side whose turn it is. `matchIdentifier` is the address of its player.</summary>
     public Guid side { get; private init; }
     public string matchIdentifier { get; private init; } = "";
     public GamePhaseType phase { get; private init; }
@@ -25,40 +25,42 @@ sealed class SavedGame
     /// <summary>The addresses of all people who play a match by e-mail.</summary>
     public IReadOnlyList<string> people { get; private init; } = [];
 
-    /// <summary>Where each side plays that took part in the last round, by the address of its person.</summary>
+    /// <summary>For each side that took part in the last round, the address of the player at whose device it was played.</summary>
     public IReadOnlyDictionary<Guid, string> devices { get; private init; } = new Dictionary<Guid, string>();
 
-    /// <summary>A side has lost the war at the end of the round before this turn.</summary>
+    /// <summary>Whether a side lost the war at the end of the round before this turn.</summary>
     public bool followsDefeat { get; private init; }
 
-    /// <summary>For another player. The archives of such turns stay beside them.</summary>
+    /// <summary>Whether the turn was packed here for another player. The archives of such turns stay next to them.</summary>
     public bool wasPackedHere => TurnOutbox.holds(folder);
 
     public bool isByEmail => scenario.match.type == Rules.MatchType.Email;
 
-    /// <summary>Those of them whose sides are all out of the war.</summary>
+    /// <summary>The addresses of the people whose sides are all out of the war.</summary>
     public IReadOnlyList<string> outOfWar { get; private init; } = [];
 
-    /// <summary>Those who have lost it with the turn that was sent: nobody else tells them.</summary>
+    /// <summary>The addresses of the people who lost the war with the turn that was sent. They need the file too,
+    /// because nothing else tells them.</summary>
     public IReadOnlyList<string> justLost { get; private init; } = [];
 
     public bool isPlayedBy(string address) => people.Contains(address);
 
-    /// <summary>A match by e-mail ends with its war: it cannot be played on. Until its last turn is sent the others do not know.</summary>
+    /// <summary>Whether the match by e-mail has ended with its war, so that it cannot be continued. Until the last turn is sent this is
+    /// false, because the others do not know yet.</summary>
     public bool isDecided =>
         scenario is { match.type: Rules.MatchType.Email, outcomeType: not GameOutcomeType.None } && phase != GamePhaseType.EndTurn;
 
-    /// <summary>Its end has come, and nobody has played on since.</summary>
+    /// <summary>Whether the war has ended and nobody has continued it since.</summary>
     public bool isOver { get; private init; }
 
-    /// <summary>Null, and named in the log, when anything that the list needs is missing or damaged.</summary>
+    /// <summary>Returns null and writes a warning to the log when anything that lists need is missing or damaged.</summary>
     public static SavedGame? read(string folder)
     {
         try
         {
             return readWhole(folder);
         }
-        // It may have come from anywhere.
+        // A save may come from anywhere and contain anything.
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
             Debugger.LogWarning($"{folder} holds no saved game that can be read: {problem.Message}");

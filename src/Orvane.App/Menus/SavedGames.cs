@@ -5,17 +5,17 @@ static class SavedGames
 {
     public const int longestName = 80;
 
-    // No folder can bear these names on Windows, and saves travel.
+    // Windows does not allow folders with these names, and saves may be copied to other computers.
     static readonly HashSet<string> reserved = new(
         ["CON", "PRN", "AUX", "NUL", .. Enumerable.Range(1, 9).SelectMany(i => new[] { $"COM{i}", $"LPT{i}" })],
         StringComparer.OrdinalIgnoreCase
     );
 
-    /// <summary>What was typed as the name of a save, or nothing when no save can be called so.</summary>
+    /// <summary>Returns the name for a save that was typed, or an empty text when it is not allowed.</summary>
     public static string nameOf(string typed) =>
         SystemUtil.singleName(typed.Trim()) is { } name && !PathGameData.isAutosave(name) && !reserved.Contains(name) ? name : "";
 
-    /// <summary>Like the wanted one, and no save has it yet.</summary>
+    /// <summary>Returns the wanted name, with a number added if a save already has it.</summary>
     public static string freeName(string wanted, QV_Match match)
     {
         wanted = string.Concat(wanted.Where(letter => SystemUtil.validateCharForFilesystem(letter) != 0));
@@ -25,14 +25,14 @@ static class SavedGames
         return name;
     }
 
-    /// <summary>Where a war's saves lie: a match by e-mail has a folder of its own.</summary>
+    /// <summary>Returns the folder with the saves of a war. Each match by e-mail has its own.</summary>
     public static string folderOf(QV_Match? match) => Path.GetDirectoryName(PathGameData.pathToSaveDir("Save", match)) ?? "";
 
-    /// <summary>The last played first. Damaged ones are left out; the log names them.</summary>
+    /// <summary>Returns the saves, the last played first. Damaged ones are left out and named in the log.</summary>
     public static List<SavedGame> all(QV_Match? match = null) =>
         match is { type: Rules.MatchType.Email } ? allOf(folderOf(match)) : read(savesIn(folderOf(null)));
 
-    /// <summary>Those of one's own wars, and of all matches by e-mail.</summary>
+    /// <summary>Returns the saves of all wars at this device and of all matches by e-mail.</summary>
     public static List<SavedGame> allOf(QV_UserProfile profile) =>
         [.. all(), .. (SystemUtil.getAllDirNameFromPath(profile.pathToPBEMSavesDir) ?? []).SelectMany(match => allOf(match.FullName))];
 
@@ -50,19 +50,20 @@ static class SavedGames
     {
         string[] all = [.. folders];
         var found = new SavedGame?[all.Length];
-        // A parallel query would be compiled first, and every new war looks here.
+        // A parallel LINQ query would have to be compiled first, and every new war needs this list.
         Parallel.For(0, all.Length, i => found[i] = SavedGame.read(all[i]));
         return
         [
             .. found
                 .OfType<SavedGame>()
                 .OrderByDescending(save => save.scenario.lastDatePlayed)
-                // Two may be saved within one second.
+                // Two wars may have been saved within one second.
                 .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
         ];
     }
 
-    /// <summary>The wars and matches that go on only with one of these scenarios, by the names that the player knows; empty when none.</summary>
+    /// <summary>Returns the names of the wars and matches that need one of these scenarios, as text for the
+    /// player. Empty when there are none.</summary>
     public static string warsOf(ICollection<string> scenarios, QV_UserProfile profile) =>
         ChangedScenario.listed(
             allOf(profile)
@@ -75,7 +76,7 @@ static class SavedGames
                 )
         );
 
-    /// <summary>The scenario of a save as it is installed, and its sides; none when it is not there any more.</summary>
+    /// <summary>Returns the installed scenario of a save, and its sides. Null when the scenario is no longer installed.</summary>
     public static (QV_ScenarioModel? scenario, NationSideController sides) scenarioOf(SavedGame save)
     {
         string folder = PathGameData.pathToScenario(save.scenario.name);
@@ -89,7 +90,8 @@ static class SavedGames
         return (scenario, sides);
     }
 
-    /// <summary>False when it still stands there. Nothing but a save can be deleted.</summary>
+    /// <summary>Returns false when the folder could not be deleted. Throws an exception for anything that is not a save in `parent`, so
+    /// that nothing else can be deleted.</summary>
     public static bool delete(string folder, string parent)
     {
         if (Path.GetFullPath(Path.GetDirectoryName(folder) ?? "") != Path.GetFullPath(parent))

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The first step to a new war: which scenario.</summary>
+/// <summary>The first step to a new war: choosing a scenario.</summary>
 sealed class ScenarioMainMenu : ZUNMenu
 {
     readonly ChoiceList<QV_ScenarioModel> list;
@@ -11,7 +11,7 @@ sealed class ScenarioMainMenu : ZUNMenu
     readonly ScenarioDownload storeControls;
     readonly Dictionary<string, Image> downloadMarks = [];
 
-    // Marked until the page is opened anew.
+    // These are marked as new until the page is opened again.
     readonly HashSet<string> justDownloaded = [];
 
     public ScenarioMainMenu(GlobalManager program)
@@ -57,7 +57,7 @@ sealed class ScenarioMainMenu : ZUNMenu
         ]);
     }
 
-    /// <summary>At the foot of the picture. The store may have much to say.</summary>
+    /// <summary>The texts at the bottom of the picture. Descriptions from the store may be long.</summary>
     Column plate() =>
         new()
         {
@@ -105,7 +105,7 @@ sealed class ScenarioMainMenu : ZUNMenu
         if (list.chosen is not { } chosen || chosen.name != product.name)
             return;
         showStoreControls(product);
-        // It may have come just now.
+        // The picture may have just arrived.
         if (chosen.isStoreStub)
             scenarioImage.show(StoreManager.getMainThumbnail(product));
     }
@@ -131,7 +131,7 @@ sealed class ScenarioMainMenu : ZUNMenu
             .ThenBy(scenario => scenario.startDate)
             .ThenBy(scenario => scenario.longName, StringComparer.CurrentCultureIgnoreCase);
 
-    /// <summary>What was chosen here last stays chosen, also when it was fetched, brought up to date or deleted meanwhile.</summary>
+    /// <summary>Keeps the last choice, even if that scenario was downloaded, updated or deleted meanwhile.</summary>
     public override void show()
     {
         loadScenarios();
@@ -151,7 +151,7 @@ sealed class ScenarioMainMenu : ZUNMenu
         row = new()
         {
             gap = 10,
-            // Whoever moves by keys goes on from the scenario that he has chosen.
+            // For players who use the keyboard, Return continues with the selected scenario.
             keyPressed = press =>
             {
                 if (press is not { key: Keys.Enter, isPlain: true, repeated: false } || !row.chosen)

@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// <summary>One step of the screen's options: a window of that size, or the whole screen.</summary>
+/// <summary>One choice for the screen: a window of this size, or the full screen.</summary>
 readonly record struct ScreenSize(int width, int height, bool isFull)
 {
     public static ScreenSize now(IDisplay display) => new(display.size.width, display.size.height, display.isFullScreen);
 
-    // In a narrower window the largest panels would lose their edges.
+    // The smallest ratio of width to height. In a narrower window, the largest panels would lose their edges.
     const float narrowest = 1.6f;
 
-    /// <summary>Windows from the smallest to the largest, then the whole screen.</summary>
+    /// <summary>Returns the possible windows from the smallest to the largest, and then the full screen.</summary>
     public static List<ScreenSize> all(IDisplay display)
     {
         var room = display.room;
@@ -32,7 +32,7 @@ readonly record struct ScreenSize(int width, int height, bool isFull)
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{width}x{height}{(isFull ? " full" : "")}");
 
-    /// <summary>Only what this display can show: it may be another one than last time.</summary>
+    /// <summary>Returns the saved size, or null when this display cannot show it: it may be another display than last time.</summary>
     public static ScreenSize? read(string words, IDisplay display) =>
         all(display).Where(step => step.ToString() == words).Select(step => (ScreenSize?)step).FirstOrDefault();
 }

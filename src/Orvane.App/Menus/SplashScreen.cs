@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The first moments of the program: who drew it, who printed it, and its name. Then the main menu opens.</summary>
+/// <summary>The first screens of the program: who drew it, who printed it, and its name. Then the main menu opens.</summary>
 sealed class SplashScreen : Screen
 {
     const float fadeOutDuration = .4f,

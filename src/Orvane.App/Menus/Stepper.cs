@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A value between two arrows. The keys left and right change it, too.</summary>
+/// <summary>A value between two arrows that change it.</summary>
 sealed class Stepper : Row
 {
     static readonly ControlStyle arrow = GameTheme.button with { height = 36, padding = default };

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The game's name in large letters under the banners of its three sides, in the middle of the upper edge.</summary>
+/// <summary>The game's name in large letters below the banners of its three sides, at the top of the screen.</summary>
 sealed class TitleBanners : Node
 {
     public TitleBanners()

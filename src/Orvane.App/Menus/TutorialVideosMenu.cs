@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Films that teach the game. Their list is downloaded; without one the menus do not offer this page.</summary>
+/// <summary>Videos that teach the game. Their list is downloaded; without it the menus do not offer this page.</summary>
 sealed class TutorialVideosMenu : ZUNMenu
 {
     readonly Column listRoot = new() { gap = 9, stretch = Stretch.Width };

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A film on the web, with its name and description in several languages.</summary>
+/// <summary>A video on the web, with its name and description in several languages.</summary>
 sealed class URLLink
 {
     Dictionary<SystemLanguage, string>? localizedNames,

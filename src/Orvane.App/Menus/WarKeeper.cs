@@ -1,18 +1,18 @@
 namespace Orvane.App;
 
-/// <summary>The autosaves belong to one war at a time, those of a match by e-mail to one turn.
-/// Before another takes them over, the player may keep the first under a name.</summary>
+/// <summary>There is one set of autosaves for all wars at this device, and one for each match by e-mail. Before another war or turn
+/// overwrites them, lets the player keep the last one under a name.</summary>
 sealed class WarKeeper(GlobalManager program)
 {
-    /// <summary>False: the player stays where he is.</summary>
-    /// <param name="copies">Of the war that is to be loaded, the best first; none for a new one.</param>
+    /// <summary>Returns false when the player cancels. Call this before a war begins or is loaded.</summary>
+    /// <param name="copies">The copies of the war that is to be loaded, the best first. None for a new war.</param>
     public async Task<bool> mayBegin(params IReadOnlyList<string> copies)
     {
         SavedGame? atStake = null;
         bool goesBack = false;
         await program.worker(() =>
         {
-            // The best may be damaged.
+            // The best copy may be damaged.
             var next = copies.Select(SavedGame.read).FirstOrDefault(copy => copy != null);
             atStake = warAtStake(next);
             goesBack = next != null && next.scenario.match.id == atStake?.scenario.match.id;
@@ -55,19 +55,20 @@ sealed class WarKeeper(GlobalManager program)
         return problem == "";
     }
 
-    /// <summary>The newest autosave, when it holds turns that stand nowhere else.</summary>
+    /// <summary>Returns the newest autosave if it contains turns that are saved nowhere else, otherwise null.</summary>
     SavedGame? warAtStake(SavedGame? next)
     {
         var match = next?.scenario.match;
         var saves = SavedGames.all(match);
-        // What was played of a turn that was sent since is no longer of use.
+        // The autosaves of a turn that has been sent since are no longer needed.
         if (match is { type: Rules.MatchType.Email } && saves.Count > 0)
             saves = [.. new EmailMatch(match, saves, isNew: false).saves];
-        // The newest may be damaged or deleted.
+        // The newest autosave may be damaged or deleted.
         var newest = PathGameData.gameAutoSaves.Select(name => saves.Find(save => save.name == name)).FirstOrDefault(save => save != null);
         if (newest is not { isOver: false } war)
             return null;
-        // Taken up in the menu, an older copy of a match by e-mail is written anew, and this one moves up among the others.
+        // When an older autosave of the same match by e-mail is loaded from the menu, nothing is lost: it is saved again as the newest
+        // one, and this one stays among the older ones.
         if (
             program.war == null
             && match is { type: Rules.MatchType.Email }
@@ -82,7 +83,8 @@ sealed class WarKeeper(GlobalManager program)
         static bool isSameFolder(string one, string? other) => SystemUtil.isSameOrInside(one, other);
     }
 
-    /// <summary>Saved at another moment, the same war differs in its scenario's record alone.</summary>
+    /// <summary>Whether both saves contain the same state. Their scenario files are ignored, because they
+    /// also contain the time of saving.</summary>
     static bool isSame(SavedGame one, SavedGame other) =>
         one.scenario.match.id == other.scenario.match.id
         && one.scenario.currentTurn == other.scenario.currentTurn

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A page of the menus. It is made when it is opened and reads then what it shows; a step back shows it again as it was.</summary>
+/// <summary>A page of the menus. Created when it is opened, and reads then what it shows. Going back
+/// to it shows it again as it was.</summary>
 abstract class ZUNMenu : Column
 {
     public const float wide = 1028;
@@ -19,16 +20,16 @@ abstract class ZUNMenu : Column
 
     protected GlobalManager program { get; }
 
-    /// <summary>The menu that shows the page, from the first time on.</summary>
+    /// <summary>The menu that shows the page. Set when the page is opened.</summary>
     public MenuPages pages { get; set; } = null!;
 
-    /// <summary>Keeps what was set here.</summary>
+    /// <summary>Keeps what was changed on the page.</summary>
     public virtual void onValidate() { }
 
-    /// <summary>Takes back what was tried here.</summary>
+    /// <summary>Takes back what was changed on the page.</summary>
     public virtual void onCancel() { }
 
-    /// <summary>The page is opened, or has come back.</summary>
+    /// <summary>Called when the page opens, and when the player returns to it.</summary>
     public virtual void show() { }
 
     protected Button backButton(string text = "Menu_Back") =>
@@ -39,7 +40,7 @@ abstract class ZUNMenu : Column
             anchor = Anchor.bottomLeft,
         };
 
-    /// <summary>What the page leads to, at its lower right corner. Return does the same.</summary>
+    /// <summary>The main button at the lower right corner of a page. Return does the same.</summary>
     protected static Button nextButton(string icon, string text, Action clicked) =>
         new(Icons.path(icon), text, clicked)
         {

@@ -4,33 +4,33 @@ enum DownloadResult
 {
     Whole,
 
-    /// <summary>The store gave no object, or not all of it.</summary>
+    /// <summary>The store did not send the object, or only a part of it.</summary>
     Failed,
 
-    /// <summary>The connection stands, but nothing comes any more.</summary>
+    /// <summary>No data arrived within the time limit, `StoreSettings.patience`.</summary>
     Silent,
 
     NoSpaceLeft,
 
-    /// <summary>The disk has room, but does not take the object.</summary>
+    /// <summary>The disk has room, but the file could not be written.</summary>
     NotWritten,
 }
 
-/// <summary>One request for an object of the store. Its calls come on the frame loop.</summary>
+/// <summary>A request to download one object of the store. The callbacks run on the main thread.</summary>
 sealed class DownloadQueueEntry
 {
     public required string bucket { get; init; }
     public required string fromPath { get; init; }
 
-    /// <summary>What stood there before stays until the new file is whole.</summary>
+    /// <summary>An existing file stays until the new one is complete.</summary>
     public required string destPath { get; init; }
 
-    /// <summary>Whoever sends more is not listened to.</summary>
+    /// <summary>The most bytes that are accepted. A larger object counts as failed.</summary>
     public long mostBytes { get; init; } = 32 << 20;
 
     public Action? started { get; init; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Gets the progress, from 0 to 1.</summary>
     public Action<float>? progressed { get; init; }
     public Action<DownloadResult>? over { get; init; }
 

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The shelf of scenarios: first the ages, then the scenarios of one of them.</summary>
+/// <summary>The store: first a page with the ages, then the scenarios of the chosen one.</summary>
 sealed class GUIStore : Screen
 {
     static readonly StoreSortType[] sortTypes = [StoreSortType.New, StoreSortType.Date, StoreSortType.Name];
@@ -15,11 +15,11 @@ sealed class GUIStore : Screen
     readonly ChoiceList<StoreProduct> list;
     StoreProductCategory pCurrentCategory;
 
-    // Chosen before there was a list.
+    // The age that the player chose before the catalogue had arrived.
     StoreProductCategory? awaited;
     StoreProduct? pProductOnTop;
 
-    /// <param name="product">Its age is opened, and it stands first.</param>
+    /// <param name="product">The page of its age opens at once, with this product at the top.</param>
     public GUIStore(GlobalManager program, StoreProduct? product = null)
     {
         this.program = program;
@@ -44,7 +44,7 @@ sealed class GUIStore : Screen
 
     protected override Vector2 childAnchor => Anchor.center;
 
-    // The profile may name an order that is not offered here.
+    // The profile may contain an order that is not offered here.
     StoreSortType sortType => sortTypes.Contains(program.userProfile.storeSortType) ? program.userProfile.storeSortType : StoreSortType.New;
 
     bool pFrontPageDisplayed => frontPage.touchable;
@@ -125,10 +125,10 @@ sealed class GUIStore : Screen
         store.onProductListUpdatedEvent += onProductListUpdated;
         store.onProductChangedEvent += onProductChanged;
         store.forgetFailures();
-        // The connection may be back since the menu has asked.
+        // The main menu has already asked for the list, but may have had no connection then.
         store.updateProductList();
         showQuestion();
-        // Only now, so that an alert opens over the store. Products without an age stand on none of its pages.
+        // This must wait until the store is open, so that a message appears above it. Products without an age are on none of its pages.
         if (pProductOnTop is { category: not StoreProductCategory.Product_None } product)
             onStoreCategoryChosen(product.category);
         if (pFrontPageDisplayed)
@@ -234,7 +234,7 @@ sealed class GUIStore : Screen
             page.alpha = isShown ? 1 : 0;
     }
 
-    /// <summary>Whoever moves by keys goes on there.</summary>
+    /// <summary>Moves the keyboard focus to the node, if the player uses the keyboard.</summary>
     void leadKeysTo(Node node)
     {
         if (stage!.keyboard.showsFocus)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The tile of one age: its picture, its name, and whether it has something new.</summary>
+/// <summary>The tile of one age, with marks if it has new scenarios or offers.</summary>
 sealed class GUIStoreCategory : Control
 {
     static readonly ControlStyle tile = GameTheme.item with

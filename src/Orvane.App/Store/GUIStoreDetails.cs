@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The pictures of a scenario, large.</summary>
+/// <summary>Shows the pictures of a scenario in large size.</summary>
 sealed class GUIStoreDetails : ReadingScreen
 {
     readonly ImageSlideshow slideshow = new() { stretch = Stretch.Both, isLarge = true };
@@ -18,7 +18,7 @@ sealed class GUIStoreDetails : ReadingScreen
                 padding = new(28, 20, 28, 28),
                 gap = 18,
                 surface = GameTheme.panel,
-                // A click on it must not count as one beside it.
+                // Otherwise a click on the panel would close the screen, as a click next to it does.
                 clicked = () => { },
                 children =
                 {

@@ -4,7 +4,8 @@ using Amazon.Runtime;
 
 namespace Orvane.App;
 
-/// <summary>Keys for a visitor without a name: the identity service gives him an identity, and for that keys that last a while.</summary>
+/// <summary>Temporary access keys for a player without an account. The identity service first returns an
+/// identity, then keys for it that expire.</summary>
 sealed class IdentityCredentials(string address, string pool) : RefreshingAWSCredentials
 {
     static readonly HttpClient client = new() { Timeout = TimeSpan.FromSeconds(20) };

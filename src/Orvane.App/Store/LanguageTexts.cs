@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-/// <summary>A text in several languages, as downloaded lists bring it.</summary>
+/// <summary>Reads texts in several languages from downloaded lists.</summary>
 static class LanguageTexts
 {
-    // Every row of a list shows one.
+    // In characters. A longer text is cut, because each row of a list shows one.
     const int longest = 10_000;
 
-    /// <summary>Null when the record has none. What names no language is passed over.</summary>
+    /// <summary>Null when the record has no such texts. Keys that are not languages are ignored.</summary>
     public static Dictionary<SystemLanguage, string>? read(Dictionary<string, object?> record, string key)
     {
         Dictionary<SystemLanguage, string>? texts = null;
@@ -18,7 +18,7 @@ static class LanguageTexts
 
     static string start(string text) => text[..Math.Min(text.Length, longest)];
 
-    /// <summary>In the player's language, else in English, else null.</summary>
+    /// <summary>Returns the text in the player's language, otherwise in English, otherwise null.</summary>
     public static string? inLanguage(this Dictionary<SystemLanguage, string> texts) =>
         texts.TryGetValue(L.currentLocale, out string? text) || texts.TryGetValue(SystemLanguage.English, out text) ? text : null;
 }

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The small flags of what is new or on offer.</summary>
+/// <summary>The small marks for new scenarios and for offers.</summary>
 static class ProductMarks
 {
     public static Node isNew() => MainMenuButton.mark(L.str("StoreProduct_New"), isStrong: true);

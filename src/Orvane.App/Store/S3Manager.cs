@@ -5,13 +5,13 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-/// <summary>Fetches objects of the store into files, one after the other. Nothing of it runs on the thread that draws.</summary>
+/// <summary>Downloads objects of the store into files, one at a time. The downloads run on other threads.</summary>
 sealed class S3Manager(FrameLoop loop, StoreSettings settings)
 {
     readonly Queue<DownloadQueueEntry> downloadQueue = [];
     DownloadQueueEntry? running;
 
-    // Made on a worker: the first one takes a while.
+    // Created on first use, which is on another thread, because it takes a while.
     readonly Lazy<AmazonS3Client> client = new(() =>
         new(
             settings.identityPool == ""
@@ -28,13 +28,13 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
         )
     );
 
-    /// <summary>False when this object is being fetched already.</summary>
+    /// <summary>Returns false when this object is already being downloaded or is in the queue.</summary>
     public bool download(DownloadQueueEntry entry)
     {
         if (entry.fromPath == running?.fromPath || downloadQueue.Any(other => other.fromPath == entry.fromPath))
             return false;
         downloadQueue.Enqueue(entry);
-        // Whoever asks is told of the beginning only after he has his answer.
+        // Posted, so that `started` is called only after this method has returned.
         loop.post(nextDownload);
         return true;
     }
@@ -101,7 +101,8 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
         int told = -1;
         var part = new byte[128 << 10];
         FileStream file = null!;
-        // Without a buffer: on a full disk its rest would fail once more when the file is closed, and hide what has happened.
+        // The file has no buffer. On a full disk the rest of a buffer would fail again when the file is
+        // closed, and that error would hide the first one.
         write(() => Directory.CreateDirectory(Path.GetDirectoryName(path)!));
         write(() => file = new(path, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0));
         await using var _ = file;
@@ -112,7 +113,7 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
             come += count;
             if (come > entry.mostBytes)
                 throw new InvalidDataException("More comes than was told.");
-            // A hundred reports are enough for any bar.
+            // Progress is reported only when a whole percent is reached.
             if (whole > 0 && (int)(100 * come / whole) is var percent && percent > told)
             {
                 told = percent;
@@ -125,7 +126,7 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
         write(() => file.Flush(flushToDisk: true));
     }
 
-    // The network and the disk fail with the same exceptions, but the player must be told which it was.
+    // The network and the disk fail with the same exceptions, but the player must be told which of them it was.
     static void write(Action work)
     {
         try
@@ -140,7 +141,7 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
 
     sealed class NotWrittenException(Exception problem) : Exception(problem.Message, problem);
 
-    /// <summary>Sizes in bytes; -1 where the store does not answer.</summary>
+    /// <summary>Requests the sizes of objects, in bytes. A size is -1 when the store does not return it.</summary>
     public void getDownloadSizes(string bucket, IReadOnlyCollection<string> paths, Action<Dictionary<string, long>> found) =>
         Task.Run(async () =>
         {

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Beside a scenario of the menu: what is happening to it, and the button that fetches it or brings it up to date.</summary>
+/// <summary>A line in the menu of scenarios: it shows the state of a scenario's download, with the
+/// buttons to download or update it.</summary>
 sealed class ScenarioDownload : Row
 {
     readonly StoreManager store;

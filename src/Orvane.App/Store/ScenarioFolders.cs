@@ -4,50 +4,51 @@ using Debugger = Orvane.Rules.Debugger;
 namespace Orvane.App;
 
 /// <summary>Why a downloaded scenario is not installed.</summary>
-/// <param name="remedy">The text that tells the player how he can help himself, if he can.</param>
+/// <param name="remedy">The key of a text that tells the player what to do about it, or empty.</param>
 sealed record Refusal(string reason, string remedy = "");
 
-/// <summary>The folders of downloaded scenarios. A new one is made ready elsewhere and then takes its place in
-/// one step: whenever the program dies, each scenario stands there whole, the old one or the new one.</summary>
+/// <summary>The folders of downloaded scenarios. A new version is prepared in another folder and then moved into place in one step. So each
+/// folder always holds a complete scenario, old or new, even if the program crashes.</summary>
 static class ScenarioFolders
 {
     const long mostBytes = 2L << 30;
     const int mostFiles = 20_000;
 
-    // Files are read whole: a larger one could ask for more memory than there is. Data grow to many times their size.
+    // Files are read into memory as a whole, so very large ones could use it up. Data files grow
+    // to many times their size when they are read.
     static long mostIn(ZipArchiveEntry entry) =>
         entry.Name.EndsWith(PathGameData.dataFileExt, StringComparison.OrdinalIgnoreCase) ? 8L << 20 : 64L << 20;
 
-    // Beside the scenarios on the same disk, so that a folder can change places without being copied.
+    // On the same disk as the scenarios, so that folders can be moved without copying them.
     static string working => PathGameData.pathToTempDownloadDir;
     static string replaced => Path.Combine(working, "replaced");
     static string rubbish => Path.Combine(working, "rubbish");
     static string prepared => Path.Combine(working, "new");
     static string archives => Path.Combine(working, "archives");
 
-    /// <summary>Where the download of a scenario is written to.</summary>
+    /// <summary>The file to which the archive of a scenario is downloaded.</summary>
     public static string archive(string name) => Path.Combine(archives, name + SharedData.zipFileExtension);
 
-    // Laid out like the program's own data, so that its pictures and texts are found where they will be.
+    // Has the same structure as the program's data folder, so that the trial finds pictures and texts at their usual places.
     static string preparation(string name) => Path.Combine(prepared, name);
 
-    /// <summary>The new version, before it takes its place.</summary>
+    /// <summary>The folder of the new version, before it is moved into place.</summary>
     public static string readied(string name) => Path.Combine(preparation(name), PathGameData.gameLevelsDir, name);
 
     static string place(string name) => Path.Combine(PathGameData.pathToDownloadedScenarios, name);
 
-    /// <summary>The name when it can be that of a folder of its own on every
-    /// system, else null. Those of the built-in scenarios are taken.</summary>
+    /// <summary>Returns the name if it can be a folder of its own on every system, otherwise null. The names of
+    /// the built-in scenarios are taken.</summary>
     public static string? folderName(string name) =>
         SystemUtil.singleName(name) is { Length: <= 100 } single
-        // Some systems drop these, and the name would lead to another folder.
+        // Some systems drop dots and spaces at the end, and the name would then lead to another folder.
         && single.TrimEnd('.', ' ') == single
         && Path.GetFullPath(place(single)) == Path.Combine(Path.GetFullPath(PathGameData.pathToDownloadedScenarios), single)
         && !SharedData.defaultScenarios.Contains(single, StringComparer.OrdinalIgnoreCase)
             ? single
             : null;
 
-    /// <summary>A scenario of that name stands there and can be read.</summary>
+    /// <summary>Whether a scenario of that name is installed and can be read.</summary>
     public static bool isWhole(string name) => isScenario(place(name), name);
 
     public static bool exists(string name) => Directory.Exists(place(name));
@@ -59,8 +60,8 @@ static class ScenarioFolders
         return File.Exists(file) && ScenarioController.loadScenarioFile(file, ref scenario) && scenario!.name == name;
     }
 
-    /// <summary>Unpacks the archive and looks whether a war could be played with it. Takes a while, and touches nothing but files.
-    /// Null when all is well.</summary>
+    /// <summary>Unpacks the archive and tries whether a war can be played with it. This is slow and must run on another
+    /// thread. Returns null when all is well.</summary>
     public static Refusal? prepare(string archive, string name, Action<float> progress)
     {
         string folder = preparation(name);
@@ -70,7 +71,7 @@ static class ScenarioFolders
         {
             refusal = refuse(archive) ?? unpack(archive, name, progress);
         }
-        // Whatever is in the archive, the next one must have its turn.
+        // Whatever is in the archive must not stop the next installation.
         catch (Exception problem)
         {
             refusal = new(problem.Message);
@@ -90,7 +91,8 @@ static class ScenarioFolders
         return fault == null ? null : new(fault, isForNewerGame(readied(name)) ? "Store_NeedsNewerGame" : "");
     }
 
-    /// <summary>What this program does not understand may well be right.</summary>
+    /// <summary>Whether the scenario was made for a newer version of the game. Then it may be correct
+    /// although this version cannot read it.</summary>
     static bool isForNewerGame(string folder)
     {
         var record = ParserUtil.getFromDict<Dictionary<string, object?>>(
@@ -102,7 +104,7 @@ static class ScenarioFolders
         static float version(string text) => ParserUtil.toFloat(text, 0);
     }
 
-    /// <summary>Before anything is unpacked.</summary>
+    /// <summary>Checks the size of the archive before anything is unpacked.</summary>
     static Refusal? refuse(string archive)
     {
         try
@@ -111,7 +113,7 @@ static class ScenarioFolders
             decimal bytes = zip.Entries.Sum(entry => (decimal)entry.Length);
             return zip.Entries.Count > mostFiles || bytes > mostBytes || zip.Entries.Any(entry => entry.Length > mostIn(entry))
                     ? new($"{zip.Entries.Count} files of {bytes} bytes are too much")
-                // Small files take more room than they hold.
+                // On the disk each file takes up to 4096 bytes more than its size.
                 : bytes + 4096 * zip.Entries.Count > new DriveInfo(Path.GetFullPath(working)).AvailableFreeSpace
                     ? new($"{bytes} bytes find no room", "Store_DeviceFull")
                 : null;
@@ -122,10 +124,11 @@ static class ScenarioFolders
         }
     }
 
-    // Which version has passed its trial. It moves with the folder: whenever the program dies, it is known what stands there.
+    // The file with the version of a scenario that has passed its trial. It is inside the scenario's folder and moves with
+    // it, so that it is right even after a crash.
     static string mark(string folder) => Path.Combine(folder, "version");
 
-    /// <summary>What was prepared outlives the program.</summary>
+    /// <summary>Marks a prepared scenario with its version, so that the next start of the program can still install it.</summary>
     public static void keep(string name, string version)
     {
         try
@@ -138,7 +141,7 @@ static class ScenarioFolders
         }
     }
 
-    /// <summary>What earlier runs have kept.</summary>
+    /// <summary>The scenarios that earlier runs of the program prepared but did not install.</summary>
     public static IEnumerable<(string name, string version)> kept() =>
         Directory.Exists(prepared)
             ? Directory
@@ -150,7 +153,7 @@ static class ScenarioFolders
                 .ToList()
             : [];
 
-    /// <summary>Null when it is not known.</summary>
+    /// <summary>Null when the version is not known.</summary>
     public static string? installedVersion(string name)
     {
         try
@@ -165,7 +168,7 @@ static class ScenarioFolders
 
     public static void giveUp(string name) => throwAway(preparation(name));
 
-    /// <summary>Puts what was prepared in its place. False when the system does not let us; then all is as before.</summary>
+    /// <summary>Moves the prepared version into place. Returns false when the system refuses; the old version then stays.</summary>
     public static bool install(string name)
     {
         string old = Path.Combine(replaced, name);
@@ -173,7 +176,7 @@ static class ScenarioFolders
         {
             Directory.CreateDirectory(PathGameData.pathToDownloadedScenarios);
             Directory.CreateDirectory(replaced);
-            // Without one in its place, the old one is the only one there is.
+            // Without an installed version, the one in `replaced` is the only copy, so it must stay for now.
             if (exists(name))
             {
                 throwAway(old);
@@ -192,10 +195,10 @@ static class ScenarioFolders
         return true;
     }
 
-    /// <summary>It is out of the way at once, also when something still holds one of its files.</summary>
+    /// <summary>The folder is moved away first, so that the scenario is gone at once even if one of its files is still in use.</summary>
     public static bool delete(string name) =>
         !exists(name)
-        // What an update has left would come back at the next start.
+        // Otherwise the old version that an update left behind would come back at the next start.
         || throwAway(Path.Combine(replaced, name)) && throwAway(place(name));
 
     static bool throwAway(string folder)
@@ -231,12 +234,13 @@ static class ScenarioFolders
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            // The next start tries again.
+            // The next start of the program tries again.
             Debugger.LogError($"{name} could not be put back: {problem.Message}");
         }
     }
 
-    /// <summary>At the start: takes back what the last run could not finish, and clears away what it left.</summary>
+    /// <summary>Called at the start of the program: puts back versions whose replacement was interrupted, and
+    /// deletes what else is left over.</summary>
     public static void finish()
     {
         try
@@ -254,7 +258,8 @@ static class ScenarioFolders
         if (Directory.Exists(replaced))
             foreach (string old in Directory.GetDirectories(replaced))
                 putBack(old);
-        // What could not be put back is not rubbish. Players may have files of their own beside these folders.
+        // `replaced` stays as long as one of its versions could not be put back. Only these folders are deleted, because
+        // players may have files of their own next to them.
         bool isAllBack = !Directory.Exists(replaced) || Directory.GetDirectories(replaced).All(old => exists(Path.GetFileName(old)));
         foreach (string folder in isAllBack ? (string[])[replaced, rubbish, archives] : [rubbish, archives])
             SystemUtil.deleteDir(folder, recursive: true);

@@ -4,21 +4,21 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.App;
 
-/// <summary>A downloaded scenario is tried out by a second program: data that never come to an
-/// end, or ask for more memory than there is, end only that one, and the game goes on.</summary>
+/// <summary>Tries a downloaded scenario in a second process. Data that run for ever or use too much memory then stop only
+/// that process, and the game goes on.</summary>
 static class ScenarioTrial
 {
-    /// <summary>What the second program is called with, before the name of the scenario.</summary>
+    /// <summary>The command line argument that starts a trial. The name of the scenario follows it.</summary>
     public const string word = "try";
 
     const long mostMemory = 3L << 30,
         mostPixels = 500_000_000;
 
-    // The longest war is looked through in seconds.
+    // Ample: the trial of the longest war takes only seconds.
     static readonly TimeSpan patience = TimeSpan.FromMinutes(3);
 
-    /// <summary>Why no war can be played with it; null when all is well.</summary>
-    /// <param name="data">The folder that holds its "Scenarios", as the program's own data do.</param>
+    /// <summary>Returns why no war can be played with the scenario, or null when all is well.</summary>
+    /// <param name="data">The folder that contains "Scenarios", like the program's own data folder.</param>
     public static string? fault(string name, string data)
     {
         ProcessStartInfo start = new(Environment.ProcessPath!) { RedirectStandardOutput = true, CreateNoWindow = true };
@@ -37,7 +37,7 @@ static class ScenarioTrial
             : "it ends the program";
     }
 
-    /// <summary>In the second program. Nobody may be left who would end it.</summary>
+    /// <summary>Runs in the second process. It has a time limit of its own, because the game that started it may have ended.</summary>
     public static int play(string name)
     {
         var look = Task.Run(() => ScenarioCheck.whatBreaks(PathGameData.pathToDownloadedScenario(name), PathGameData.dataRoot));
@@ -50,7 +50,7 @@ static class ScenarioTrial
         return fault == null ? 0 : 1;
     }
 
-    /// <summary>All pictures may be shown in one war.</summary>
+    /// <summary>Counts the pixels of all pictures, because one war may show them all.</summary>
     static long pixels(string folder)
     {
         if (!Directory.Exists(folder))

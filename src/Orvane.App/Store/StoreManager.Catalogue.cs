@@ -2,10 +2,10 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-// The catalogue of the store is fetched whenever the main menu opens, and laid over the one that this device knows.
+// Downloads the catalogue of the store whenever the main menu opens, and merges it into the catalogue of this device.
 partial class StoreManager
 {
-    // A file of its own: this device's catalogue alone knows what is installed.
+    // The download has a file of its own, because only this device's catalogue contains what is installed.
     static string pathToNewProductList => PathGameData.pathToStoreProductList + ".new-catalogue";
 
     public void updateProductList()
@@ -24,7 +24,7 @@ partial class StoreManager
         );
     }
 
-    /// <summary>The films that teach the game. Told only when a new list has come.</summary>
+    /// <summary>Downloads the list of tutorial videos. `come` is called only when a new list has arrived.</summary>
     public void downloadTutorialVideos(Action come)
     {
         if (exists)
@@ -53,7 +53,7 @@ partial class StoreManager
         }
         var products = load(pathToNewProductList);
         SystemUtil.deleteFile(pathToNewProductList);
-        // Rather than taking every scenario off the shelf for a damaged list.
+        // A damaged list must not remove every scenario from the store.
         if (products.Count == 0)
         {
             tellOfList(hasCome: false);
@@ -67,7 +67,7 @@ partial class StoreManager
         downloadThumbnails();
     }
 
-    /// <summary>Before the first one has come nobody knows what the shelf holds.</summary>
+    /// <summary>False until the first catalogue has arrived.</summary>
     public bool hasList => pProducts.Count > 0;
 
     public bool isListMissing => !hasList && couldNotFetchList;
@@ -78,7 +78,7 @@ partial class StoreManager
         onProductListUpdatedEvent?.Invoke();
     }
 
-    /// <summary>Whoever comes back wants to know what can be done now.</summary>
+    /// <summary>Forgets failed downloads, so that the list shows again what can be done with each product.</summary>
     public void forgetFailures() => pProducts.ForEach(product => product.hasFailed = false);
 
     void merge(List<StoreProduct> downloaded)
@@ -95,7 +95,7 @@ partial class StoreManager
             else
             {
                 known = product;
-                // What is installed here only this device knows.
+                // Only this device knows what is installed on it, so the downloaded values do not count.
                 (known.installed, known.localVersionNumber, known.dlSize) = (false, "", -1);
                 if (!isFirst)
                     known.setJustAdded();
@@ -108,7 +108,7 @@ partial class StoreManager
             (product.available, product.removedFromSale) = (false, true);
     }
 
-    /// <summary>Brings the catalogue and the folders together again, after whatever has happened to either.</summary>
+    /// <summary>Corrects the catalogue by what is really in the folders.</summary>
     void checkDownloadedProducts()
     {
         foreach (var product in pProducts.Where(one => one is { type: StoreProductType.Scenario, dlState: StoreProductDLState.None }))
@@ -116,13 +116,13 @@ partial class StoreManager
             if (ScenarioFolders.folderName(product.name) is not { } name)
                 continue;
             bool isWhole = ScenarioFolders.isWhole(name);
-            // The last run may have ended before it could note what it had installed.
+            // The last run may have ended before it could save the version that it had installed.
             if (isWhole && ScenarioFolders.installedVersion(name) is { } version)
                 product.localVersionNumber = version;
-            // Nobody knows which version it is, or the disk has damaged it: it can be brought up to date.
+            // The version is unknown, or the scenario on the disk is damaged. Version 0 makes the game offer an update.
             if (product.installed ? !isWhole : isWhole && product.localVersionNumber == "")
                 product.localVersionNumber = "0";
-            // A folder that cannot be read is left alone: no installation of ours ends like that, so it may be the player's own.
+            // A folder that cannot be read stays, because it may be the player's own: our installation never leaves one.
             product.installed = isWhole || product.installed && ScenarioFolders.exists(name);
         }
         save();
@@ -163,7 +163,7 @@ partial class StoreManager
                 );
     }
 
-    /// <summary>Where the product's archive lies on the shelf.</summary>
+    /// <summary>The path of the product's archive in the bucket.</summary>
     public string getProductURIPath(StoreProduct product) =>
         $"{PathGameData.s3ServerScenariosFolder}/{PathGameData.storeArchive(product.name, settings.digestPrefix)}";
 }

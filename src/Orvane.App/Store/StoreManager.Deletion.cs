@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-// Downloaded scenarios are taken off this device again.
+// Deletes downloaded scenarios from this device.
 partial class StoreManager
 {
-    // Looking for the wars that need a scenario takes a moment.
+    // Before the question appears, all saves are searched for wars that need the scenario. Further clicks are ignored meanwhile.
     readonly OneAtATime deletion = new();
 
     public Task offerDeletion(StoreProduct product) =>
@@ -14,7 +14,7 @@ partial class StoreManager
                 tellOfRemaining(deleteProduct(product) ? [] : [product]);
         });
 
-    /// <summary>False when it is still there.</summary>
+    /// <summary>Returns false when the scenario is still installed.</summary>
     public bool deleteProduct(StoreProduct product)
     {
         if (
@@ -34,7 +34,8 @@ partial class StoreManager
         return true;
     }
 
-    /// <summary>Of what the shelf holds no more there is only the copy on this device; of the rest it holds the newest version alone.</summary>
+    /// <summary>Returns warnings for the question. Saved wars may need the installed version, but the store has only the newest. A scenario
+    /// that the store no longer has could not be downloaded again.</summary>
     async Task<string> warnOfLoss(IEnumerable<StoreProduct> products)
     {
         List<StoreProduct> installed = [.. products.Where(product => product.installed)];

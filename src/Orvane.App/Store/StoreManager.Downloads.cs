@@ -2,12 +2,13 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-// The way of a scenario from the shelf onto this device. What is installed stays until the new version takes its place.
+// Brings scenarios from the store onto this device. An installed version stays until the new one replaces it.
 partial class StoreManager
 {
     const long largestArchive = 1L << 30;
 
-    /// <summary>What was asked for, whatever a new catalogue says meanwhile.</summary>
+    /// <summary>A requested download. It keeps the name and version of the request, because a new
+    /// catalogue may change the product.</summary>
     sealed record Pack(StoreProduct product, string name, string version)
     {
         public string archive => ScenarioFolders.archive(name);
@@ -15,13 +16,13 @@ partial class StoreManager
 
     readonly Queue<Pack> pInstallationQueue = [];
 
-    // Their scenario is being played: they wait until that war is left.
+    // Scenarios that are ready to install. While a war with one of them is being played, it waits until the player leaves that war.
     readonly List<Pack> readied = [];
     Pack? unzipped;
     (GUIMessageBox alert, string reason)? failure;
     GUIMessageBox? notice;
 
-    /// <summary>Asks first, as every list does.</summary>
+    /// <summary>Asks the player before the download begins.</summary>
     public async Task offerDownload(StoreProduct product)
     {
         string question = $"{L.str("StoreProduct_DownloadScenarioQuestion")} ({product.sizeString})";
@@ -92,7 +93,7 @@ partial class StoreManager
     {
         (product.dlState, product.progress, product.isInstalling) = (state, progress, false);
         onProductChangedEvent?.Invoke(product);
-        // Nobody needs to wait for a download that is over.
+        // When all downloads are over, the notice about them closes.
         if (pProducts.TrueForAll(one => one.dlState == StoreProductDLState.None))
             notice?.close();
     }
@@ -162,7 +163,8 @@ partial class StoreManager
         installWaiting();
     }
 
-    /// <summary>What the last run had ready, but a war of it was being played up to the end.</summary>
+    /// <summary>Continues with scenarios that an earlier run prepared but could not install, because a
+    /// war with them was being played.</summary>
     void takeUpReadied()
     {
         foreach (var (name, version) in ScenarioFolders.kept())
@@ -185,7 +187,7 @@ partial class StoreManager
             clock.after(1, installWaiting, readied);
     }
 
-    /// <summary>First the player hears which of his wars the new version would harm. The present one stays until he agrees.</summary>
+    /// <summary>Asks the player first if the new version would harm saved wars. If the player refuses, the old version stays.</summary>
     async Task offer(Pack pack)
     {
         string harm = "";
@@ -208,7 +210,7 @@ partial class StoreManager
             ScenarioFolders.giveUp(pack.name);
             change(pack.product, StoreProductDLState.None);
         }
-        // Meanwhile a war of it may have begun.
+        // A war with the scenario may have begun while the saves were searched.
         else if (isPlayed(pack.name))
         {
             readied.Add(pack);
@@ -242,10 +244,11 @@ partial class StoreManager
         tellFailure(product, title, reason);
     }
 
-    /// <summary>One alert for all that fail for the same reason while it is open.</summary>
+    /// <summary>Reports a failed download. While the message is open, further products that fail for
+    /// the same reason are added to it.</summary>
     void tellFailure(StoreProduct product, string title, string reason)
     {
-        // The map that is about to open would cover it.
+        // A war is being loaded, and its map would cover the message.
         if (program.loadingGame)
             program.stage.clock.after(1, () => tellFailure(product, title, reason));
         else if (failure is { alert: { isOpen: true } alert } last && last.reason == title + reason)

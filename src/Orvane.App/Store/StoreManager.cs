@@ -2,11 +2,11 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-/// <summary>The scenarios to download: which there are, which are installed, and what is on its way. All of it
-/// happens on the thread that draws; transfers and installations work beside it and report there.</summary>
+/// <summary>The scenarios to download: which exist, which are installed, and which are being downloaded. Everything here runs on the main
+/// thread. Downloads and installations run on other threads and report back to it.</summary>
 sealed partial class StoreManager
 {
-    // Each has a row in the store, and its size is asked for.
+    // Limits the list, because each product has a row in the store and causes a request for its size.
     const int mostProducts = 2000;
 
     readonly GlobalManager program;
@@ -27,21 +27,21 @@ sealed partial class StoreManager
         takeUpReadied();
     }
 
-    /// <summary>Something about a product has changed: what it does, what it is called, whether its picture is there.</summary>
+    /// <summary>The state, the texts or the picture of a product have changed.</summary>
     public event Action<StoreProduct>? onProductChangedEvent;
 
-    /// <summary>A new catalogue has come, or could not be fetched.</summary>
+    /// <summary>A new catalogue has arrived, or could not be downloaded.</summary>
     public event Action? onProductListUpdatedEvent;
 
-    /// <summary>A scenario was installed, brought up to date or deleted.</summary>
+    /// <summary>A scenario was installed, updated or deleted.</summary>
     public event Action<StoreProduct>? onScenariosChangedEvent;
 
     public bool exists => settings.hasStore;
 
-    // What could never be installed is not offered.
+    // Products that could never be installed are not offered.
     bool isShown(StoreProduct product) => (product.publicScenario || program.isTesting) && ScenarioFolders.folderName(product.name) != null;
 
-    /// <summary>A new list, in the order wanted; what is alike keeps the order of the catalogue.</summary>
+    /// <summary>Returns a new list in the given order. Products that are equal in it keep the order of the catalogue.</summary>
     public List<StoreProduct> getProducts(StoreSortType sortType, StoreProductCategory category)
     {
         var products = pProducts.Where(product => category == StoreProductCategory.Product_All || product.category == category);
@@ -63,14 +63,14 @@ sealed partial class StoreManager
     public List<StoreProduct> getPublicProducts(StoreSortType sortType, StoreProductCategory category) =>
         getProducts(sortType, category).FindAll(isShown);
 
-    /// <summary>None for a name that belongs to a built-in scenario.</summary>
+    /// <summary>Null for the name of a built-in scenario.</summary>
     public StoreProduct? getProductFromName(string productName) =>
         ScenarioFolders.folderName(productName) == null ? null : pProducts.Find(product => product.name == productName);
 
-    /// <summary>What the player knows a scenario by that is not installed.</summary>
+    /// <summary>Returns the name of a scenario for the player, also when the scenario is not installed.</summary>
     public string nameOf(string scenario) => getProductFromName(scenario)?.localizedName is { Length: > 0 } name ? name : L.str(scenario);
 
-    /// <summary>The pictures that are there, the main one first.</summary>
+    /// <summary>The pictures that have been downloaded, the main one first.</summary>
     public static List<string> getThumbnailPaths(StoreProduct product) =>
         [.. thumbnails(product).Select(PathGameData.pathToStoreThumbnail).Where(File.Exists)];
 
@@ -80,7 +80,7 @@ sealed partial class StoreManager
     static IEnumerable<string> thumbnails(StoreProduct product) =>
         product.extraThumbnails.Prepend(product.mainThumbnail).Where(name => SystemUtil.singleName(name) != null);
 
-    /// <summary>Scenarios that could be installed stand in the menus beside the installed ones.</summary>
+    /// <summary>Adds the scenarios that are not installed to the menus, so that players can download them there.</summary>
     public void exportStubScenarios()
     {
         foreach (var product in pProducts)
@@ -102,7 +102,7 @@ sealed partial class StoreManager
         program
             .worker(() =>
             {
-                // Only the newest counts, whichever worker comes first.
+                // Only the newest catalogue may be written, whichever thread is first.
                 lock (pProducts)
                     if (number == saves)
                         ParserUtil.save(record, PathGameData.pathToStoreProductList, force: true);

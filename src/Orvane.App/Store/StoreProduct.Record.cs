@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// One format serves the catalogue of the store and this device's own, which also knows what is installed.
+// The catalogue of the store and that of this device have the same format. Only the latter says what is installed.
 partial class StoreProduct
 {
     public bool fromDictionary(Dictionary<string, object?>? dict)
@@ -42,7 +42,7 @@ partial class StoreProduct
             : usual;
     }
 
-    /// <summary>Null for a day that no calendar knows.</summary>
+    /// <summary>Null for a date that does not exist.</summary>
     static HistoricalDate? date(object? record)
     {
         if (record is not Dictionary<string, object?> fields)
@@ -93,7 +93,7 @@ partial class StoreProduct
     static Dictionary<string, object?> texts(Dictionary<SystemLanguage, string> texts) =>
         texts.ToDictionary(text => text.Key.ToString(), text => (object?)text.Value);
 
-    /// <summary>Takes what a newer catalogue says of the same product. What this device knows of it stays.</summary>
+    /// <summary>Takes over the data of a newer catalogue. What only this device knows, such as the installed version, stays.</summary>
     public void merge(StoreProduct? prod)
     {
         if (prod == null || prod.id != id)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>One scenario of the catalogue: what the store offers, what is installed, and how far its download has come.</summary>
+/// <summary>A product of the store, with its installed version and the progress of its download.</summary>
 sealed partial class StoreProduct
 {
     static readonly TimeSpan storeProductNewDuration = TimeSpan.FromDays(31);
@@ -8,10 +8,10 @@ sealed partial class StoreProduct
     public StoreProductType type { get; set; }
     public StoreProductCategory category { get; set; }
 
-    /// <summary>Known by this from one catalogue to the next.</summary>
+    /// <summary>Identifies the product when a new catalogue is merged.</summary>
     public string id { get; set; } = "";
 
-    /// <summary>Also that of its folder and of its archive.</summary>
+    /// <summary>Also the name of the scenario's folder, and part of the name of its archive.</summary>
     public string name { get; set; } = "";
 
     public string storeVersionNumber { get; set; } = "";
@@ -27,32 +27,32 @@ sealed partial class StoreProduct
 
     public bool available { get; set; }
 
-    /// <summary>Others are only shown to testers.</summary>
+    /// <summary>Whether all players see the product. Others are shown only to testers.</summary>
     public bool publicScenario { get; set; } = true;
     public bool onSale { get; set; }
 
-    /// <summary>The shelf holds it no more. What is installed stays.</summary>
+    /// <summary>Whether the store no longer has the product. An installed version stays.</summary>
     public bool removedFromSale { get; set; }
     public bool installed { get; set; }
 
-    /// <summary>The smallest number when it is not known.</summary>
+    /// <summary>`int.MinValue` when the year is not known.</summary>
     public int startYear { get; set; } = int.MinValue;
 
-    /// <summary>In bytes; -1 when it is not known.</summary>
+    /// <summary>In bytes; -1 when the size is not known.</summary>
     public int dlSize { get; set; } = -1;
 
-    /// <summary>Megabytes on the disk.</summary>
+    /// <summary>Space on the disk in megabytes; negative when it is not known.</summary>
     public float requiredSpace { get; set; } = -1;
     public List<string> subProducts { get; set; } = [];
     public HistoricalDate? dateAddedToCatalogue { get; set; }
 
     public StoreProductDLState dlState { get; set; }
 
-    /// <summary>The download fills the first half, the installation the second.</summary>
+    /// <summary>From 0 to 1. The download fills the first half, the installation the second.</summary>
     public float progress { get; set; }
     public bool isInstalling { get; set; }
 
-    /// <summary>Its last download has failed. Forgotten once the player tries again or comes back.</summary>
+    /// <summary>Whether the last download failed. Reset when the player tries again or comes back to the store.</summary>
     public bool hasFailed { get; set; }
 
     public string localizedName => localizedNames == null ? "" : localizedNames.inLanguage() ?? name;
@@ -69,7 +69,7 @@ sealed partial class StoreProduct
 
     public bool isNew => dateAddedToCatalogue is { } added && Rules.Clock.now - added.date < storeProductNewDuration;
 
-    /// <summary>What is happening to it, or could.</summary>
+    /// <summary>A text for the player: what is happening to the product, or what can be done with it.</summary>
     public string status =>
         isInstalling ? L.str("StoreProduct_Installing")
         : dlState == StoreProductDLState.Downloading ? L.str("StoreProduct_Downloading")

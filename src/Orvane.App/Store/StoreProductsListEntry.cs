@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>One scenario of the store, and what can be done with it.</summary>
+/// <summary>A row of the store: one scenario with the buttons to download, update and delete it.</summary>
 sealed class StoreProductsListEntry : Choice
 {
     static readonly ControlStyle glass = GameTheme.button with
@@ -31,7 +31,7 @@ sealed class StoreProductsListEntry : Choice
                 hasTags = false,
                 stretch = Stretch.Width,
                 lineHeight = 1.35f,
-                // Three lines; a longer text would push the next scenario away.
+                // Room for three lines. A longer text would push the next scenario away.
                 maxHeight = 66,
                 clip = true,
             },
@@ -141,7 +141,7 @@ sealed class StoreProductsListEntry : Choice
         return button;
     }
 
-    /// <summary>Its button goes away with the work: the keys wait on the row.</summary>
+    /// <summary>Moves the keyboard focus to the row before the work begins, because the button then disappears.</summary>
     void work(Action begin)
     {
         if (stage!.keyboard.showsFocus)
@@ -149,7 +149,7 @@ sealed class StoreProductsListEntry : Choice
         begin();
     }
 
-    /// <summary>On the row Return does what the bright button says.</summary>
+    /// <summary>On the row, Enter presses the button to update or download.</summary>
     bool pressesMainButton(KeyPress press)
     {
         var main = updateButton.visible ? updateButton : downloadButton;

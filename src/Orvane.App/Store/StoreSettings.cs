@@ -1,21 +1,21 @@
 namespace Orvane.App;
 
-/// <summary>Where scenarios are fetched from. Any server will do that speaks the protocol of the usual object stores.</summary>
+/// <summary>The server from which scenarios are downloaded. Any server that supports the S3 protocol will do.</summary>
 sealed record StoreSettings
 {
-    // Where the file of addresses names no others.
+    // Used when the file of addresses names no others.
     const string amazonCognitoRegion = "eu-central-1",
         amazonS3Region = "eu-west-3",
         amazonS3DLCBucket = "com.kestrovane.zun.dlc.ios",
         amazonS3CommonBucket = "com.kestrovane.zun",
-        // Without one requests are anonymous.
+        // Without a pool, requests are anonymous.
         amazonIdentityPoolId = "";
 
-    /// <summary>Without one there is no store, and nothing is requested.</summary>
+    /// <summary>Without an address there is no store, and nothing is requested.</summary>
     public string address { get; init; } = "";
     public string region { get; init; } = amazonS3Region;
 
-    /// <summary>The bucket stands in the path of a request rather than in the name of the server.</summary>
+    /// <summary>Whether the name of the bucket is part of the path of a request rather than of the server's name.</summary>
     public bool pathStyle { get; init; } = true;
 
     public string identityPool { get; init; } = amazonIdentityPoolId;
@@ -25,11 +25,11 @@ sealed record StoreSettings
 
     public string fileBucket { get; init; } = amazonS3CommonBucket;
 
-    /// <summary>Stands before a product's name when the name of its archive
-    /// is made. The shelf must have been filled with the same.</summary>
+    /// <summary>Put before a product's name when the name of its archive is computed. The archives in the store must have
+    /// been packed with the same prefix.</summary>
     public string digestPrefix { get; init; } = "";
 
-    /// <summary>So long a transfer may bring nothing.</summary>
+    /// <summary>How long a transfer may bring no data before it is given up.</summary>
     public TimeSpan patience { get; init; } = TimeSpan.FromSeconds(20);
 
     public bool hasStore => SystemUtil.currentPlatformHasStore && address != "";

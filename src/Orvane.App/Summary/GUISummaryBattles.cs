@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The battles that the player's side has won, or lost. A row shows its region, its button the whole battle.</summary>
+/// <summary>The battles that the player's side has won or lost. A click on a row shows the region,
+/// its button opens the full report.</summary>
 sealed class GUISummaryBattles : Column
 {
     readonly GameScene game;

@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>Whom each side has lost or seen hurt, by what has done it.</summary>
+/// <summary>The units that each side has lost, and those that were hit, grouped by the cause.</summary>
 sealed class GUISummaryCasualties : SummaryPlayers
 {
-    // Without a title they stand under the name of what has struck them: a card, a town, the place that they could not leave.
+    // Groups without a title use the reason as their title. It names a card, a town, or the region that the units could not leave.
     static readonly (string? title, UnitDamageCause[] causes)[] groups =
     [
         ("Summary_CasualtiesCombat", [UnitDamageCause.Combat]),
@@ -79,7 +79,8 @@ sealed class GUISummaryCasualties : SummaryPlayers
     static StackCounters tile(Fate fate)
     {
         var entry = new StackCounters(new(fate.unit), UnitForm.Small) { note = fate.reason, showsLoad = false };
-        // Who fell may have come back since, with new men under the old name.
+        // A unit that died looks unhurt once it has left the map, so it must be shown as dead. It may also have been bought
+        // again since: then it is shown as it is now.
         entry.face.showsOutOfMapAsDead = fate.isDead;
         entry.face.update();
         return entry;

@@ -3,7 +3,7 @@ namespace Orvane.App;
 /// <summary>Every side with its points, its treasury and its regions, and how they have changed.</summary>
 sealed class GUISummaryOverview : Row
 {
-    // Two lines beside the name. The tip has them all.
+    // As many as fit into two lines beside the name. The tooltip lists all.
     const int mostSources = 5;
 
     readonly ZUN_PhaseSummary phase;
@@ -29,10 +29,10 @@ sealed class GUISummaryOverview : Row
             children.Add(entryOf(player, sc));
     }
 
-    /// <summary>Stands in the head of the window.</summary>
+    /// <summary>The tension index, which the window shows in its head.</summary>
     public Row tension { get; }
 
-    /// <summary>The one who plays now first.</summary>
+    /// <summary>All players, beginning with the one whose turn it is.</summary>
     public static IEnumerable<QV_Player> inOrder(ScenarioController sc) =>
         sc.players.OrderByDescending(player => player == sc.players.current);
 
@@ -43,7 +43,7 @@ sealed class GUISummaryOverview : Row
         var regions = figure("land", sc.regions.regionsFor(player)?.count ?? 0, phase.regionsDelta(player));
         regions.tipContent = Tooltip.of(regionsOf(player));
         var points = figure("victory-points", player.victoryPoints, change.victoryPoints);
-        // Of the others the fog hides how they came by theirs.
+        // The fog of war hides how the others got their points.
         string[] sources = player == sc.players.current ? [.. pointsOf(player.nationSide!, change.victoryPoints, sc)] : [];
         if (sources.Length > 0)
             points.tipContent = Tooltip.of(string.Join("\n", sources));
@@ -69,7 +69,7 @@ sealed class GUISummaryOverview : Row
                             {
                                 new FlagFace(look) { size = new(41, 27) },
                                 new Label(L.str(player.name)) { font = Cuts.heading.sized(20) },
-                                // What has changed without a fight stands in no list below.
+                                // Points that were not won in a fight are in none of the lists below, so they are shown here.
                                 new Label(string.Join(", ", sources.Take(mostSources)) + (sources.Length > mostSources ? " …" : ""))
                                 {
                                     font = Cuts.note.sized(13.5f),
@@ -93,7 +93,7 @@ sealed class GUISummaryOverview : Row
         };
     }
 
-    /// <summary>What the change is made of.</summary>
+    /// <summary>The sources of a change of victory points, in words.</summary>
     IEnumerable<string> pointsOf(QV_NationSide side, int change, ScenarioController sc)
     {
         (string name, int points)[] known =
@@ -126,7 +126,7 @@ sealed class GUISummaryOverview : Row
                 .Order(StringComparer.CurrentCulture);
     }
 
-    /// <summary>A value with its change; without one to tell, the value alone.</summary>
+    /// <summary>A value with its change. Null: only the value is shown.</summary>
     static Row figure(string icon, int value, int? change) =>
         new()
         {

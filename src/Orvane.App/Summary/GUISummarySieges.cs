@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The sieges in which the player's side stood before the walls or behind them.</summary>
+/// <summary>The sieges in which the player's side was besieged.</summary>
 sealed class GUISummarySieges : Column
 {
     const float reason = 170;
@@ -28,7 +28,7 @@ sealed class GUISummarySieges : Column
                 sideOf(siege.attacker, siege.isSuccess, siege.deathCountAttacker),
                 sideOf(siege.defender, !siege.isSuccess, siege.deathCountDefender),
                 SummaryLines.points(pointsOf(siege, own), BattleAccount.inWords(sourcesOf(siege, own))),
-                // A computer's siege has passed quickly: here its victim reads what decided it.
+                // The siege of a computer player is over quickly. Here the besieged player can read what decided it.
                 new Label(GUISiegeDetails.reasonOf(siege))
                 {
                     font = Cuts.caption,

@@ -2,7 +2,8 @@ using MatchType = Orvane.Rules.MatchType;
 
 namespace Orvane.App;
 
-/// <summary>What happened since the player's last turn: how every side stands, and below it battles, sieges, losses and cards.</summary>
+/// <summary>Shows what has happened since the player's last turn: the state of every side, and below it
+/// battles, sieges, losses and cards.</summary>
 sealed class GUISummaryWindow : GUIRegionListScene
 {
     readonly ZUN_PhaseSummary phase;
@@ -38,7 +39,7 @@ sealed class GUISummaryWindow : GUIRegionListScene
             .with(tab("Summary_Losses", phase.numCasualties()), () => page(new GUISummaryCasualties(phase, sc)))
             .with(tab("Summary_Cards", phase.numPlayedCards()), () => page(new GUISummaryCards(phase, sc)));
         int[] told = [phase.numVictories, phase.numDefeats, phase.numSieges, phase.numCasualties(), phase.numPlayedCards()];
-        // The open one leads into its page.
+        // Without a gap, the open tab is connected to its page.
         pages.gap = 0;
         pages.index = Math.Max(Array.FindIndex(told, number => number > 0), 0);
         window = new Column
@@ -76,7 +77,7 @@ sealed class GUISummaryWindow : GUIRegionListScene
 
     public override bool isPhaseScene => true;
 
-    /// <summary>Folded away, the window leaves what was won and lost on the map.</summary>
+    /// <summary>Marks won and lost regions on the map, which is visible when the window is folded away.</summary>
     protected override void loaded()
     {
         base.loaded();
@@ -93,7 +94,7 @@ sealed class GUISummaryWindow : GUIRegionListScene
         base.closed();
     }
 
-    /// <summary>The options ask the same.</summary>
+    /// <summary>This setting is also in the options, and may have changed there.</summary>
     public override void resume() => displayOption.isOn = sc.userProfile.alwaysDisplaySummary;
 
     static string tab(string key, int count) => $"{L.str(key)}  <size=14>{count}</size>";

@@ -1,13 +1,13 @@
 namespace Orvane.App;
 
-/// <summary>What the lists of battles and of sieges share.</summary>
+/// <summary>Parts that the lists of battles and sieges have in common.</summary>
 static class SummaryLines
 {
     public const float side = 300;
     const float first = 236,
         won = 110;
 
-    /// <summary>All entries under their captions, or that there is nothing to tell.</summary>
+    /// <summary>All entries below their captions, or a text if there are none.</summary>
     public static Node[] list(IEnumerable<Node> entries, string nothingToTell)
     {
         Node[] rows = [.. entries];
@@ -80,7 +80,7 @@ static class SummaryLines
             },
         };
 
-    /// <param name="sources">Where they come from, for whoever points at them.</param>
+    /// <param name="sources">The sources of the points, for the tooltip.</param>
     public static Row points(int points, string sources) =>
         new()
         {

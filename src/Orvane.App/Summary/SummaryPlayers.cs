@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Sides on the left, and on the right what the chosen one has to show. It
-/// opens on the player's own, or else on the first that has something.</summary>
+/// <summary>The players on the left, and on the right the contents for the chosen one. At first this is the current player, or else
+/// the first one with any contents.</summary>
 abstract class SummaryPlayers : Row
 {
     protected void build(

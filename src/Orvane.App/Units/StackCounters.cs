@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>An entry of a list of units: the face of a stack, small counters for those on board, a price below when it has one.</summary>
+/// <summary>An entry in a list of units: the face of a stack, a small counter for the units on board,
+/// and a price below if there is one.</summary>
 sealed class StackCounters : Control
 {
     static readonly ControlStyle tile = new()
@@ -16,7 +17,7 @@ sealed class StackCounters : Control
         padding = default,
     };
 
-    // These faces have a ground of their own.
+    // These faces have a background of their own.
     static readonly ControlStyle bare = tile with
     {
         normal = null,
@@ -51,7 +52,7 @@ sealed class StackCounters : Control
 
     public QV_UnitStack units => face.units;
 
-    /// <summary>Shown below the face; null without one.</summary>
+    /// <summary>Shown below the face. Null if the entry has no price.</summary>
     public int? price
     {
         get;
@@ -63,7 +64,8 @@ sealed class StackCounters : Control
         }
     }
 
-    /// <summary>Why it cannot be had at that price. The entry stays clickable, to be read about.</summary>
+    /// <summary>Why the player cannot buy the units, shown next to the price. The entry still reacts to clicks,
+    /// so that its details can be read.</summary>
     public string refusal
     {
         get;
@@ -74,27 +76,27 @@ sealed class StackCounters : Control
         }
     } = "";
 
-    /// <summary>In the upper right corner of a chosen entry: what the choice will do to it.</summary>
+    /// <summary>Shown in the upper right corner while the entry is chosen: what the choice will do to the units.</summary>
     public CounterTag? chosenMark { get; set; }
 
-    /// <summary>Carried units may be let go here.</summary>
+    /// <summary>Whether the entry is highlighted, because the units that the player drags can be dropped on it.</summary>
     public bool isOffered { get; set; }
 
-    /// <summary>What the list has to say about it, below its name in the tip.</summary>
+    /// <summary>Words of the list about these units, shown in the tooltip below their name.</summary>
     public string note { get; set; } = "";
 
-    /// <summary>The units in its ships, each as a small counter beside it.</summary>
+    /// <summary>Whether the units on board are shown as a small counter next to the face.</summary>
     public bool showsLoad { get; init; } = true;
 
-    /// <summary>A list that lets units be pulled out of ships listens to their counters too.</summary>
+    /// <summary>Called for each new counter of units on board, so that the list can let the player drag it.</summary>
     public Action<LoadCounter>? loadShown { get; init; }
 
-    /// <summary>After a change of the model.</summary>
+    /// <summary>Call this after the model has changed.</summary>
     public void update()
     {
         face.update();
         var load = showsLoad ? units.transportedUnits() : new();
-        // One that the pointer holds must not vanish without need.
+        // The counter stays if its units are the same, because the player may be dragging it.
         if (this.load?.units == load)
             return;
         this.load?.remove();
@@ -139,7 +141,7 @@ sealed class StackCounters : Control
     void writePrice() => priceText.text = refusal == "" ? $"{price}" : $"{price} <size=14>{refusal}</size>";
 }
 
-/// <summary>The units in a ship, as one small counter beside it.</summary>
+/// <summary>A small counter for the units on board of a ship, next to the ship's own.</summary>
 sealed class LoadCounter : Node
 {
     public LoadCounter(QV_UnitStack load)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A square for each step: full, lost, or just refilled.</summary>
+/// <summary>A square for each strength point of a unit: full, lost or just refilled.</summary>
 sealed class StepPips : Node
 {
     const float usual = 9,
@@ -11,7 +11,7 @@ sealed class StepPips : Node
         most,
         before;
 
-    /// <summary>All look lost: the unit is gone, whatever it had.</summary>
+    /// <summary>Shows all strength points as lost, because the unit itself is lost.</summary>
     public bool allLost { get; set; }
 
     public void show(QV_Unit? unit)
@@ -20,7 +20,7 @@ sealed class StepPips : Node
         update();
     }
 
-    /// <summary>As it was at some other moment.</summary>
+    /// <summary>Shows fixed numbers instead of those of a unit, for example from an earlier moment.</summary>
     public void show(int steps, int most)
     {
         unit = null;
@@ -41,7 +41,7 @@ sealed class StepPips : Node
 
     protected override void paint(IPainter painter)
     {
-        // Many steps in a narrow place stand closer together.
+        // If the room is narrow, the squares become smaller and move closer together.
         float each = MathF.Min(usual + apart, (size.X + apart) / most),
             side = each - MathF.Min(apart, each / 4);
         for (int step = 0; step < most; step++)

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-// As it stands in a battle: the colour of its side runs along one edge, and what befell it is written across.
+// The face of a unit in a battle: the patterned strip of its side along one edge, and a band across
+// the picture if the unit is lost or in panic.
 partial class UnitFace
 {
     const float hoist = 9;
@@ -23,7 +24,7 @@ partial class UnitFace
         visible = false,
     };
 
-    // On the lower edge of the figure, from its corner inwards.
+    // At the lower edge of the picture, from its right corner inwards.
     readonly Row marks = new()
     {
         position = new(5, 40),
@@ -34,10 +35,11 @@ partial class UnitFace
     Sketch? edge;
     Column? standing;
 
-    /// <summary>The defender stands on the right: the hoist runs along that edge.</summary>
+    /// <summary>Whether the strip of the side is at the right edge, as for the defender, who is on the right.</summary>
     public bool isOnTheRight { get; init; }
 
-    /// <summary>Where letters come out small, the name takes two lines of large ones.</summary>
+    /// <summary>Whether the name has two lines of large letters. This is for battles that are drawn so small that the
+    /// usual letters could not be read.</summary>
     public bool isTall
     {
         set
@@ -50,7 +52,8 @@ partial class UnitFace
         }
     }
 
-    /// <summary>Somebody chooses among such cards: what befell it stands in a mark then, and leaves its figures free.</summary>
+    /// <summary>Whether units are being chosen. Panic is then shown by a small mark instead of the band, so
+    /// that the numbers stay readable.</summary>
     public bool isOnOffer
     {
         get;
@@ -63,7 +66,7 @@ partial class UnitFace
 
     Node inBattle()
     {
-        // Great ships have more steps than fit beside the hoist at their usual size.
+        // Large ships have more strength points than fit next to the strip of the side at the usual size.
         steps.maxWidth = 46;
         var figures = new Row
         {
@@ -98,12 +101,12 @@ partial class UnitFace
     {
         if (unit.isInPanic)
             yield return "panic";
-        // Who sinks it drowns them.
+        // Shown because whoever sinks a ship also destroys the units on board.
         if (unit.transportedUnits is { isEmpty: false } aboard)
             yield return aboard.hasLeader(true) ? "leader" : "load";
         if (unit.destroyAfterAttack)
             yield return Icons.ofUnit(unit.unitSuicideIcon, "hit")!;
-        // Only those that the scenario brings along: there is little room.
+        // There is little room, so these marks are shown only if the scenario has its own pictures for them.
         foreach (string? own in new[] { unit.unitRoleIcon, unit.unitInfoIcon, unit.isHeavy ? unit.unitHeavyIcon : null })
             if (Icons.ofUnit(own) is { } mark)
                 yield return mark;

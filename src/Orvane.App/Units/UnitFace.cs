@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A unit, or a stack through the unit in front, wherever it stands
-/// beside the map. It shows the model as it was at the last `update`.</summary>
+/// <summary>The face of a unit, or of a stack with the unit in front, everywhere except on the map. It shows the model
+/// as it was at the last `update`.</summary>
 sealed partial class UnitFace : Node
 {
     static readonly Font names = new(15.5f, FontWeight.Bold, FontWidth.Condensed),
@@ -58,16 +58,17 @@ sealed partial class UnitFace : Node
     public QV_UnitStack units { get; private set; } = new();
     public CounterFace counter { get; } = new() { side = SideLook.neutral };
 
-    /// <summary>Holds the counter, and those of units on board beside it.</summary>
+    /// <summary>Contains the counter, and next to it that of the units on board.</summary>
     public Row counters { get; }
 
-    /// <summary>The element whose strength is shown; None: the one that suits the unit.</summary>
+    /// <summary>The domain whose strength is shown. `None` means the one that suits the unit.</summary>
     public DomainType domain { get; set; }
 
-    /// <summary>In a battle only one of its strengths counts.</summary>
+    /// <summary>Chooses the strength that a face in a battle shows, because only one of them counts there.</summary>
     public BattleRole role { get; set; } = BattleRole.Attacker;
 
-    /// <summary>Units for sale are not on the map either: only the list knows whether that means death.</summary>
+    /// <summary>Whether units that are not on the map are shown as dead. Only the list can decide this, because units for
+    /// sale are not on the map either.</summary>
     public bool showsOutOfMapAsDead { get; set; }
 
     public void show(QV_Unit unit) => show(new QV_UnitStack(unit));
@@ -78,7 +79,7 @@ sealed partial class UnitFace : Node
         update();
     }
 
-    /// <summary>After a change of the model.</summary>
+    /// <summary>Call this after the model has changed.</summary>
     public void update()
     {
         if (units.unitInFront is not { } unit)
@@ -127,7 +128,7 @@ sealed partial class UnitFace : Node
 
     Column below()
     {
-        // A long name takes a second line.
+        // A long name gets a second line.
         (unitName.height, unitName.minHeight, unitName.align) = (float.NaN, nameHigh, Anchor.center);
         var all = new Column
         {

@@ -1,26 +1,27 @@
 namespace Orvane.App;
 
-// Pulling units out, letting them go here, and pulling the list itself along.
+// Dragging: units out of the list and into it, or the list itself to scroll it.
 partial class UnitList
 {
     Vector2 pressedAt,
         offsetBefore;
     bool hasScrolled;
 
-    /// <summary>What the pointer carries away when these units are pulled; null or
-    /// without it they stay. `carry` suits other lists, `map.march` the map.</summary>
+    /// <summary>Returns what the pointer carries when the player drags these units. If this is null, or returns null, they stay. Use
+    /// `carry` for dragging to other lists, and `map.march` for dragging to the map.</summary>
     public Func<QV_UnitStack, Drag?>? lifted { get; set; }
 
-    /// <summary>Whether carried units may be let go here: on an entry, or beside all of them.</summary>
+    /// <summary>Whether dragged units may be dropped here. The entry is null if they would be dropped next to all entries.</summary>
     public Func<QV_UnitStack, StackCounters?, bool>? welcomes { get; set; }
 
-    /// <summary>They were let go. Give the order; once it is carried out, show the list anew.</summary>
+    /// <summary>Called when units have been dropped. Give the order, and fill the list again when it has been carried out.</summary>
     public Action<QV_UnitStack, StackCounters?>? taken { get; set; }
 
-    /// <summary>What letting carried units go on an entry would mean, or why it cannot be: a title and its reason.</summary>
+    /// <summary>Returns a title and a text for the tooltip: what dropping the dragged units on the entry would
+    /// do, or why that is not possible.</summary>
     public Func<QV_UnitStack, StackCounters, (string title, string words)?>? explains { get; set; }
 
-    /// <summary>Units on their way to another list.</summary>
+    /// <summary>Lets the pointer carry units to another list.</summary>
     public static Drag carry(QV_UnitStack units)
     {
         var picture = new DraggedStack(units);
@@ -40,7 +41,8 @@ partial class UnitList
 
     void holdOn() => (pressedAt, offsetBefore, hasScrolled) = (stage!.pointer.at, view.offset, false);
 
-    /// <summary>Pulled upwards or downwards they leave the row, sideways they take the row along.</summary>
+    /// <summary>A drag upwards or downwards takes the units out of the row; a drag sideways scrolls the row,
+    /// if it is too long for its room.</summary>
     Drag? lift(QV_UnitStack units)
     {
         var pull = stage!.pointer.at - pressedAt;
@@ -55,7 +57,8 @@ partial class UnitList
         return lifted?.Invoke(chosen is { isEmpty: false } several && choice == UnitChoice.Several ? several : units);
     }
 
-    /// <summary>Whoever heads straight for the far side of the map starts almost level: past the row's edge it was no scrolling.</summary>
+    /// <summary>Whether the pointer has left the row at the top or bottom. A drag to the far side of the map starts almost horizontally, so
+    /// a drag that looked like scrolling then takes the units after all.</summary>
     bool isPulledOut => view.ownPoint(stage!.pointer.at).Y is var y && (y < 0 || y > view.size.Y);
 
     void scrollAlong()

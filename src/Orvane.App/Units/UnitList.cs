@@ -7,8 +7,8 @@ enum UnitChoice
     Several,
 }
 
-/// <summary>The one list of units that every screen uses. It shows the model and
-/// changes nothing: what is clicked or let go becomes an order of its screen.</summary>
+/// <summary>The list of units that all screens use. It shows the model but never changes it: the screen must
+/// turn clicks and drops into orders.</summary>
 sealed partial class UnitList : Node
 {
     const float rim = 7;
@@ -23,7 +23,7 @@ sealed partial class UnitList : Node
     };
     readonly UnitForm form;
 
-    /// <summary>Without columns the entries stand in one row, which scrolls sideways.</summary>
+    /// <summary>With 0 columns the entries are in one row, which scrolls sideways.</summary>
     public UnitList(UnitForm form = UnitForm.Tile, int columns = 0, float gap = 8)
     {
         this.form = form;
@@ -33,7 +33,7 @@ sealed partial class UnitList : Node
             1 => new Column { gap = gap, stretch = Stretch.Width },
             _ => new Grid { columns = columns, gap = new(gap, gap) },
         };
-        // Rings and tags reach beyond their entry, and must not be cut off with it.
+        // Rings and tags are drawn beyond the edge of their entry, and must not be cut off there.
         entries.padding = rim;
         view = new(entries)
         {
@@ -48,18 +48,20 @@ sealed partial class UnitList : Node
 
     public UnitChoice choice { get; set; } = UnitChoice.One;
 
-    /// <summary>Runs for each entry when it is built and after every change: for its price, its note, whether it can be used.</summary>
+    /// <summary>Called for each entry when it is built and after every change. Sets its price, its
+    /// note, and whether it can be used.</summary>
     public Action<StackCounters>? dress { get; init; }
 
-    /// <summary>The player has changed the choice.</summary>
+    /// <summary>Called when the player has changed the choice.</summary>
     public Action? chosenChanged { get; set; }
 
     public Action<StackCounters>? entryClicked { get; set; }
 
-    /// <summary>Instead of `entryClicked`, for a screen that keeps the choice itself: a whole stretch, beginning with the one clicked before.</summary>
+    /// <summary>Called instead of `entryClicked` after a click with Shift, for screens that manage the choice themselves. Gets all entries
+    /// from the last clicked one to this one, in this order.</summary>
     public Action<IReadOnlyList<StackCounters>>? stretchClicked { get; set; }
 
-    /// <summary>The element and the role whose strength the faces show.</summary>
+    /// <summary>The domain whose strength the faces show.</summary>
     public DomainType domain
     {
         get;
@@ -70,7 +72,7 @@ sealed partial class UnitList : Node
         }
     }
 
-    /// <summary>Lists of losses and of reinforcements show those who are not on the map as dead.</summary>
+    /// <summary>Whether units that are not on the map are shown as dead.</summary>
     public bool showsOutOfMapAsDead { get; init; }
 
     public string emptyText
@@ -87,21 +89,21 @@ sealed partial class UnitList : Node
     public int count => entries.children.Count;
     public StackCounters this[int index] => (StackCounters)entries.children[index];
 
-    /// <summary>Everybody in the list.</summary>
+    /// <summary>The units of all entries.</summary>
     public QV_UnitStack units => joined(all);
 
-    /// <summary>Those of all chosen entries.</summary>
+    /// <summary>The units of the chosen entries.</summary>
     public QV_UnitStack chosen => joined(all.Where(entry => entry.chosen));
 
-    /// <summary>Also finds those on board.</summary>
+    /// <summary>Also finds the entry of a ship by a unit on board.</summary>
     public StackCounters? entryOf(QV_Unit? unit) => all.FirstOrDefault(entry => entry.units.contains(unit, inLoadedToo: true));
 
-    /// <summary>One entry for each unit. Those who were here before keep their choice and the focus.</summary>
+    /// <summary>Shows one entry for each unit. Units that were in the list before stay chosen and keep the focus.</summary>
     public void show(IEnumerable<QV_Unit> units) => showStacks(units.Select(unit => new QV_UnitStack(unit)));
 
     public void show(QV_UnitStack units) => show(units.toUnit());
 
-    /// <summary>One entry for each stack.</summary>
+    /// <summary>Shows one entry for each stack.</summary>
     public void showStacks(IEnumerable<QV_UnitStack> stacks)
     {
         var before = all.ToList();
@@ -123,7 +125,7 @@ sealed partial class UnitList : Node
         writeEmpty();
     }
 
-    /// <summary>After a change of the model.</summary>
+    /// <summary>Call this after the model has changed.</summary>
     public void update()
     {
         foreach (var entry in all)
@@ -142,7 +144,7 @@ sealed partial class UnitList : Node
             entry.chosen = false;
     }
 
-    /// <summary>Brings an entry into sight.</summary>
+    /// <summary>Scrolls to the unit's entry.</summary>
     public void reveal(QV_Unit unit)
     {
         if (entryOf(unit) is { } entry)
@@ -178,13 +180,13 @@ sealed partial class UnitList : Node
             keyPressed = press => press is { key: InputManager.askAbout, isPlain: true } && askAbout(entry!.units),
         };
         entry.face.showsOutOfMapAsDead = showsOutOfMapAsDead;
-        // Below each other all are as wide as the list.
+        // In a single column, all entries are as wide as the list.
         if (entries is Column)
             entry.stretch = Stretch.Width;
         return entry;
     }
 
-    /// <summary>What the right button and its key do. Without it they open the info window.</summary>
+    /// <summary>What a right click or its key does. If this is null, the info window opens.</summary>
     public Func<QV_UnitStack, bool>? infoWanted { get; set; }
 
     bool askAbout(QV_UnitStack units) =>
@@ -216,7 +218,7 @@ sealed partial class UnitList : Node
             hasScrolled = false;
             return;
         }
-        // With Shift everybody from the last one clicked to this one: large stacks are soon divided.
+        // A click with Shift chooses all entries from the last clicked one to this one, so that large stacks are quickly divided.
         StackCounters[]? stretch = stage!.keyboard.shift && last?.parent == entries ? [.. range(last, entry)] : null;
         last = entry;
         if (choice != UnitChoice.None)

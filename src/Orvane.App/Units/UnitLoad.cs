@@ -1,15 +1,15 @@
 namespace Orvane.App;
 
-/// <summary>Units that the pointer carries. Nothing has happened to them yet: whoever takes them gives an order.</summary>
+/// <summary>Units that the pointer carries. Nothing has happened to them yet: the place where they are dropped gives the order.</summary>
 interface IUnitLoad
 {
     QV_UnitStack units { get; }
 }
 
-/// <summary>Units on their way from one list to another.</summary>
+/// <summary>Units that are dragged from one list to another.</summary>
 sealed record UnitLoad(QV_UnitStack units) : IUnitLoad;
 
-/// <summary>The picture of carried units. A sign across it says that they cannot be let go here.</summary>
+/// <summary>The picture of dragged units. A sign across it shows that they cannot be dropped here.</summary>
 sealed class DraggedStack : Node
 {
     readonly UnitFace face = new(UnitForm.Counter);
@@ -18,7 +18,7 @@ sealed class DraggedStack : Node
     {
         size = new(48, 46);
         face.show(units);
-        // Beside the small counter the words have room of their own: they would break at every word.
+        // The tooltip has a box of its own next to the counter. Within the small counter its text would break after every word.
         children.Add([
             face,
             new Node
@@ -34,7 +34,7 @@ sealed class DraggedStack : Node
 
     public bool allowed { get; set; } = true;
 
-    /// <summary>Says what the entry below the pointer has to say to these units.</summary>
+    /// <summary>Shows what dropping the units on the entry below the pointer would do.</summary>
     public void explain(Drag drag)
     {
         StackCounters? entry = null;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Keeps all that is shown of units beside the map up to date: open lists, the chosen stack, the info window.</summary>
+/// <summary>Updates everything that shows units outside the map: open lists, the selected stack and the info window.</summary>
 sealed class UnitNews(GameScene game) : IWarListener
 {
     public Task show(IReadOnlyList<GameEvent> happened)
@@ -32,7 +32,7 @@ sealed class UnitNews(GameScene game) : IWarListener
                 or EffectShown
                 or PhaseReady;
 
-    // The map has thousands of nodes and no list.
+    // The map is left out, because it has thousands of nodes but no lists.
     static IEnumerable<UnitList> listsIn(Node node) =>
         !node.visible || node is Map ? []
         : node is UnitList list ? [list]

@@ -1,24 +1,24 @@
 namespace Orvane.App;
 
-/// <summary>A number as it counts now; `change` tells whether something raises or lowers it.</summary>
+/// <summary>A number as it counts now. `change` is above or below 0 if something raises or lowers it.</summary>
 readonly record struct UnitNumber(string text, int change = 0)
 {
     public static readonly UnitNumber none = new("-");
 
-    /// <summary>None for a number that is as usual.</summary>
+    /// <summary>Null when the number has its usual value.</summary>
     public Color? color => change == 0 ? null : Palette.variationColor(change);
 
     internal static UnitNumber of(double now, double usual, string text) => new(text, Math.Sign(now - usual));
 }
 
-/// <summary>The figures that lists, battles and the info window show of a unit: always those that the rules reckon with.</summary>
+/// <summary>The numbers of a unit that lists, battles and the info window show. They are always those that the rules use.</summary>
 static class UnitNumbers
 {
-    /// <summary>In which element its strength is shown when nobody asks for another one.</summary>
+    /// <summary>The domain whose strength is shown unless another one is asked for.</summary>
     public static DomainType domainOf(QV_Unit unit) =>
         unit.isLeader || unit.canFightInDomain(unit.mainMoveDomain) ? unit.mainMoveDomain : unit.firstCanFightCombatDomain();
 
-    /// <summary>Null: it has none to show.</summary>
+    /// <summary>Null when the unit has no strength to show.</summary>
     public static UnitNumber? strength(QV_Unit unit, DomainType domain, BattleRole role)
     {
         if (unit.isSupport)
@@ -29,7 +29,7 @@ static class UnitNumbers
         return UnitNumber.of(now, unit.combatFactor(domain, role, false), now.ToString());
     }
 
-    /// <summary>With a star when it also fights elsewhere: the tip tells where.</summary>
+    /// <summary>Adds an asterisk if the unit also fights in other domains. The tooltip names them.</summary>
     public static UnitNumber? markedStrength(QV_Unit unit, DomainType domain, BattleRole role)
     {
         var number = strength(unit, domain, role);

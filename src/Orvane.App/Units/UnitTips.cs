@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>What stands in words beside a face: its whole name, and the states that its marks stand for.</summary>
+/// <summary>The tooltip next to a unit's face: its full name, and in words the states that the marks show.</summary>
 static class UnitTips
 {
-    /// <param name="showsLoad">Nobody sees into an enemy's ships before the battle.</param>
+    /// <param name="showsLoad">False for an enemy before the battle, because nobody may see what its ships carry.</param>
     public static Node? of(QV_UnitStack units, string note = "", bool showsLoad = true)
     {
         if (units.unitInFront is not { } unit)
@@ -32,7 +32,8 @@ static class UnitTips
     static string titleOf(QV_Unit unit) =>
         unit.isLeader ? $"{L.str(unit.name)} {LocalTypes.leaderRankToString(unit.leaderRank)}" : L.str(unit.name);
 
-    /// <summary>What its end, or its life to the last turn, means for victory.</summary>
+    /// <summary>Returns lines about the victory points that the sides get or lose if the unit dies,
+    /// or if it lives to the last turn.</summary>
     static IEnumerable<string> worthOf(QV_Unit unit)
     {
         if (GM.sc is not { } sc || Worth.of(unit, sc) is not { } worth)
@@ -48,14 +49,14 @@ static class UnitTips
         static string points(string when, int change) => Sums.pair(when, $"★ {Sums.change(change)}");
     }
 
-    // In the words of whoever reads it: the card may have been played in another language.
+    // Uses the language of this player, because the card may have been played in another one.
     static string stateOfKeptOut(Modificator mark)
     {
         string state = L.str("Card_Modificator_UnitIgnoredForBattle");
         return GM.sc?.cards.cardWithEffectId(mark.originObjectId) is { } card ? Sums.pair(L.str(card.name), state) : state;
     }
 
-    /// <summary>Where it fights besides the element whose strength lists show.</summary>
+    /// <summary>Returns the strengths in the other domains than the one that lists show.</summary>
     static IEnumerable<string> otherStrengthsOf(QV_Unit unit) =>
         from domain in unit.hasSeveralCombatDomains ? unit.combatDomains(true)! : []
         where domain != UnitNumbers.domainOf(unit)

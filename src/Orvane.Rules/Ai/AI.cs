@@ -1,16 +1,17 @@
 namespace Orvane.Rules;
 
-/// <summary>The settings of the computer's planners.</summary>
+/// <summary>Reads the settings of the computer's planners.</summary>
 public static class AI
 {
-    /// <summary>What the file says for the planner of that phase, read anew every time. Null: the planner keeps its defaults.</summary>
+    /// <summary>The settings for the planner of this phase. Reads the file every time. Null when there are none: the
+    /// planner then keeps its defaults.</summary>
     public static Dictionary<string, object?>? getProperties(GamePhaseType phase) =>
         ParserUtil.getFromDict<Dictionary<string, object?>>(
             read(Path.Combine(PathGameData.pathToGameAIDir, "aiProfil" + PathGameData.aiProfilFileExt)),
             phase.ToString()
         );
 
-    /// <summary>Null for a missing or damaged file: the computer plays on without it.</summary>
+    /// <summary>Reads a file of settings. Null when it is missing or damaged: the computer then plays without it.</summary>
     internal static Dictionary<string, object?>? read(string? path)
     {
         try

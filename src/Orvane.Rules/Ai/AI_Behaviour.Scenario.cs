@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// The scenario may name what its sides want, turn by turn or once something has happened.
+// Reads from the scenario what its sides want, in certain turns or once something has happened.
 public partial class AI_Behaviour
 {
     static ScenarioController sc => GM.sc;
@@ -14,7 +14,7 @@ public partial class AI_Behaviour
             ofWholeSide();
     }
 
-    /// <summary>All of it at once, whatever the turn, to see whether it can be read.</summary>
+    /// <summary>Reads the whole file, whatever the turn, to check that it can be read.</summary>
     internal static void readWhole(ScenarioController sc)
     {
         foreach (var side in records(AI.read(sc.current?.fullPathScenarioAIFile), "scenarioai"))
@@ -65,7 +65,8 @@ public partial class AI_Behaviour
         IEnumerable<QV_Unit> units() => named("triggerUnits").Select(id => sc.units[id]).OfType<QV_Unit>();
     }
 
-    /// <summary>What has been given to a side or a unit later than this turn stays.</summary>
+    /// <summary>Reads one entry, and gives its profile to the units that it names, or to the whole side. A profile that
+    /// was given in a later turn stays.</summary>
     public void loadTurnFromDictionary(Dictionary<string, object?> parser)
     {
         var profile = new AI_Profile();

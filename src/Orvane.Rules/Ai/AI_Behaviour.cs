@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>How each unit of a computer side is to behave: its own profile, that of its kind, or that of the whole side.</summary>
+/// <summary>Decides how each unit of a computer side behaves: by its own profile, that of its kind, or that of the whole side.</summary>
 public partial class AI_Behaviour
 {
     public const string defaultRole = "default";
@@ -8,8 +8,8 @@ public partial class AI_Behaviour
     readonly AI_Mind mind;
     readonly Dictionary<string, AI_Profile> roleNameAIProfiles = [];
 
-    /// <summary>The roles by name, the default one first. Each side has its
-    /// own table, so that levels can play against each other.</summary>
+    /// <summary>The roles by name, the default one first. Each side has its own table, so that computers of different
+    /// levels can play against each other.</summary>
     public Dictionary<string, AI_Role> aiRoles { get; } = [];
 
     public AI_Profile? mainAIProfile { get; private set; }
@@ -25,7 +25,8 @@ public partial class AI_Behaviour
             role.compute();
     }
 
-    /// <summary>Without the file the computer plays the default role: no reason to refuse a game between people.</summary>
+    /// <summary>Reads the roles from their file. Without it the computer plays the default role, because a missing file should
+    /// not prevent a game between people.</summary>
     void loadAIRolesFromDictionary()
     {
         aiRoles[defaultRole] = new AI_Role(defaultRole, mind.player);
@@ -40,7 +41,7 @@ public partial class AI_Behaviour
         }
     }
 
-    // One column a role, one row a parameter. An empty cell leaves the role as it was.
+    // Each column is a role, each row a parameter. An empty cell leaves the parameter unchanged.
     void readRoles(List<List<string>> rows)
     {
         if (rows.Count == 0)
@@ -69,7 +70,7 @@ public partial class AI_Behaviour
 
     AI_Role roleNamed(string name) => aiRoles.GetValueOrDefault(name) ?? aiRoles[defaultRole];
 
-    /// <summary>Without units the profile is that of the whole side.</summary>
+    /// <summary>Gives the profile to these units, or to the whole side if there are none.</summary>
     public void applyAIProfileTo(AI_Profile aiProfile, List<Guid>? matchingUnits)
     {
         aiProfile.aiRole = roleNamed(aiProfile.roleName);
@@ -94,7 +95,7 @@ public partial class AI_Behaviour
 
     AI_Profile ofWholeSide() => mainAIProfile = new AI_Profile(aiRoles[defaultRole]);
 
-    // One profile a kind, shared by all its units: who has the same profile can march together.
+    // All units of a kind share one profile, because only units with the same profile can move together.
     AI_Profile? profileOfKind(string prefix, QV_Unit unit)
     {
         string name = prefix + kindOf(unit, isDefending: prefix != "type");

@@ -1,7 +1,6 @@
 namespace Orvane.Rules;
 
-// What a computer side remembers from turn to turn goes into the save: a war that is taken up again must not find its garrisons on the
-// march.
+// Saves what a computer side remembers from turn to turn. Otherwise, for example, garrisons would leave their places after loading.
 public partial class AI_Mind
 {
     public Dictionary<string, object?> memory() => operation.memory().Concat(strategy.memory()).Concat(tactic.memory()).ToDictionary();
@@ -18,7 +17,7 @@ public partial class AI_Operation
 {
     internal IEnumerable<KeyValuePair<string, object?>> memory()
     {
-        // In the order of the scenario, whoever was thought of first.
+        // In the order of the scenario, so that the save does not depend on which unit was considered first.
         var known = GM.units.Where(units.ContainsKey).Select(unit => (unit, record: units[unit])).ToList();
         var guards = known.Where(one => one.record.isLeftBehindDefenseStack).Select(one => (object?)one.unit.id.ToString()).ToList();
         var groups = known
@@ -54,7 +53,7 @@ public partial class AI_Operation
 
 public partial class AI_Strategy
 {
-    /// <summary>Waters belong to nobody, but the side counts as its own where it was last seen.</summary>
+    /// <summary>Regions without an owner, such as the sea, count as the side's own if its units were the last there.</summary>
     internal IEnumerable<KeyValuePair<string, object?>> memory()
     {
         if (aiRegions.Count > 0)

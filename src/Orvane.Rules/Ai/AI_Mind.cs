@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Plans the turn of a computer side in layers: how its units want to behave, what the regions are worth, who marches with
-/// whom, and who goes where. What comes out are move orders, and wishes for the card player.</summary>
+/// <summary>Plans the turn of a computer side in layers: how its units behave, what the regions are worth, which units move together, and
+/// where they go. The results are move orders, and requests to play certain cards.</summary>
 public partial class AI_Mind
 {
     public QV_Player? player { get; }
@@ -36,7 +36,8 @@ public partial class AI_Mind
 
     public void registerCardsAI(CardsAI cAI) => cardsAI = cAI;
 
-    /// <summary>The whole planning. Told to stop, it ends after the step it is in: the orders made so far are good.</summary>
+    /// <summary>Plans the whole turn. When `stop` is set, the planning ends after its current step. The orders
+    /// made so far can be carried out.</summary>
     public void update(CancellationToken stop = default)
     {
         foreach (
@@ -70,7 +71,7 @@ public partial class AI_Mind
         }
     }
 
-    /// <summary>The flights of the turn, on the scores that the planning left.</summary>
+    /// <summary>Plans the flights of the movement phase, with the scores that `update` has left.</summary>
     public void updateAerialPhase() => tactic.updateAerialDestinations();
 
     public void updateAerialDefensePhase()
@@ -79,7 +80,8 @@ public partial class AI_Mind
         tactic.updateAerialDefenseDestinations();
     }
 
-    /// <summary>The regions in the order in which the leader of the stack likes them; none for a leader without a profile.</summary>
+    /// <summary>Returns the regions in the order of their worth for the leader of the stack, best first. Null
+    /// for a leader without a profile.</summary>
     public List<QV_Region>? getHighestScoredRegion(QV_UnitStack stack, List<QV_Region> regions) =>
         operation.getHighestScoredRegions(stack, regions);
 }

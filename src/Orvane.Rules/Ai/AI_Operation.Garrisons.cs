@@ -1,22 +1,23 @@
 namespace Orvane.Rules;
 
-// Who stays behind when a group marches.
+// Decides which units stay behind when a group moves.
 public partial class AI_Operation
 {
-    /// <summary>So many stay behind while the enemy is seen next door, on land or at sea, where there are enough of them.</summary>
+    /// <summary>At least this many units of a group stay in the capital while an enemy is visible in a neighbouring
+    /// region, if the group is large enough.</summary>
     const int guardsOfCapital = 4;
 
     const int fewestInCapital = 2,
         fewestWhoGo = 4,
         fewestWithLeader = 3;
 
-    /// <summary>A large group leaves some of its units to guard an important place.</summary>
+    /// <summary>Makes a large group leave some of its units behind to guard an important region. Returns whether any stay.</summary>
     public bool leaveBehindDefenseStack(QV_UnitStack stack, out QV_UnitStack remainingForwardStack)
     {
         remainingForwardStack = new(stack);
         var leader = getStackLeader(stack)!;
         var record = getAIUnit(leader);
-        if (record.transportUnit != null || leader.mainMoveDomain == DomainType.Sea || !isWorthGuarding(record.region)) // ships guard no place
+        if (record.transportUnit != null || leader.mainMoveDomain == DomainType.Sea || !isWorthGuarding(record.region)) // ships never guard
             return false;
         bool anyStays = leaveGarrison(stack, leader, record.region!, remainingForwardStack);
         return isCapital(record.region) && guardCapital(record.region!, leader, remainingForwardStack) || anyStays;
@@ -48,8 +49,8 @@ public partial class AI_Operation
         return true;
     }
 
-    /// <summary>Two stay in a capital, however small the group: the best
-    /// behind a wall. Whoever is left without fighters stays too.</summary>
+    /// <summary>Leaves units in the capital until it has two, however small the group is: first the weakest, by morale and strength. If no
+    /// combat units are left in the group, the rest of it stays too.</summary>
     bool guardCapital(QV_Region capital, QV_Unit leader, QV_UnitStack forward)
     {
         int guards = capital
@@ -73,8 +74,8 @@ public partial class AI_Operation
         return anyStays;
     }
 
-    /// <summary>Of those who leave land that the enemy could walk into the last one stays, and so do all whom the others don't need
-    /// where they go, until the place is safe.</summary>
+    /// <summary>When a group leaves a region that a neighbouring enemy could take, some of its units stay: at least one, then as many as
+    /// the region needs and the group can spare at its destination. Returns whether any stay.</summary>
     bool leaveWatch(QV_Unit leader, QV_UnitStack forward, QV_Region? aim)
     {
         if (

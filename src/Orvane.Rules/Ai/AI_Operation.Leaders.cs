@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-// Men without a leader fight a third as well, and attack nobody.
+// Sends leaders to where they are needed: land units without a leader fight only a third as well, and cannot attack.
 public partial class AI_Operation
 {
-    /// <summary>Once everybody has his orders: to those who stay somewhere without a leader comes the best one whom others can spare
-    /// and who sees that he is needed. After them come large armies with a single one: a part of them could not go out.</summary>
+    /// <summary>Sends leaders that others can spare to land units without one, the highest rank first. Then it does the same for large
+    /// armies with only one leader, because no part of them could attack alone. Call this when all other orders are given.</summary>
     public void sendLeaders()
     {
         List<QV_StackPath> marches = [.. landOrders];
@@ -24,7 +24,8 @@ public partial class AI_Operation
             leaveNoLeaderAlone(home, marches);
     }
 
-    /// <summary>Leaders go with the last of their men, or to friends next door: alone they fall to the first enemy who comes.</summary>
+    /// <summary>Sends leaders away with the last of their units, or to units in a neighbouring region. Alone they would be
+    /// lost to the first enemy that comes.</summary>
     void leaveNoLeaderAlone(QV_Region home, List<QV_StackPath> marches)
     {
         if (home.domain != DomainType.Land || home.isInBattle)
@@ -51,7 +52,7 @@ public partial class AI_Operation
         bool hasMen(QV_Region next) => next.isAllied(side) && !areTooFew(tonightIn(next), next);
     }
 
-    /// <summary>None at all, or a single regiment before an army.</summary>
+    /// <summary>Whether there are no combat units, or only one next to an enemy army.</summary>
     bool areTooFew(QV_UnitStack men, QV_Region place) =>
         men.countFor(UnitCategoryType.Combat) is var regiments
         && (
@@ -80,7 +81,8 @@ public partial class AI_Operation
             ? way
             : null;
 
-    /// <summary>None where they will have more leaders tonight.</summary>
+    /// <summary>The number of combat units that will be in the region after this turn's orders. 0 when they will
+    /// have more than `leaders` leaders.</summary>
     int menWithLeaders(int leaders, QV_Region region) =>
         region is { domain: DomainType.Land, isInBattle: false }
         && region.isAllied(side)
@@ -89,7 +91,8 @@ public partial class AI_Operation
             ? men.countFor(UnitCategoryType.Combat)
             : 0;
 
-    /// <summary>All but the first of those who march together, and of those who stay with more than a few men.</summary>
+    /// <summary>Of the leaders that move together, and of those that stay in a region, all but the highest can be spared. Where hardly
+    /// any units stay, all can be spared.</summary>
     IEnumerable<QV_Unit> whoCanBeSpared(List<QV_StackPath> marches) =>
         from region in GM.regions.regions
         where region.domain == DomainType.Land && !region.isInBattle

@@ -1,16 +1,17 @@
 namespace Orvane.Rules;
 
-// Groups join others, or those that they were split from.
+// Lets groups join others, or those that they were split from.
 public partial class AI_Operation
 {
     const float costOfMerging = 0.05f,
         oddsOfHolding = 3;
 
-    /// <summary>Each group that finds another makes it less likely that the next one looks for one.</summary>
+    /// <summary>Lets groups join others. Each one that does makes it less likely that the next one tries.</summary>
     public void updateMergeRequests()
     {
         float share = 0;
-        // Who has joined somebody is no target any more: two fleets would join each other and both stand idle.
+        // Groups that have joined another one. They are no targets any more: otherwise two fleets
+        // could join each other, and neither would move.
         HashSet<QV_Unit> merged = [];
         foreach (var leader in operationalLeaders.toUnit())
         {
@@ -40,8 +41,8 @@ public partial class AI_Operation
         sortLeaders();
     }
 
-    /// <summary>Who could hold up the enemy next door turns his back to him for nobody, and least of all in his capital. Nor does the last
-    /// regiment leave him an open door.</summary>
+    /// <summary>Whether the group must stay in its region: it can hold up an enemy next to it, is in the threatened capital, or is the last
+    /// unit in a region that needs a guard.</summary>
     bool holdsTheFront(QV_Unit leader) =>
         leader.mainMoveDomain == DomainType.Land
         && getAIUnit(leader).region is { domain: DomainType.Land } home
@@ -95,14 +96,15 @@ public partial class AI_Operation
             };
     }
 
-    /// <summary>Fleets know no limit, nor do men without a leader who only meet again.</summary>
+    /// <summary>Whether the leader can command the joining group too. Only leaders on land have a limit.</summary>
     bool canLeadToo(QV_Unit leaderTarget, QV_Unit leaderJoining) =>
         !leaderTarget.isLeader
         || leaderTarget.mainMoveDomain != DomainType.Land
         || SharedData.unitCombatMaxCountForLeaderAI(leaderTarget)
             >= getAIUnit(leaderTarget).followers.count + getAIUnit(leaderJoining).followers.count + 2;
 
-    /// <summary>Changes nothing when the joining group cannot get there.</summary>
+    /// <summary>Lets a group join another one, and plans its way there. Returns false when it cannot get there, or when
+    /// all its units must stay as guards.</summary>
     public bool mergeStack(QV_Unit leaderTarget, QV_Unit leaderJoining, out QV_UnitStack joiningStack)
     {
         joiningStack = groupOf(leaderJoining);
@@ -110,7 +112,7 @@ public partial class AI_Operation
         var place = GM.regions.regionWith(leaderTarget, true, true);
         if (place != joining.region)
         {
-            // Whoever is needed in the capital is sent there.
+            // Units that the capital needs are sent there by protectCapital, so others do not go there to join a leader.
             if (leaderJoining.mainMoveDomain == DomainType.Land && (isCapital(place) || mind.tactic.isIdleReturn(joiningStack, place!)))
                 return false;
             if (peacefulWay(joining.region, place, joiningStack) is not { } path)
@@ -119,7 +121,7 @@ public partial class AI_Operation
             if (leaveWatch(leaderJoining, joiningStack, place) || anyGuards)
                 path = new QV_StackPath(path, joiningStack);
             if (joiningStack.isEmpty)
-                return false; // all of them guard the place
+                return false; // all of them stay as guards
             onTheWay.Add((leaderTarget, path));
             joining.leaderTargetForMerging = leaderTarget;
         }
@@ -128,13 +130,13 @@ public partial class AI_Operation
         return true;
     }
 
-    /// <summary>They follow the leader no more, and stay where they are.</summary>
+    /// <summary>Removes these units from the leader's group, so that they stay where they are.</summary>
     public void part(QV_Unit leader, QV_UnitStack staying) => getAIUnit(leader).followers.removeAll(unit => staying.contains(unit));
 
-    /// <summary>Groups that march to join a leader. He may get marching orders himself.</summary>
+    /// <summary>Groups that are on their way to join a leader. The leader may get a move order itself.</summary>
     readonly List<(QV_Unit leader, QV_StackPath path)> onTheWay = [];
 
-    /// <summary>Once everybody has his orders, they go to meet him where he is going to be.</summary>
+    /// <summary>Sends groups that join a leader to where this leader will be. Call this when all leaders have their orders.</summary>
     public void sendToLeaders()
     {
         foreach (var (leader, path) in onTheWay)
@@ -142,7 +144,8 @@ public partial class AI_Operation
         onTheWay.Clear();
     }
 
-    /// <summary>As far along his march as the group gets today; none when he comes by.</summary>
+    /// <summary>The path to the last region on the leader's path that the group can reach this turn. Null when the leader comes through the
+    /// group's region, or when there is no room.</summary>
     QV_StackPath? wayToMeet(QV_Unit leader, QV_StackPath path)
     {
         var orders = GM.sc.moveOrders.orders(phaseOf(leader.mainMoveDomain));
@@ -159,11 +162,11 @@ public partial class AI_Operation
 
     internal bool hasRoom(QV_StackPath way) => way.path!.Skip(1).All(region => !isFilledBy(way.stack!, region));
 
-    /// <summary>Null when the stack does not get there today without a fight.</summary>
+    /// <summary>The path on which the stack gets to the region this turn without a fight. Null when there is none.</summary>
     internal static QV_StackPath? peacefulWay(QV_Region? from, QV_Region? to, QV_UnitStack stack) =>
         ZUN_PathFinding.getOneValidPath(from, to, stack, peacefulStates) is { } path && path.objectiveReachable() == to ? path : null;
 
-    /// <summary>Steps to avoid for whoever does not look for a fight.</summary>
+    /// <summary>States of regions that stacks avoid when they do not want to fight.</summary>
     internal static readonly List<RegionState> peacefulStates =
     [
         .. SharedData.regionSelectionStateCannotPass(),

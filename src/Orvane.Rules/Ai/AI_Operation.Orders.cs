@@ -2,7 +2,7 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Rules;
 
-// From the way that a group would like to go to the order that it gets: how far, with whom, and who stays behind.
+// Turns the planned path of a group into an order: how far it goes, which units go, and which stay behind.
 public partial class AI_Operation
 {
     enum Verdict
@@ -13,7 +13,8 @@ public partial class AI_Operation
         done,
     }
 
-    /// <summary>Answers the path as it was ordered.</summary>
+    /// <summary>Orders the group to move along the path, as far as its role and the situation allow.
+    /// Returns the path as it was ordered.</summary>
     public QV_StackPath processStackPath(QV_StackPath stackPath, GamePhaseType gamePhaseType, bool ignoreNoMoveLeft)
     {
         var leader = getStackLeader(stackPath.stack!)!;
@@ -25,18 +26,19 @@ public partial class AI_Operation
         var stack = stackPath.stack!;
         if (stack.isEmpty)
         {
-            removeOperationalLeader(leader); // all of them guard the place
+            removeOperationalLeader(leader); // all of them stay as guards
             return stackPath;
         }
         bool wasHidden = stack.isHidden();
-        // In plain sight nobody could leave an enemy beside him. Who lies hidden already may stay so.
+        // Visible units cannot leave a region with a visible enemy. There the group hides before it leaves, if it can, or
+        // stays hidden. Everywhere else it moves visibly.
         stack.setHidden(
             getAIUnit(leader).region is { isInBattle: false } place
                 && (canHide(stack, place) || stack.isHidden())
                 && place.showsEnemyOf(side)
         );
         if (wasHidden != stack.isHidden())
-            stackPath.updateSelectionStatesAndCost(); // he may not slip past everybody any more
+            stackPath.updateSelectionStatesAndCost(); // a visible stack cannot pass everywhere
 
         var (stop, previous) = (stackPath.objective, stackPath.start);
         for (int i = 0; i < stackPath.count; i++)
@@ -44,7 +46,8 @@ public partial class AI_Operation
             if (stack.isEmpty)
                 return stackPath;
             var region = stackPath[i]!;
-            // Where the group stands it has every right to be; only cargo has to hear that it is at sea.
+            // The group may always be in the region where it starts. Only troops aboard a ship are
+            // judged there too, because that region is water.
             var verdict =
                 i == 0 && getAIUnit(leader).transportUnit == null
                     ? Verdict.pass
@@ -113,21 +116,21 @@ public partial class AI_Operation
             case MoveSelectedInvalidDomain when getAIUnit(leader).transportUnit is { } ship:
                 return sail(path, ship);
             case MoveSelectedInvalidDomain when path.stack!.mainMoveDomain == DomainType.Sea:
-                return Verdict.stopBefore; // a port is closed from the water before it
+                return Verdict.stopBefore; // ships blockade a port from the sea region in front of it
             case MoveSelectedInvalidDomain
             or MoveSelectedInvalidEmbarkNoTransport
             or MoveSelectedInvalidEmbarkNoTransportCapacity
             or MoveSelectedPassEmbark:
                 return embark(region, ref path, leader, phase, ignoreNoMoveLeft);
             case MoveSelectedIntercept or MoveSelectedAntiAircraft or MoveSelectedInvalidEmbarkNoValidConnection:
-                return Verdict.pass; // the order is carried out as far as it can be
+                return Verdict.pass; // the order is carried out as far as possible
             default:
                 Debugger.LogWarning($"[AI Ope] '{region.name}' with state '{state}' not handled");
                 return Verdict.pass;
         }
     }
 
-    /// <summary>The room left on ground that does not hold everybody, beside those who are there or have been sent there.</summary>
+    /// <summary>How many more units fit into a region with limited room, besides those that are there or have been sent there.</summary>
     public int roomIn(QV_Region region)
     {
         int room = region.maxCU - region.unitsAllied(side, false).countedForDifficultRegions().count;
@@ -159,10 +162,11 @@ public partial class AI_Operation
         return isWorthIt ? Verdict.stopHere : Verdict.stopBefore;
     }
 
-    /// <summary>Even the foolhardy leave a stronger enemy alone, unless they overlook him.</summary>
+    /// <summary>Whether the leader notices how strong the enemy is. If so, even a reckless one does not attack a stronger enemy.</summary>
     bool seesTheOdds(QV_UnitStack stack) => profileOf(getStackLeader(stack)!).aiRole.isAlert(AI_Role.manyEyes);
 
-    /// <summary>One army or fleet of a side fights a battle; only those who need no leader may join it.</summary>
+    /// <summary>Whether another army or fleet of the side has been sent to fight there. Only one may fight a battle, except for
+    /// units that need no leader to attack.</summary>
     static bool isFoughtByOthers(QV_UnitStack stack, QV_Region region) =>
         GM.sc.moveOrders.orders(phaseOf(stack.mainMoveDomain)) is { } orders
         && orders.Exists(order =>
@@ -170,7 +174,8 @@ public partial class AI_Operation
             && (region.domain == DomainType.Sea || !stack.canAttackWithoutLeader() && !order.stack!.canAttackWithoutLeader())
         );
 
-    /// <summary>The leader goes on with as many as there is room for; the others follow on their own.</summary>
+    /// <summary>Splits the group: the leader continues with as many units as there is room for, and the others
+    /// follow as a group of their own.</summary>
     Verdict splitAt(int number, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
     {
         splitStack(path.stack!, leader, number, out var leading, out var remaining);

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-// Armies go aboard the ships that wait for them, and land from them.
+// Lets armies embark on ships that wait for them, and land from these ships.
 public partial class AI_Operation
 {
-    // Guns take more room than men: whom the ships cannot carry would keep the whole group ashore.
+    // Units need different amounts of room aboard. Those that do not fit are left out, because otherwise the whole group would stay ashore.
     Verdict boardWith(int room, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
     {
         room -= leader.transportCost;
@@ -28,10 +28,11 @@ public partial class AI_Operation
         return room < path.stack!.transportCost ? boardWith(room, ref path, leader, phase, ignoreNoMoveLeft) : Verdict.stopHere;
     }
 
-    /// <summary>The ships that wait for troops, and where.</summary>
+    /// <summary>The ships that wait for troops, with the sea region where they wait.</summary>
     readonly Dictionary<QV_Unit, QV_Region> waitingShips = [];
 
-    /// <summary>What the waiting ships can still carry: who has been told to board there takes his share.</summary>
+    /// <summary>The room that waiting ships have left in this sea region. Troops with an order to
+    /// embark there are already counted.</summary>
     public int roomAboard(QV_Region water)
     {
         int room = waitingShips.Where(one => one.Value == water).Sum(one => one.Key.freeTransportCapacity);
@@ -41,7 +42,7 @@ public partial class AI_Operation
         return room;
     }
 
-    /// <summary>The ship comes, and waits there for troops.</summary>
+    /// <summary>Sends the ship to this sea region, where it waits for troops.</summary>
     public void sendShip(QV_Unit ship, QV_Region water)
     {
         waitingShips[ship] = water;
@@ -50,7 +51,7 @@ public partial class AI_Operation
             GM.sc.moveOrders.addOrder(peacefulWay(place, water, new(ship)), GamePhaseType.NavalMovement);
     }
 
-    /// <summary>A ship with a task of its own sails with no fleet.</summary>
+    /// <summary>Removes the ship from its fleet, because it has a task of its own.</summary>
     void detach(QV_Unit ship)
     {
         foreach (var leader in operationalLeaders)
@@ -70,11 +71,11 @@ public partial class AI_Operation
         return Verdict.done;
     }
 
-    /// <summary>Where ships with troops aboard are going to be when these land.</summary>
+    /// <summary>The sea regions where ships with troops aboard will be when the troops land.</summary>
     readonly Dictionary<QV_Unit, QV_Region> voyages = [];
 
-    /// <summary>The ship goes first, as far as there is water and as it gets today; then its cargo lands. Groups that share a ship land
-    /// from where the first of them sends it, or stay aboard.</summary>
+    /// <summary>Sends the ship along the path first, as far as there is water and as it gets this turn, and then its troops ashore. If
+    /// several groups share a ship, the first one decides where it goes: the others land from there, or stay aboard.</summary>
     void processTransportUnit(QV_Unit ship, QV_UnitStack convoy, QV_StackPath stackPath)
     {
         var route = new QV_RegionList(stackPath.start);
@@ -109,7 +110,7 @@ public partial class AI_Operation
             );
     }
 
-    /// <summary>Where fighters are going to be aboard when the turn ends.</summary>
+    /// <summary>The sea regions where combat units will be aboard ships at the end of the turn.</summary>
     public List<QV_Region> watersWithTroops()
     {
         var orders = landOrders;
@@ -133,7 +134,8 @@ public partial class AI_Operation
         ];
     }
 
-    /// <summary>A transport that meets warships alone goes down with all aboard, and past other ships it cannot sail either.</summary>
+    /// <summary>Whether visible enemy ships are in this sea region. Transports cannot pass them, and warships would
+    /// sink them with all troops aboard.</summary>
     internal static bool isGuarded(QV_Region sea, QV_NationSide side)
     {
         var enemies = sea.unitsEnemy(side, false);

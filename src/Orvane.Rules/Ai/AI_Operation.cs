@@ -1,17 +1,19 @@
 namespace Orvane.Rules;
 
-/// <summary>The side's forces as groups: a leader and those who march with him.</summary>
+/// <summary>The side's forces, divided into groups: a leader and the units that move with it.</summary>
 public partial class AI_Operation(AI_Mind mind)
 {
     readonly Dictionary<QV_Unit, AI_Unit> units = [];
 
-    /// <summary>The leaders who have neither got an order nor joined another one.</summary>
+    /// <summary>The leaders of groups that have no order yet, and have not joined another group.</summary>
     public QV_UnitStack operationalLeaders { get; private set; } = new();
 
-    /// <summary>So many regiments have a will of their own; fewer do their duty where they are.</summary>
+    /// <summary>From this number of combat units on, a group is an army that acts on its own.
+    /// Smaller garrisons stay where they are.</summary>
     public const int smallestArmy = 8;
 
-    /// <summary>They stay until the place falls, unless a few can go on with the siege.</summary>
+    /// <summary>The leaders of groups that besiege a town or fortress. They stay until it falls, unless a few units
+    /// are enough to continue the siege.</summary>
     readonly QV_UnitStack besiegingLeaders = new();
 
     public IEnumerable<(QV_UnitStack army, AI_Profile aiProfile)> besiegers() =>
@@ -24,7 +26,8 @@ public partial class AI_Operation(AI_Mind mind)
 
     public QV_UnitStack menIn(QV_Region region) => region.unitsAllied(side, true).withMainMoveDomain(DomainType.Land);
 
-    /// <summary>Who will stand there when the orders given so far are carried out. Guns behind walls hold no land.</summary>
+    /// <summary>The land units that will be in the region when the orders given so far have been carried out. Those inside a fortress are
+    /// left out, because they do not hold the region.</summary>
     public QV_UnitStack tonightIn(QV_Region region)
     {
         var men = menIn(region);
@@ -51,10 +54,10 @@ public partial class AI_Operation(AI_Mind mind)
 
     public AI_Unit getAIUnit(QV_Unit unit) => units.TryGetValue(unit, out var known) ? known : units[unit] = new AI_Unit();
 
-    // Whoever was never counted, because a garrison stands there, has no profile yet.
+    // Units that parseStack skips because they are in a garrison have no profile yet.
     AI_Profile profileOf(QV_Unit unit) => getAIUnit(unit).aiProfile ??= mind.behaviour.getAIProfileForUnit(unit, null);
 
-    /// <summary>Whom the group follows; without a leader the unit in front. Nobody for an empty stack.</summary>
+    /// <summary>The unit that leads the stack: its leader, or without one the unit in front. Null for an empty stack.</summary>
     public static QV_Unit? getStackLeader(QV_UnitStack stack) =>
         stack.leader(withoutIgnoredForBattle: false, withJustWounded: true, includeTransported: false) ?? stack.unitInFront;
 
@@ -76,10 +79,10 @@ public partial class AI_Operation(AI_Mind mind)
             var stack = region.unitsAllied(side, true).withoutBunker();
             if (stack.isEmpty)
                 continue;
-            // Garrisons are not counted below, and no save tells where they stood or how they fared.
+            // parseStack skips garrisons, and saves do not contain these values, so set them here for all units.
             foreach (var record in stack.Select(getAIUnit))
                 (record.region, record.aiProfile) = (region, null);
-            // Who is aboard the ships of one place lands together.
+            // Troops aboard ships in the same region form a group, because they land together.
             foreach (var carriers in stack.withTransportedUnits().GroupBy(carrier => carrier.mainMoveDomain))
                 parseStack(new QV_UnitStack(carriers).transportedUnits(), region, carriers.First());
             parseStack(stack, region, null);
@@ -87,7 +90,7 @@ public partial class AI_Operation(AI_Mind mind)
         sortLeaders();
     }
 
-    // Chance decides among equals.
+    // Shuffled first, so that the order of equal leaders is random.
     void sortLeaders()
     {
         operationalLeaders.shuffle();
@@ -106,14 +109,15 @@ public partial class AI_Operation(AI_Mind mind)
                 continue;
             }
             var record = getAIUnit(leader);
-            // Who fell, or stayed behind on the way, follows no more: an army moves only from where it stands.
+            // Units that were lost, or stayed behind on the way, leave the group: it can only move from one region.
             record.followers.removeAll(unit => !remaining.contains(unit));
-            // A king eats wherever he is: it is his men who have to get back to supply.
+            // If a unit has no supply, the leader gets the profile for that, even when the leader itself needs no
+            // supply: its units must get back to supply.
             record.aiProfile = mind.behaviour.getAIProfileForUnit(remaining.FirstOrDefault(unit => !unit.isSupplied()) ?? leader, null);
             record.aiDefenseProfile = mind.behaviour.getAIProfileForUnitInDefense(leader, null);
 
-            // A garrison stays, and with it the few who have joined it. When it has become an army it marches; a capital keeps its
-            // guards even then.
+            // A garrison stays, together with units that have joined it, until these outnumber it or all of them are an army. In a capital
+            // the guards stay even when they are outnumbered.
             if (
                 record.isLeftBehindDefenseStack
                 && isWorthGuarding(region)
@@ -138,14 +142,14 @@ public partial class AI_Operation(AI_Mind mind)
         }
     }
 
-    /// <summary>Who has no rank leads nobody.</summary>
+    /// <summary>How many units the leader can command. 0 for units without a rank.</summary>
     internal static int followersFor(QV_Unit leader) => Math.Max(0, SharedData.unitCombatMaxCountForLeaderAI(leader) - 1);
 
-    /// <summary>Answers those who do not follow the leader.</summary>
+    /// <summary>Adds the units that can follow the leader to its group, and returns the others.</summary>
     QV_UnitStack assign(QV_UnitStack candidates, QV_Unit leader, AI_Unit record, QV_Region region, QV_Unit? transportUnit)
     {
         var others = new QV_UnitStack();
-        // Whom he cannot lead any more finds another leader, or stays together without one.
+        // Units beyond the number that the leader can command leave its group. They find another leader, or stay together without one.
         int room =
             transportUnit == null && leader is { isLeader: true, mainMoveDomain: DomainType.Land } ? followersFor(leader) : int.MaxValue;
         while (record.followers.count > room)
@@ -176,10 +180,10 @@ public partial class AI_Operation(AI_Mind mind)
         return others;
     }
 
-    // Who has died may be on sale again, as good as new.
+    // Whether the unit belongs to the side and is on the map. isDead alone is not enough, because lost units can be for sale again.
     bool isOurs(QV_Unit unit) => unit is { isDead: false, poolStatus: UnitStatusType.On_Map } && side.contains(unit.nation);
 
-    // Whoever came after him would have to begin anew.
+    // Whether the leader is besieging this region. It should stay, because another army would have to start the siege again.
     bool isBesieging(QV_Unit leader, QV_Region region) => leader.mainMoveDomain == DomainType.Land && isBesieging(region);
 
     public bool isBesieging(QV_Region region) =>
@@ -189,7 +193,7 @@ public partial class AI_Operation(AI_Mind mind)
 
     static bool isWorthGuarding(QV_Region? region) => region != null && (region.strategicImportance > 0 || region.hasStructure);
 
-    /// <summary>Who is cut off comes first.</summary>
+    /// <summary>The profiles of all groups in the domain. The profile for units without supply comes first in the list.</summary>
     public List<AI_Profile> getAIProfilesInUse(DomainType domainType, bool getDefenseProfile)
     {
         List<AI_Profile> profiles = [];
@@ -205,7 +209,7 @@ public partial class AI_Operation(AI_Mind mind)
         return profiles;
     }
 
-    /// <summary>The groups with that profile, or all of the domain.</summary>
+    /// <summary>The groups with this profile, or all groups of the domain when it is null.</summary>
     public List<QV_UnitStack> getOperationStackList(AI_Profile? aiProfile, DomainType domainType)
     {
         List<QV_UnitStack> stacks = [];
@@ -220,7 +224,7 @@ public partial class AI_Operation(AI_Mind mind)
         return stacks;
     }
 
-    /// <summary>The leader and those with him. Who has only just been told to join him is still on the way.</summary>
+    /// <summary>The leader and its followers in the same region. Units that are still on their way to join it are left out.</summary>
     QV_UnitStack groupOf(QV_Unit leader)
     {
         var record = getAIUnit(leader);

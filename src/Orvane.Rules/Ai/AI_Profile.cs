@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-/// <summary>What a computer side, or one of its units, wants of the map: a role, and the places that matter to it.</summary>
+/// <summary>What a computer side, or one of its units, wants: a role, and the regions that matter to it.</summary>
 public class AI_Profile
 {
     public AI_Profile() { }
@@ -11,7 +11,7 @@ public class AI_Profile
 
     public int gameTurnUpdated { get; set; }
 
-    /// <summary>The role by name. The side that gets the profile looks it up in its own table.</summary>
+    /// <summary>The name of the role. The side that gets the profile looks it up in its own table.</summary>
     public string roleName { get; private set; } = AI_Behaviour.defaultRole;
 
     public AI_Role aiRole
@@ -49,7 +49,8 @@ public class AI_Profile
 
     static float number(object? value) => value is IConvertible and not string ? Convert.ToSingle(value, CultureInfo.InvariantCulture) : 0;
 
-    /// <summary>Areas and theatres only scale the interest in a region: without any it stays 0.</summary>
+    /// <summary>How much the profile wants this region. Areas and theatres only multiply its interest in the region,
+    /// so without any the result is 0.</summary>
     public float getZoneAttractionScore(QV_Region region)
     {
         if (!regionInterestPoints.TryGetValue(region.id, out int interest))

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What a computer side thinks of one region. Worked out anew for every turn.</summary>
+/// <summary>How a computer side rates one region. Updated for every turn.</summary>
 public sealed class AI_Region(QV_Region region)
 {
     public QV_Region region { get; } = region;
@@ -11,16 +11,17 @@ public sealed class AI_Region(QV_Region region)
         allyMoveRange,
         enemyMoveRange;
 
-    /// <summary>Of the enemies who could land from there.</summary>
+    /// <summary>The strength of the enemy troops that could land from this sea region. 0 on land.</summary>
     public int landingPower { get; private set; }
 
-    /// <summary>The enemies who could come from there, on foot or from their ships.</summary>
+    /// <summary>The number of enemy combat units that could attack from here, on land or from their ships.</summary>
     public int enemyRegiments { get; private set; }
 
-    /// <summary>Those who stand there belong to nobody who plays: they defend their land, and never leave it.</summary>
+    /// <summary>Whether all enemies here belong to sides that nobody plays. They defend their land, but never leave it.</summary>
     public bool isAtPeace { get; private set; }
 
-    /// <summary>Ground that nobody owns stays the side's until an enemy sets foot on it.</summary>
+    /// <summary>Whether the region belongs to the side. One without an owner counts as the side's own once its units have
+    /// been there, until an enemy comes.</summary>
     public bool isAllied;
 
     public bool isSupplied;
@@ -65,7 +66,7 @@ public sealed class AI_Region(QV_Region region)
     static int powerAboard(QV_UnitStack ships) =>
         ships.transportedUnits() is var troops && troops.countFor(UnitCategoryType.Combat) > 0 ? troops.powerIndex(BattleRole.Attacker) : 0;
 
-    /// <summary>An open town is defended by whoever is inside.</summary>
+    /// <summary>The enemies in the region. In a town without walls the land units inside count too, because they defend it.</summary>
     QV_UnitStack enemiesWithTown(QV_NationSide side)
     {
         var open = region.unitsEnemy(side, false);
@@ -80,12 +81,13 @@ public sealed class AI_Region(QV_Region region)
             return (ownsRegion ? 1 : 0, 0, 0);
         units.removeAll(unit => unit.isSupport || unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle));
         var onGround = units.withoutMainMoveDomain(DomainType.Air);
-        // Who may go as far as he likes reaches the end of the map.
+        // Units with unlimited movement can reach every region.
         int range = onGround.isEmpty ? 0 : (int)Math.Min(onGround.moveRange(true), mostSteps);
         return (units.count + (ownsRegion ? 1 : 0), powerOn(region.domain, units, role), range);
     }
 
-    /// <summary>Ships in port and aircraft on the ground don't fight for the land: they count only where nobody else is.</summary>
+    /// <summary>The strength of the units that fight in this domain. Others, such as ships in port and aircraft on the ground, count
+    /// only where there are no such units.</summary>
     static int powerOn(DomainType domain, QV_UnitStack units, BattleRole role)
     {
         var fighting = units.withMainMoveDomain(domain);

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>A named set of inclinations, each from 0 to 1. The weaker the computer plays, the less it keeps to most of them.</summary>
+/// <summary>A named set of inclinations, each from 0 to 1. The lower the computer's level, the
+/// more it deviates from most of them.</summary>
 public class AI_Role
 {
     const float doubt = 0.5f,
@@ -10,7 +11,7 @@ public class AI_Role
     const int looksOfFew = 3,
         looksOfMany = 30;
 
-    /// <summary>So many men look more closely.</summary>
+    /// <summary>The number of units from which a leader overlooks less: see `isAlert`.</summary>
     public const int manyEyes = 12;
 
     readonly QV_Player? player;
@@ -23,7 +24,7 @@ public class AI_Role
 
     public string roleName { get; }
 
-    /// <param name="player">Whose level decides how closely the role is kept.</param>
+    /// <param name="player">The player whose level decides how closely the role is followed.</param>
     public AI_Role(string roleName = "default", QV_Player? player = null)
     {
         (this.roleName, this.player) = (roleName, player);
@@ -32,7 +33,7 @@ public class AI_Role
         (_weightLikeConquest, _weightLikeFoolishness, _weightLikeSpread, weightLikeEnemyIncome) = (0, 1, 1, 0);
     }
 
-    // Every read draws once, also at the highest level: the same war has the same draws.
+    // Every read takes one random number, even at the highest level, so that the level does not change how many are taken.
     public float weightLikeAttack
     {
         get => read(_weightLikeAttack, 0);
@@ -64,23 +65,24 @@ public class AI_Role
         set => _weightLikeMoving = value;
     }
 
-    /// <summary>Whoever plays that role is to stay where he is, at every level. Asking draws nothing.</summary>
+    /// <summary>Whether units with this role must always stay where they are. Takes no random number.</summary>
     public bool neverMoves => _weightLikeMoving == 0;
 
     public float weightLikeTransport { get; set; }
     public float weightLikeCombatSupport { get; set; }
     public float weightLikeEnemyIncome { get; set; } = 0.2f;
 
-    /// <summary>Whether he sees today what there is to win and to lose: attack, conquest and the front have to appeal to him together, on
-    /// average of a few looks at the map. Expert and Voluntary always see it, Basic more often than not, a Novice hardly ever. The leader
-    /// of a large army looks so closely that only a Novice overlooks it. So does everybody when the capital is at stake, and even a Novice
-    /// when a person is about to win: his first war would be over in five turns.</summary>
+    /// <summary>Whether a leader notices this turn what can be won or lost. This is so when the random weights for attack, conquest and
+    /// tension are high enough on average: always for Expert and Voluntary, mostly for Basic, hardly ever for Novice. From manyEyes units
+    /// on, the average is taken of more samples, so that only a Novice overlooks anything. Callers also pass manyEyes when much is at
+    /// stake, such as the capital. Even a Novice notices everything when a human player is about to win, because otherwise a beginner's
+    /// first war would be over in five turns.</summary>
     public bool isAlert(int men = 0) =>
         appeals(men >= manyEyes ? looksOfMany : looksOfFew, leastAppeal) || isNovice && AI_Tactic.isPersonNearVictory;
 
     bool isNovice => GM.sc.aiLevel(player) == DifficultyLevelType.Novice;
 
-    /// <summary>Whether he sees what only the best do: an Expert always, Voluntary now and then, the others hardly ever.</summary>
+    /// <summary>Whether a leader notices what only the best do: an Expert always, Voluntary sometimes, the others hardly ever.</summary>
     public bool isKeen() => appeals(looksOfFew, strongAppeal);
 
     bool appeals(int looks, float least)
@@ -91,7 +93,7 @@ public class AI_Role
         return appeal >= least * looks;
     }
 
-    /// <summary>How much stronger than the enemy somebody has to be before he attacks.</summary>
+    /// <summary>How many times as strong as the enemy an army must be to attack.</summary>
     public float engageBattleMinPowerRatio { get; set; } = 1;
 
     float read(float stored, float atMost) => Math.Clamp(stored + getDifficultyRandomness(-doubt, atMost), 0, 1);
@@ -102,7 +104,7 @@ public class AI_Role
         return (levels - (int)GM.sc.aiLevel(player)) / levels * SystemUtil.randomRange(minValue, maxValue);
     }
 
-    /// <summary>The prudent want up to three times the enemy's strength, the foolhardy none at all.</summary>
+    /// <summary>Sets `engageBattleMinPowerRatio`: from 3 for the most careful role to 0 for the most reckless one.</summary>
     public void compute()
     {
         float first = weightLikeFoolishness,
@@ -110,7 +112,7 @@ public class AI_Role
         engageBattleMinPowerRatio = first >= 0.5f ? between(1, 0, (second - 0.5f) * 2) : between(3, 1, second * 2);
     }
 
-    /// <summary>How many steps towards its aim somebody with that move range may take in one turn.</summary>
+    /// <summary>How many steps of its path a group with this move range may take in one turn.</summary>
     public float getMaxMoveRangeAllowed(float moveRange)
     {
         float first = weightLikeMoving,

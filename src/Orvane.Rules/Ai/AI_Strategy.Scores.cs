@@ -3,7 +3,7 @@ using static Orvane.Rules.AI_Role;
 
 namespace Orvane.Rules;
 
-// What the regions are worth to somebody with a certain profile.
+// Computes what the regions are worth to units with a certain profile.
 public partial class AI_Strategy
 {
     public void computeScoreGlobal(AI_Profile aiProfile, AI_Region record)
@@ -12,7 +12,7 @@ public partial class AI_Strategy
         float importance = record.scoreScenarioImportance =
             record.region.strategicImportance / maxScoreScenarioImportance + aiProfile.getZoneAttractionScore(record.region);
 
-        // The order of the reads is the order of the draws.
+        // Do not change the order of these lines, because each read of a weight takes a random number.
         float score = record.scoreInfluence / maxScoreInfluence * between(1, -1, role.weightLikeAttack);
         score += record.scoreTension / maxScoreTension * role.weightLikeTension;
         score += record.scoreEasyConquest / maxScoreEasyConquest * role.weightLikeConquest;
@@ -28,7 +28,7 @@ public partial class AI_Strategy
         record.scoreGlobal = score;
     }
 
-    /// <summary>Best first; of equals the first in the registry.</summary>
+    /// <summary>Returns the regions in the order of their worth, best first. Equal ones keep the order of the scenario.</summary>
     public List<AI_Region> getOrderedRegionsForProfile(AI_Profile aiProfile)
     {
         foreach (var record in aiRegions)
@@ -38,11 +38,13 @@ public partial class AI_Strategy
 
     public float getRegionBalanceOfPower(QV_Region region) => recordOf(region)?.enemyPower ?? 0;
 
-    /// <summary>How strong the enemy is who could come from next door, or land there.</summary>
+    /// <summary>The strength of the strongest enemy that could attack from a neighbouring region, by land or
+    /// from ships. 0 when there is none.</summary>
     public float strongestNextTo(QV_Region home, QV_Region? except = null) =>
         home.neighbours.Where(next => next != except).Select(next => threatTo(home, next)).DefaultIfEmpty().Max();
 
-    /// <summary>Into forests, hills and mountains only so many of them could come.</summary>
+    /// <summary>The strength of the enemies that could come from this neighbouring region. If `home` has limited room,
+    /// only as many count as fit into it.</summary>
     public float threatTo(QV_Region home, QV_Region from) =>
         threatFrom(from)
         * (
@@ -69,7 +71,8 @@ public partial class AI_Strategy
             record.scoreAttractorTransport = Math.Max(record.scoreAttractorTransport, 1);
     }
 
-    /// <summary>Somebody goes there: who likes company goes beside him.</summary>
+    /// <summary>Raises the worth of the region to which a group goes, and of one or two of its neighbours, for units
+    /// that like to stay close to others.</summary>
     public void addAttractorForUnitedFront(AI_Profile aiProfile, QV_Region region)
     {
         bool joinsFront = Array.Exists(region.neighbours, next => recordOf(next)?.scoreAttractorUnitedFront > 0);
@@ -84,7 +87,7 @@ public partial class AI_Strategy
         }
     }
 
-    /// <summary>For the developers' view of the map.</summary>
+    /// <summary>The scores of a region, for the developers' view of the map.</summary>
     public void getDebugScore(QV_Region region, out string label, out float score)
     {
         (label, score) = ("", 0);

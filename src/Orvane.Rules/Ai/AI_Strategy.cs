@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The state of the map as scores: who reaches how far, where the fronts are, what is worth having.</summary>
+/// <summary>Rates the regions of the map: how far the forces of both sides reach, where the fronts are, and what is worth taking.</summary>
 public partial class AI_Strategy(AI_Mind mind)
 {
     const float leastMaximum = 0.1f;
@@ -50,7 +50,7 @@ public partial class AI_Strategy(AI_Mind mind)
             record.count(side, aiRegions.Count);
     }
 
-    /// <summary>Forces count also where they could go, the less the farther.</summary>
+    /// <summary>Forces also count in regions that they could reach, the less the farther away these are.</summary>
     public void propagateRegionsDatasToNeighbors()
     {
         maxScoreAlly = maxScoreEnemy = maxScoreEnemyIncome = maxScoreScenarioImportance = leastMaximum;

@@ -2,7 +2,7 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Rules;
 
-// Aircraft: strikes in the movement phase, cover for friends in the defence phase.
+// Plans flights: attacks in the movement phase, and cover for the side's own units in the defence phase.
 public partial class AI_Tactic
 {
     const string strategicBombers = "typestrategicbomber";
@@ -43,7 +43,7 @@ public partial class AI_Tactic
             )
                 continue;
             pairUp(stacks);
-            // What is out of reach for one may be within reach for the next, who starts from elsewhere or flies farther.
+            // A region that one group cannot reach may be in reach of the next, which starts elsewhere or flies farther.
             var flights = stacks
                 .Where(group => !group.isEmpty && canActOver(group, region, defends))
                 .Select(group => flight(group, region, avoidStates, gunned));
@@ -55,7 +55,8 @@ public partial class AI_Tactic
         }
     }
 
-    /// <summary>Where sky guns have hit them: nobody flies over it again so soon.</summary>
+    /// <summary>The regions where anti-aircraft guns have hit the side's aircraft in the last few
+    /// turns. They are avoided for a while.</summary>
     HashSet<QV_Region> gunsMetLately() =>
         [
             .. from turn in Enumerable.Range(GM.sc.currentTurn - turnsOfRespect, turnsOfRespect)
@@ -77,7 +78,7 @@ public partial class AI_Tactic
             : region.hasEnemyUnit(side, true) && record.scoreAttractorCombatSupport > 0;
     }
 
-    // Where there are many, two from the same base may fly together.
+    // If there are many groups, two single aircraft from the same base may fly together.
     static void pairUp(List<QV_UnitStack> stacks)
     {
         if (stacks.Count < enoughForPairs || stacks[0].count != 1 || stacks[1].isEmpty || regionOf(stacks[0]) != regionOf(stacks[1]))

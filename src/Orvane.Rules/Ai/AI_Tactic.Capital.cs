@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-// The capital comes before everything else that an army could do.
+// Protects the capital. This comes before everything else that an army could do.
 public partial class AI_Tactic
 {
-    /// <summary>Enemies next door who are stronger than its garrison are attacked, or others come to help it. Whoever is there stays until the
-    /// capital is safe without him.</summary>
+    /// <summary>Attacks enemies next to the capital that are stronger than its garrison, or sends other armies to help. Armies in the
+    /// capital stay until it is safe without them. If the capital is lost, an army is sent to take it back.</summary>
     void protectCapital(AI_Profile aiProfile, List<QV_UnitStack> stacks, List<AI_Region> ordered, GamePhaseType phase)
     {
         if (side.mainNation?.capital is not { } capital || !aiProfile.aiRole.isAlert(AI_Role.manyEyes))
@@ -15,7 +15,7 @@ public partial class AI_Tactic
             sends(capital, stacks);
             return;
         }
-        // Whoever is needed there is sent now. The others would only crowd together in it.
+        // Units that the capital needs are sent below. Without this line, others would go there too and only crowd it.
         ordered.RemoveAll(one => one.region == capital);
         if (!isEnemyNear(capital))
             return;
@@ -52,7 +52,7 @@ public partial class AI_Tactic
 
     static int attackOf(QV_UnitStack army) => army.powerIndex(BattleRole.Attacker);
 
-    /// <summary>The leader and no more men than the place lacks: the others hold the front.</summary>
+    /// <summary>Returns the leader and only as many units as the region lacks, because the others hold the front.</summary>
     QV_UnitStack enoughToHold(QV_Region place, QV_UnitStack army, float lacking)
     {
         if (AI_Operation.getStackLeader(army) is not { isLeader: true } leader)
@@ -64,7 +64,7 @@ public partial class AI_Tactic
         return help;
     }
 
-    /// <summary>Two marches away, or nearer.</summary>
+    /// <summary>Whether an enemy that could attack is at most two regions away.</summary>
     bool isEnemyNear(QV_Region home) =>
         mind.strategy.strongestNextTo(home) > 0
         || home.neighbours.Any(next => next.domain == DomainType.Land && mind.strategy.strongestNextTo(next) > 0);

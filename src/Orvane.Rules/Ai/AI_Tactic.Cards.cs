@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Cards in hand that give or take move points, and whom they would help.
+// Cards in hand that give or take move points, and the stacks for which they are worth playing.
 public partial class AI_Tactic
 {
     QV_Card? cardAllyBonusMP,
@@ -8,10 +8,10 @@ public partial class AI_Tactic
     float cardAllyBonusMPValue;
     List<QV_UnitStackList> whomItHelps = [];
 
-    /// <summary>Who has been promised the card, by his leader.</summary>
+    /// <summary>The card that a group has been promised, and the leader of this group.</summary>
     (QV_Card card, QV_Unit leader)? hurried;
 
-    /// <summary>The last card of each kind counts.</summary>
+    /// <summary>Looks for cards in hand that change move points. If there are several of a kind, the last one is used.</summary>
     public void updateCards()
     {
         cardAllyBonusMP = cardEnemyMalusMP = null;
@@ -39,8 +39,8 @@ public partial class AI_Tactic
         cardEnemyMalusMP = null;
     }
 
-    /// <summary>True when a card is to carry the group farther than its own move points. It speeds up one stack: with some in town and
-    /// the others outside, the slow would still hold up the march.</summary>
+    /// <summary>Promises the group a card for more move points if it needs them for its path, and returns whether it did. The card affects
+    /// only one stack, so the whole group must be in it: otherwise its slower units would hold up the others.</summary>
     bool hurry(QV_StackPath path)
     {
         if (
@@ -54,8 +54,8 @@ public partial class AI_Tactic
         return true;
     }
 
-    /// <summary>Once everybody has his orders: for somebody who stays after all, or takes nothing and fights nobody, the card would be
-    /// wasted.</summary>
+    /// <summary>Asks for the promised card, but only if the group still goes to enemy land: otherwise the card would be wasted. Call
+    /// this when all orders are given.</summary>
     public void playCardOfMarch()
     {
         if (hurried is not var (card, leader))
@@ -64,8 +64,9 @@ public partial class AI_Tactic
             mind.cardsAI!.mindRequestCardToPlay(card, march.stack!);
     }
 
-    /// <summary>For a card that takes an army straight to another place: the strongest behind the front, to where the enemy is strongest
-    /// for each of ours. Null for any other choice.</summary>
+    /// <summary>Makes the choices for a card that moves an army straight to another region. The army is the strongest
+    /// one that is not at the front. The destination is the region whose defence is weakest compared with the enemies
+    /// around it. Null for any other choice.</summary>
     public object? bestForTransfer(System.Collections.IList? choices)
     {
         mind.strategy.updateRegionsScores();

@@ -1,17 +1,18 @@
 namespace Orvane.Rules;
 
-// What fleets are for: a transport that meets warships alone goes down with all aboard.
+// Plans the fleets. Transports need them, because one that meets warships alone is sunk with all troops aboard.
 public partial class AI_Tactic
 {
-    /// <summary>Whoever is weaker than that looks for a harbour.</summary>
+    /// <summary>A fleet looks for a harbour when an enemy fleet is more than this many times as strong.</summary>
     const float oddsOfRefuge = 1.5f;
 
-    /// <summary>The best go out to a fleet that is somewhat weaker, the others only to one that they can hardly fail to beat.</summary>
+    /// <summary>How many times as strong as its target a fleet must be to attack it: for the best players
+    /// (see `isKeen`), and for the others.</summary>
     const float oddsOfTheBest = 1.5f,
         oddsOfChase = 2.5f;
 
-    /// <summary>Where troops are going to be aboard tonight and enemies could come, the strongest fleet stays. If it is too weak, those who
-    /// see that stay ashore, unless they starve there.</summary>
+    /// <summary>Keeps the strongest fleet with troops that will be aboard ships at the end of the turn, if enemies could come there. If
+    /// this fleet is too weak, troops that have not embarked yet stay ashore, unless they have no supply there.</summary>
     void escortTroops()
     {
         var fleets = mind
@@ -43,7 +44,7 @@ public partial class AI_Tactic
         }
     }
 
-    /// <summary>Fleets that have nothing better to do go out to a weaker one that they reach today, first to those that carry troops.</summary>
+    /// <summary>Sends fleets without a task to attack weaker ones that they can reach this turn, first those that carry troops.</summary>
     public void chaseFleets()
     {
         if (!isAwake)
@@ -76,10 +77,11 @@ public partial class AI_Tactic
         }
     }
 
-    /// <summary>Without it the besieged port is fed again.</summary>
+    /// <summary>Whether the side blockades a besieged port from this sea region. If its fleet left,
+    /// the port would get supply again.</summary>
     bool isBlockade(QV_Region water) => water.neighbours.Any(port => ZUN_PhaseSiege.hasBlockade(port) && mind.operation.isBesieging(port));
 
-    /// <summary>Null when they are too weak or too far away.</summary>
+    /// <summary>The path of the fleet in `home` to the target. Null when the fleet is too weak or too far away.</summary>
     QV_StackPath? wayOfHunters(AI_Region prey, QV_Region home, HashSet<QV_Unit> sailing, float odds)
     {
         var fleet = home.unitsAllied(side, false).withMainMoveDomain(DomainType.Sea);
@@ -104,7 +106,8 @@ public partial class AI_Tactic
 
     float strongestFleetNextTo(QV_Region region) => watersNextTo(region).Select(fleetIn).DefaultIfEmpty().Max();
 
-    /// <summary>Warships in harbour hold nothing and stop nobody: they only hide there from a stronger fleet.</summary>
+    /// <summary>Whether a fleet would enter a harbour without need. Warships are of no use there: they
+    /// only hide from a stronger fleet.</summary>
     bool isIdleInHarbour(QV_UnitStack stack, QV_Region harbour) =>
         isFleet(stack)
         && harbour.domain == DomainType.Land
@@ -112,7 +115,8 @@ public partial class AI_Tactic
         && regionOf(stack) is { } place
         && Math.Max(place.domain == DomainType.Sea ? fleetIn(place) : 0, strongestFleetNextTo(place)) <= defenceOf(stack) * oddsOfRefuge;
 
-    /// <summary>Nobody sails back to the water that he has just left, unless somebody is there to fight or to guard.</summary>
+    /// <summary>Whether a fleet would sail back to the sea region that it has just left, with
+    /// nothing there to attack or to guard.</summary>
     bool isIdlePatrol(QV_UnitStack stack, QV_Region water) =>
         isFleet(stack)
         && isSea(water)
@@ -122,13 +126,14 @@ public partial class AI_Tactic
         && !isBlockade(water)
         && !mind.operation.watersWithTroops().Contains(water);
 
-    /// <summary>Transports fight nobody and guard nothing: without warships they sail only to where troops wait for them.</summary>
+    /// <summary>Whether transports without warships would sail there for nothing. They can neither fight nor guard, so they only go to
+    /// troops that wait for them, and never to enemy ships.</summary>
     bool isIdleTransport(QV_UnitStack stack, QV_Region aim) =>
         stack.mainMoveDomain == DomainType.Sea
         && !isFleet(stack)
         && (mind.strategy.recordOf(aim)!.scoreAttractorTransport < 1 || AI_Operation.isGuarded(aim, side));
 
-    /// <summary>Those without a task keep to the strongest fleet that they reach, or else look for a harbour.</summary>
+    /// <summary>Sends transports without a task to the strongest fleet that they can reach, or else to a harbour.</summary>
     public void shelterTransports()
     {
         HashSet<QV_Unit> sailing = [.. AI_Operation.seaOrders.SelectMany(order => order.stack!)];
@@ -147,7 +152,7 @@ public partial class AI_Tactic
         }
     }
 
-    /// <summary>The strength of the warships that will lie in that water tonight.</summary>
+    /// <summary>The strength of the side's warships that will be in this sea region after this turn's orders.</summary>
     float guardOf(QV_Region water)
     {
         if (!isSea(water))

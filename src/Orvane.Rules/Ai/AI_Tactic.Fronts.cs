@@ -1,20 +1,20 @@
 namespace Orvane.Rules;
 
-// Whoever marches off leaves something behind.
+// Keeps units from leaving a region to the enemy.
 public partial class AI_Tactic
 {
     const int lastTurns = 3;
 
-    /// <summary>Those who would have marched today, had the front not needed them.</summary>
+    /// <summary>Units that had an order to leave this turn, but must stay because the front needs them.</summary>
     readonly HashSet<QV_Unit> heldBack = [];
 
     readonly HashSet<QV_Unit> heldYesterday = [];
 
-    /// <summary>The turn that was planned last: one that is taken up again in the middle is planned twice.</summary>
+    /// <summary>The turn that was planned last. A turn that is loaded in the middle is planned twice.</summary>
     int turnPlanned;
 
-    /// <summary>Once everybody has his orders: of those who would leave a place to the enemy as many stay after all as it needs, first those
-    /// who have least to win elsewhere.</summary>
+    /// <summary>Cancels orders of units that would leave a region to the enemy, as many as the region needs. Those that gain least
+    /// elsewhere stay first. Call this when all orders are given.</summary>
     public void holdFronts()
     {
         if (turnPlanned != GM.sc.currentTurn)
@@ -47,7 +47,7 @@ public partial class AI_Tactic
             float danger = strongestLeftAlone(home, orders, order);
             if (home == side.mainNation?.capital ? defenceOf(staying) >= danger : isEnoughAgainst(danger, staying))
                 continue;
-            // Nobody stays for a place that is lost anyway, and those who are cut off look for a way out.
+            // Units do not stay for a region that is lost anyway, or when they have no supply.
             if (!isEnoughAgainst(danger, everybody) || !order.stack!.isSupplied() || !isWorthStaying(order, home, everybody, danger))
                 continue;
             if (hasWaited(order, home))
@@ -59,19 +59,21 @@ public partial class AI_Tactic
         }
     }
 
-    /// <summary>Nobody waits twice in a row for an enemy who does not come, while he could take land of his.</summary>
+    /// <summary>Whether the units have already waited last turn for an enemy that did not come, and could take enemy land now. Then they
+    /// may go, except from the capital.</summary>
     bool hasWaited(QV_StackPath order, QV_Region home) =>
         home != side.mainNation?.capital
         && order.objectiveReachable() is { } aim
         && isEnemyLand(aim)
         && heldYesterday.Contains(AI_Operation.getStackLeader(order.stack!)!);
 
-    /// <summary>Men without a leader hold nobody up who is stronger.</summary>
+    /// <summary>Whether the units can hold a region against an enemy of this strength. Without a leader they only can
+    /// if they are at least as strong.</summary>
     static bool isEnoughAgainst(float danger, QV_UnitStack men) =>
         defenceOf(men) * (men.hasLeader(false) ? oddsOfThoseWhoStay : 1) >= danger;
 
-    /// <summary>Whoever is attacked by an army that is sure of victory comes no more. Nor does he whom those who depart attack themselves: they
-    /// count on winning.</summary>
+    /// <summary>The strength of the strongest enemy that could still attack the region. Enemies that the departing units attack themselves
+    /// do not count, nor do those attacked by an army that is sure of victory.</summary>
     float strongestLeftAlone(QV_Region home, List<QV_StackPath> orders, QV_StackPath departure) =>
         home
             .neighbours.Where(next =>
@@ -86,8 +88,10 @@ public partial class AI_Tactic
             .DefaultIfEmpty()
             .Max();
 
-    /// <summary>An army that is far stronger than everybody around it takes the place back tomorrow, unless it is the capital. Near the end
-    /// of the war, with the enemy's king before him, or against somebody who is about to win, nobody looks back.</summary>
+    /// <summary>Whether the units should stay instead of carrying out their order. In the capital they always should. Elsewhere they
+    /// go if the order takes enemy land, and either the war is nearly over, the enemy is about to win, its monarch can be attacked,
+    /// or the army is strong enough to take its region back next turn. They also go if they gain more than is lost, or if their
+    /// leader does not notice the danger.</summary>
     bool isWorthStaying(QV_StackPath order, QV_Region home, QV_UnitStack everybody, float danger)
     {
         if (home == side.mainNation?.capital)
@@ -107,7 +111,8 @@ public partial class AI_Tactic
             && mind.behaviour.getAIProfileForUnit(AI_Operation.getStackLeader(order.stack!)!, null).aiRole.isAlert(AI_Role.manyEyes);
     }
 
-    /// <summary>The points of what he takes, or of what would be lost without him. Nobody turns his back on an enemy for a weaker one.</summary>
+    /// <summary>The victory points that the order gains, or saves in another region of the side. Saving a region counts only against an
+    /// enemy that is at least as strong as the one next to `home`.</summary>
     int gainOf(QV_StackPath order, QV_Region home)
     {
         if (order.objectiveReachable() is not { domain: DomainType.Land } aim)
@@ -122,7 +127,7 @@ public partial class AI_Tactic
         return !isHeld && danger >= mind.strategy.strongestNextTo(home) && isEnoughAgainst(danger, there) ? lossOf(aim) : 0;
     }
 
-    /// <summary>Nothing makes up for the capital.</summary>
+    /// <summary>The victory points that the side loses with this region. The capital is worth more than any gain.</summary>
     int lossOf(QV_Region region) =>
         region == side.mainNation?.capital
             ? int.MaxValue

@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-// Who is too strong for each of those around him is not too strong for all of them.
+// Gathers armies against enemies that are too strong for each of them alone, but not for all together.
 public partial class AI_Tactic
 {
-    /// <summary>Once everybody has his orders, those who stay around an enemy whom none of them can beat alone gather in one place, to go for
-    /// him tomorrow.</summary>
+    /// <summary>If several armies without orders are around an enemy that is too strong for each of them, sends them to one region, so that
+    /// they can attack together next turn. Call this when all other orders are given.</summary>
     public void gatherForces()
     {
         if (!isAwake)
@@ -23,7 +23,8 @@ public partial class AI_Tactic
 
     bool isWorthGathering(AI_Region record) => record.enemyPower > 0 && isEnemyLand(record.region) && !record.region.isInBattle;
 
-    /// <summary>None when the strongest needs nobody, or when all together would be too few.</summary>
+    /// <summary>The paths to the region of the strongest army. Empty when this army is strong enough alone, or when
+    /// all together would be too weak.</summary>
     List<QV_StackPath> waysToGather(AI_Region prey, HashSet<QV_Unit> marching)
     {
         var armies = homesNextTo(prey.region)

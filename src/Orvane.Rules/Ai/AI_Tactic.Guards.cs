@@ -1,12 +1,13 @@
 namespace Orvane.Rules;
 
-// One regiment keeps a rich place from whoever would only have to walk in.
+// Posts single units in valuable regions that an enemy could otherwise take without a fight.
 public partial class AI_Tactic
 {
-    /// <summary>Nobody is posted for less.</summary>
+    /// <summary>The number of victory points from which a region gets a guard.</summary>
     const int pointsWorthGuarding = 2;
 
-    /// <summary>Once everybody has his orders, the weakest who can be spared nearby goes to each place that the enemy would find open.</summary>
+    /// <summary>Sends the weakest unit that can be spared nearby to each valuable region that is open to the enemy. Call this
+    /// when all other orders are given.</summary>
     public void guardOpenLand()
     {
         if (!isAwake)
@@ -22,10 +23,10 @@ public partial class AI_Tactic
 
     bool isOpenToTheEnemy(QV_Region place) => needsGuard(place) && mind.operation.tonightIn(place).countFor(UnitCategoryType.Combat) == 0;
 
-    /// <summary>Whoever guards it alone stays there.</summary>
+    /// <summary>Whether the region is valuable and in reach of the enemy, so that its last unit must stay.</summary>
     public bool needsGuard(QV_Region place) => isOwnLand(place) && lossOf(place) >= pointsWorthGuarding && isInReachOfEnemy(place);
 
-    /// <summary>Two marches away, or two days at sea.</summary>
+    /// <summary>Whether an enemy that could attack is at most two regions away, or could land from at most two sea regions away.</summary>
     bool isInReachOfEnemy(QV_Region place) =>
         isEnemyNear(place) || watersNextTo(place).SelectMany(watersNextTo).Any(water => mind.strategy.threatFrom(water) > 0);
 

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-// Who holds a place keeps as many there as the enemies next door call for, and before a fortress as many as its garrison calls for. The
-// others are free for other places.
+// Decides how many units must stay: in a region as many as the enemies next to it require, before a fortress as many as its garrison
+// requires. The others are free for other places.
 public partial class AI_Tactic
 {
     const int smallestWatch = 4,
@@ -10,27 +10,28 @@ public partial class AI_Tactic
 
     const float oddsOfNewcomers = 1.5f;
 
-    /// <summary>Those who are on their way out of the places where they still stand.</summary>
+    /// <summary>Units that have orders to leave the region where they still are.</summary>
     readonly HashSet<QV_Unit> leaving = [];
 
     public bool isLeaving(QV_Unit unit) => leaving.Contains(unit);
 
-    /// <summary>Those of yesterday have arrived.</summary>
+    /// <summary>Clears `leaving`, because the units of the last turn have arrived.</summary>
     public void forgetMarches() => leaving.Clear();
 
-    /// <summary>Those who can be spared, with their leader; null when they are too few to be worth a march, or when he would
-    /// rather have everybody around him today.</summary>
+    /// <summary>The units that the region can spare, with their leader. Null when they are too few for a move, or when the leader
+    /// does not notice that they are free.</summary>
     QV_UnitStack? notNeededAt(QV_Region home, QV_UnitStack army, AI_Profile aiProfile) =>
         feelsLikeLeaving(army, aiProfile) ? spare(home, army) : null;
 
-    /// <summary>Nobody goes to a place of his own that nobody threatens: the front needs him.</summary>
+    /// <summary>Whether the stack would go to a region of its own side that nobody threatens, although the front needs it.</summary>
     bool isIdleGuard(QV_UnitStack stack, QV_Region region) =>
         region.isAllied(side)
         && !(stack.insideTransport && landsAnywhere)
         && !isEnemyNear(region)
         && !region.neighbours.Any(hasEnemyTroops);
 
-    /// <summary>The last regiment does not leave a place that the enemy could reach for another one of its own.</summary>
+    /// <summary>Whether the stack is the last unit in a region that the enemy could reach, and would leave it for
+    /// another region of its own side.</summary>
     bool leavesOpenDoor(QV_UnitStack stack, QV_Region region) =>
         !stack.insideTransport
         && region.isAllied(side)
@@ -41,7 +42,8 @@ public partial class AI_Tactic
         && !mind.operation.menIn(home).withCategory(UnitCategoryType.Combat).Any(other => !stack.contains(other) && !isLeaving(other))
         && isInReachOfEnemy(home);
 
-    /// <summary>The weakest stay, and before a fortress whoever is of use there.</summary>
+    /// <summary>Returns the units that can leave, with their leader. The weakest units stay, but in a siege first those that are useful
+    /// there. Null when too few could leave.</summary>
     QV_UnitStack? spare(QV_Region home, QV_UnitStack army)
     {
         bool isSiege = mind.operation.isBesieging(home);
@@ -74,7 +76,7 @@ public partial class AI_Tactic
             var others = mind.operation.menIn(home).withCategory(UnitCategoryType.Leader);
             others.removeAll(unit => unit == leader || isLeaving(unit));
             if (others.isEmpty)
-                return null; // so many men without a leader would be beaten by half as many
+                return null; // so many units without a leader would be beaten by half as many
             free.removeAll(unit => unit.isLeader && unit != leader);
             watch.addUnit(others);
         }
@@ -83,7 +85,8 @@ public partial class AI_Tactic
         return free;
     }
 
-    /// <summary>Enough to be sure of victory, and to hold the place against somebody half as strong again. A king takes no such risk.</summary>
+    /// <summary>The strength that an army needs to be sure of victory there, and to hold the region against an enemy half as strong again.
+    /// An army under a monarch must be at least as strong as this enemy.</summary>
     public float powerNeededAt(QV_Region aim, QV_Unit leader) =>
         Math.Max(
             mind.strategy.getRegionBalanceOfPower(aim) * sureOfVictory,
@@ -93,7 +96,7 @@ public partial class AI_Tactic
     static bool isForSieges(QV_Unit unit) =>
         unit.role == UnitRoleType.Artillery || unit.hasModificatorEffect(ModificatorEffectType.SiegeBonus);
 
-    /// <summary>A few besiege a fortress as well as twenty: the army marches on.</summary>
+    /// <summary>Frees armies from sieges, except for a few units, because a few can besiege a fortress as well as twenty.</summary>
     void spareBesiegers()
     {
         foreach (var (army, aiProfile) in mind.operation.besiegers())

@@ -1,9 +1,10 @@
 namespace Orvane.Rules;
 
-// Where those aboard go ashore.
+// Decides where troops aboard ships land.
 public partial class AI_Tactic
 {
-    /// <summary>Only those who are still aboard when everybody else has his orders land on quiet land of their own.</summary>
+    /// <summary>Whether troops may also land in quiet regions of their own side. Only set for those that are still aboard when
+    /// all other units have their orders.</summary>
     bool landsAnywhere;
 
     void landTheOthers(AI_Profile aiProfile, List<QV_UnitStack> stacks, List<AI_Region> ordered)
@@ -19,7 +20,8 @@ public partial class AI_Tactic
         regionsIgnored = tooMuchForArmies;
     }
 
-    /// <summary>Troops aboard don't sail past land of the enemy that they could take at once.</summary>
+    /// <summary>A path to a neighbouring enemy region that troops aboard can take at once, instead of sailing
+    /// past it. Null when there is none.</summary>
     QV_StackPath? landing(AI_Profile aiProfile, QV_StackPath path)
     {
         var troops = path.stack!;

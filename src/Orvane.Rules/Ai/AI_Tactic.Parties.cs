@@ -2,19 +2,21 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Rules;
 
-// Once everybody has his orders, those who stay still take what is open or weak next door.
+// Sends units without a task to take empty or weakly defended regions next to them, when all other orders are given.
 public partial class AI_Tactic
 {
     const int fewestWhoStay = 2,
         fewestInParty = 3;
 
-    /// <summary>A party need not be as sure of victory as an army: if it fails, the others still hold the place.</summary>
+    /// <summary>How many times as strong as the enemy a party must be. That is less than for an army, because the units that stay still
+    /// hold their region if the party fails.</summary>
     const float oddsOfParty = 1.5f;
 
-    /// <summary>Whoever holds a place does so against an enemy so many times as strong.</summary>
+    /// <summary>Units in their own region can hold it against an enemy up to this many times as strong.</summary>
     public const float oddsOfThoseWhoStay = 2;
 
-    /// <summary>One regiment is enough for land that nobody defends. Into a battle go also those who would only change their place.</summary>
+    /// <summary>Takes neighbouring enemy land: an empty region with one unit, a defended one with a party. A party may include units whose
+    /// orders would only take them to another region of their side.</summary>
     public void takeLandNextDoor()
     {
         var (orders, conquests) = marches();
@@ -53,7 +55,8 @@ public partial class AI_Tactic
             select wayTo(open, home, new QV_UnitStack(unit))
         ).FirstOrDefault(way => way != null);
 
-    /// <summary>Neither the last ones nor who is to stay where he is, and of a small garrison nobody.</summary>
+    /// <summary>The combat units that can be sent away. In a small garrison nobody can. Guards stay unless there are many units, and units
+    /// whose role is to stay always do.</summary>
     IEnumerable<QV_Unit> whoMayLeave(QV_Region home, HashSet<QV_Unit> marching)
     {
         var men = whoStays(home, marching).withCategory(UnitCategoryType.Combat);
@@ -72,8 +75,8 @@ public partial class AI_Tactic
         return men;
     }
 
-    /// <summary>The lowest leader who is up to it takes the best of the men, no more than he needs. Where none of them may lead enough, they
-    /// go together.</summary>
+    /// <summary>The path of a party that can take the region. The lowest leader who can command enough units leads it, with the best units
+    /// and no more than it needs. If no leader can command enough alone, several go together. Null when there is no such party.</summary>
     QV_StackPath? wayOfParty(AI_Region prey, HashSet<QV_Unit> marching, HashSet<QV_Unit> busy)
     {
         foreach (var home in homesNextTo(prey.region))
@@ -95,7 +98,7 @@ public partial class AI_Tactic
         return null;
     }
 
-    /// <summary>Each of them alone, and then the best with more and more of the others.</summary>
+    /// <summary>Returns each leader alone, the lowest first, then the best two, the best three, and so on.</summary>
     static IEnumerable<List<QV_Unit>> commands(QV_UnitStack leaders)
     {
         List<QV_Unit> all = [.. leaders.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true)];
@@ -105,7 +108,8 @@ public partial class AI_Tactic
             yield return all[^together..];
     }
 
-    /// <summary>Whoever wanted to go himself sends somebody else.</summary>
+    /// <summary>Whether the leader notices the chance. A leader that was held back this turn always
+    /// does, and sends others instead.</summary>
     bool seesPrey(QV_Unit leader, int men) =>
         mind.behaviour.getAIProfileForUnit(leader, null).aiRole is { neverMoves: false } role
         && (heldBack.Contains(leader) || role.isAlert(men));
@@ -123,13 +127,13 @@ public partial class AI_Tactic
         return null;
     }
 
-    /// <summary>As many as they can lead and as there is room for.</summary>
+    /// <summary>The strongest units of the army, as many as the leaders can command and as there is room for.</summary>
     IEnumerable<QV_Unit> bestMen(List<QV_Unit> leaders, QV_UnitStack army, QV_Region aim) =>
         army.withCategory(UnitCategoryType.Combat)
             .sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: false)
             .Take(Math.Min(leaders.Sum(AI_Operation.followersFor), aim.isDifficult ? mind.operation.roomIn(aim) : int.MaxValue));
 
-    /// <summary>Those who stay, against anybody but the enemy who is attacked.</summary>
+    /// <summary>Whether the units that stay can hold the region against all enemies except the one that is attacked.</summary>
     bool canHold(QV_Region home, QV_UnitStack army, QV_UnitStack party, QV_Region prey)
     {
         bool isCapital = home == side.mainNation?.capital;

@@ -11,7 +11,8 @@ public partial class AI_Tactic
 
     static QV_Region? regionOf(QV_UnitStack stack) => GM.regions.regionWith(stack.unitInFront, true, true);
 
-    /// <summary>The path to the objective, whatever stands on it. Where the stack is already, a path of that region alone.</summary>
+    /// <summary>The path to the objective, even if an enemy is there. If the stack is there
+    /// already, the path has only this region.</summary>
     static QV_StackPath? computePath(
         QV_UnitStack stack,
         QV_Region? regionObjective,
@@ -33,7 +34,7 @@ public partial class AI_Tactic
         );
     }
 
-    /// <summary>Over the sea it leads around the enemy's ships, if they leave a way.</summary>
+    /// <summary>The path to the objective. Troops avoid enemy ships on their way over the sea, if that is possible.</summary>
     QV_StackPath? pathOf(QV_UnitStack stack, QV_Region objective, bool avoidsGuns)
     {
         List<QV_Region> barred = [];

@@ -1,16 +1,17 @@
 namespace Orvane.Rules;
 
-// A person plans alone. Computers see the same prey on the same day, as if they had agreed on it.
+// Prevents several computer players from attacking a human player in the same turn. They would often do so, because they
+// notice the same weak regions at the same time.
 public partial class AI_Tactic
 {
     const int pointsNobodyOverlooks = 14;
 
-    /// <summary>It is for another computer to march there today.</summary>
+    /// <summary>Regions that this side must not attack this turn, because it is another computer player's turn.</summary>
     readonly HashSet<QV_Region> landOfAnotherDay = [];
 
-    /// <summary>As long as a person has farther to go than everybody else, the computers march into his land in turn, one a day. Novices
-    /// leave him two days for himself in between. Nobody waits who could win the war today, or while the person threatens his capital or
-    /// besieges his fortress.</summary>
+    /// <summary>While a human player is farthest from victory, the computer players take turns to attack this player's land, one each turn.
+    /// At Novice level two turns without any attack follow each time. A computer player does not wait if it could win the war this turn, or
+    /// while the human player threatens its capital or besieges its fortress.</summary>
     void takeTurnsAgainstPerson()
     {
         landOfAnotherDay.Clear();
@@ -32,7 +33,7 @@ public partial class AI_Tactic
         side.mainNation?.capital is { } capital && (region == capital || region.neighbours.Contains(capital))
         || region.structure is { isFortification: true } fortress && side.contains(fortress.nation);
 
-    /// <summary>Whether a person is ahead of everybody and lacks only a few points.</summary>
+    /// <summary>Whether a human player is the closest to victory and lacks only a few points.</summary>
     public static bool isPersonNearVictory =>
         GM.sc.players.Where(isInTheWar).MinBy(pointsMissing) is { isHuman: true } first && pointsMissing(first) <= pointsNobodyOverlooks;
 

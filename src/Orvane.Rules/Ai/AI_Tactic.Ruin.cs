@@ -1,14 +1,14 @@
 namespace Orvane.Rules;
 
-// What could cost the whole war, however well the battle goes.
+// Avoids what could lose the whole war even after a won battle.
 public partial class AI_Tactic
 {
     readonly HashSet<QV_Region> landToLeaveInPeace = [];
 
     bool isToLeaveInPeace(QV_Region region) => landToLeaveInPeace.Contains(region) || !isLastBlow && landOfAnotherDay.Contains(region);
 
-    /// <summary>Some sides lose the war when too many are afraid of them: they don't touch what belongs to nobody who plays, nor the last
-    /// place that would be too much.</summary>
+    /// <summary>Finds the regions that the side must not attack this turn. Some sides lose the war when the tension gets too high. They
+    /// spare land whose capture raises it, if nobody plays its owner or if this would reach the limit.</summary>
     void findLandToLeaveInPeace()
     {
         landToLeaveInPeace.Clear();
@@ -22,7 +22,8 @@ public partial class AI_Tactic
                 landToLeaveInPeace.Add(region);
     }
 
-    /// <summary>Land of those who want no part in the war is taken only by a side that wishes for it.</summary>
+    /// <summary>Whether the region belongs to a side that nobody plays, and this side has no special interest
+    /// in it. Such land is not attacked.</summary>
     bool isUnwantedNeutral(QV_Region region) =>
         region is { domain: DomainType.Land, nationSide: not null }
         && !isPlayed(region)
@@ -33,8 +34,8 @@ public partial class AI_Tactic
             ? 0
             : region.conquestResources(side, toApply: true).tiChange + (region.structure?.conquestTension(side, toApply: true) ?? 0);
 
-    /// <summary>With the king many a war is lost: he doesn't go where those around him could not hold the place, and leaves when they
-    /// no longer can.</summary>
+    /// <summary>Whether the stack includes a monarch who would be in danger there, because the units in the region could not hold it. The
+    /// death of a monarch often loses the war.</summary>
     public bool risksTheKing(QV_UnitStack stack, QV_Region region)
     {
         if (!hasKing(stack))
@@ -46,7 +47,8 @@ public partial class AI_Tactic
             || mind.strategy.strongestNextTo(region) > defenceOf(men) * (region.isAllied(side) ? 1 : oddsOfNewcomers);
     }
 
-    /// <summary>Those whose death together would cost the war don't fight the same battle: the lower one stays with the others.</summary>
+    /// <summary>Prevents leaders from fighting in the same battle if the war would be lost with all of them. The lowest one whose
+    /// absence is enough stays behind.</summary>
     public void keepApart()
     {
         foreach (var order in AI_Operation.landOrders)

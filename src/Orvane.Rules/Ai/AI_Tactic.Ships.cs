@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-// Armies look for a way over the sea only while a ship can come for them and nobody bars it: they would wait on the shore or aboard
-// instead, turn after turn.
+// Armies plan a path over the sea only while a ship can fetch them and no enemy blocks the path. Otherwise they
+// would wait ashore or aboard for many turns.
 public partial class AI_Tactic
 {
     const int mostWithoutLeader = 3;
@@ -19,7 +19,8 @@ public partial class AI_Tactic
                 freeShips.Add(ship);
     }
 
-    /// <summary>A king only sails home.</summary>
+    /// <summary>Whether the stack can use the path. A path over the sea needs a ship, and no enemy ships may be on it. A monarch may only
+    /// sail to regions of the own side.</summary>
     bool canSail(QV_StackPath path) =>
         barOn(path) == null
         && (
@@ -30,19 +31,20 @@ public partial class AI_Tactic
                 && (mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null)
         );
 
-    /// <summary>A few take land that lies open; more would only be beaten there by half as many. They wait for a leader, unless they
-    /// starve.</summary>
+    /// <summary>Whether the stack has to wait for a leader before it goes overseas. A few units may go without one, to take empty land;
+    /// more would only be beaten there by half as many. Units without supply do not wait.</summary>
     static bool needsLeaderOverseas(QV_UnitStack stack) =>
         !stack.hasLeader(false) && stack.isSupplied() && stack.countFor(UnitCategoryType.Combat) > mostWithoutLeader;
 
-    /// <summary>Nobody goes aboard and looks for land overseas while he could march into the next region, unless he starves.</summary>
+    /// <summary>Whether the stack could surely take a neighbouring region, so that it need not look for land
+    /// overseas. Always false without supply.</summary>
     bool hasPreyNextDoor(QV_UnitStack stack, QV_Region home) =>
         stack.isSupplied()
         && home.neighbours.Any(next =>
             isEnemyLand(next) && mind.strategy.getRegionBalanceOfPower(next) * sureOfVictory < stack.powerIndex(BattleRole.Attacker)
         );
 
-    /// <summary>As many ships as they need come for those who are on their way to the shore.</summary>
+    /// <summary>Sends as many free ships as the stack needs to the sea region where it will embark.</summary>
     void orderShips(QV_StackPath path)
     {
         if (waterToBoardOn(path) is not { } water)
@@ -57,7 +59,7 @@ public partial class AI_Tactic
     QV_Unit? freeShipFor(QV_Region water) =>
         freeShips.Find(ship => water.contains(ship, false, false)) ?? freeShips.Find(ship => arrivesToday(ship, water));
 
-    /// <summary>Where an army that stands on land is to be fetched.</summary>
+    /// <summary>The sea region where a land army would embark on this path. Null when it would not.</summary>
     static QV_Region? waterToBoardOn(QV_StackPath path)
     {
         if (path.stack!.mainMoveDomain != DomainType.Land || path.start?.domain != DomainType.Land)
@@ -68,7 +70,7 @@ public partial class AI_Tactic
         return null;
     }
 
-    /// <summary>Troops aboard do not get past an enemy's ships.</summary>
+    /// <summary>The first sea region on the path where enemy ships stop troops aboard. Null when there is none.</summary>
     QV_Region? barOn(QV_StackPath path)
     {
         if (path.stack!.mainMoveDomain != DomainType.Land)
@@ -85,8 +87,8 @@ public partial class AI_Tactic
         && path[step]!.domain == DomainType.Land
         && path[step - 1]!.domain == DomainType.Sea;
 
-    /// <summary>Nobody comes back to land of his own that he has just left, unless the enemy is near its shore, or too strong for those who
-    /// hold it.</summary>
+    /// <summary>Whether the stack would return to a region of its own side that it has just left, although no enemy is near its shore or
+    /// too strong for the units there.</summary>
     public bool isIdleReturn(QV_UnitStack stack, QV_Region region) =>
         region.isAllied(side)
         && (
@@ -97,7 +99,8 @@ public partial class AI_Tactic
                     && mind.strategy.strongestNextTo(region) <= defenceOf(mind.operation.menIn(region))
         );
 
-    /// <summary>Ships without anybody aboard threaten no land, nor do those who take no part in the war.</summary>
+    /// <summary>Whether enemies in the region could attack land. Ships without troops cannot, and
+    /// sides that nobody plays never do.</summary>
     bool hasEnemyTroops(QV_Region region) =>
         region.domain == DomainType.Land
             ? region.hasEnemyUnit(side, inStructure: false) && mind.strategy.recordOf(region) is not { isAtPeace: true }

@@ -1,22 +1,23 @@
 namespace Orvane.Rules;
 
-// Who holds a place also looks over the fence, at the enemy next door.
+// Lets armies that hold a region attack an enemy next to it.
 public partial class AI_Tactic
 {
-    /// <summary>So many times as strong as the enemy next door is an army that does not wait for him.</summary>
+    /// <summary>An army that is this many times as strong as the enemy is sure of victory.</summary>
     const float sureOfVictory = 2;
 
-    /// <summary>Three victories of four are enough for an army that can try again.</summary>
+    /// <summary>At this ratio of strength an army wins three battles out of four. That is enough if it can try again.</summary>
     const float goodOdds = 1.45f;
 
-    /// <summary>Less is enough where others stand behind those who attack.</summary>
+    /// <summary>A lower ratio is enough when other units stay behind the attackers, or when the enemy is about to win the war.</summary>
     const float oddsOfVanguard = 1.35f;
 
-    /// <summary>Where all together are so much stronger, those who fit only have to be stronger at all.</summary>
+    /// <summary>If all units in the region together are this many times as strong as the enemy, those that fit into the enemy's region only
+    /// have to be stronger than the enemy.</summary>
     const float oddsWithReserves = 1.5f;
 
-    /// <summary>An army that would hold its place, or march to land of its own, goes out when it is far stronger than an enemy next door; a
-    /// place worth guarding keeps its garrison. Null when the army does not feel like it today, or finds nobody to attack.</summary>
+    /// <summary>The path of an attack on a weaker enemy next door, for an army that would otherwise stay or only move within its own land.
+    /// Null when the leader does not notice the chance, or when there is no such enemy.</summary>
     QV_StackPath? sortie(AI_Profile aiProfile, QV_StackPath path, List<QV_UnitStack> stacks)
     {
         var (stack, home) = (path.stack!, path.start!);
@@ -31,7 +32,8 @@ public partial class AI_Tactic
             .FirstOrDefault(way => way != null);
     }
 
-    /// <summary>The way next door for those of the army who fit there, if they are sure of victory. The others stay where they are.</summary>
+    /// <summary>The path to the neighbouring region for those units of the army that fit there. The others stay. Null
+    /// when they are not strong enough.</summary>
     QV_StackPath? attack(QV_Region next, QV_UnitStack army, AI_Profile aiProfile, List<QV_UnitStack> stacks)
     {
         var able = bestWhoFit(next, army);
@@ -45,7 +47,8 @@ public partial class AI_Tactic
         return way;
     }
 
-    /// <summary>Next door to ground that takes only a few of them, an army may lose some without losing its place; but not day after day.</summary>
+    /// <summary>Whether enough other units stay behind, so that the army can risk losses in a region with limited room. Not if an
+    /// attack there has just been lost.</summary>
     bool hasReserves(QV_UnitStack vanguard, QV_Region next)
     {
         if (
@@ -59,7 +62,8 @@ public partial class AI_Tactic
         return everybody.count > vanguard.count && attackOf(everybody) > strengthAgainst(everybody, next) * oddsWithReserves;
     }
 
-    /// <summary>Forests, hills and mountains take only so many. A king with thirty regiments need not wait for that before them.</summary>
+    /// <summary>The strongest units of the army that fit into the region, with their leader. Otherwise a large army would never
+    /// enter a region with limited room.</summary>
     public QV_UnitStack bestWhoFit(QV_Region region, QV_UnitStack army)
     {
         var men = army.countedForDifficultRegions();
@@ -68,7 +72,7 @@ public partial class AI_Tactic
             return army;
         var (leader, able) = (AI_Operation.getStackLeader(army), new QV_UnitStack(army));
         men.removeUnit(leader);
-        able.removeAll(unit => unit.isLeader && unit != leader); // the others need them
+        able.removeAll(unit => unit.isLeader && unit != leader); // the units that stay need the other leaders
         able.removeAll(men.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true).Take(tooMany).Contains);
         return able;
     }
@@ -78,7 +82,8 @@ public partial class AI_Tactic
         && aiProfile != mind.behaviour.notSuppliedAIProfile
         && aiProfile.aiRole.isAlert(army.countFor(UnitCategoryType.Combat));
 
-    /// <summary>Land of somebody who plays: neutral places are taken only by those who are sent there.</summary>
+    /// <summary>Whether the side may attack this land. Land of sides that nobody plays does not count: only
+    /// a profile can send units there.</summary>
     bool isEnemyLand(QV_Region region) =>
         region.domain == DomainType.Land
         && mind.strategy.recordOf(region) is { isAllied: false }

@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-// Who is cut off looks for supply before anything else.
+// Leads units without supply back to it, before they do anything else.
 public partial class AI_Tactic
 {
     readonly HashSet<QV_Region> regionsFleeParsed = [];
     int fleeParsedDepth;
 
-    /// <summary>Those who find a way leave the list. A weak enemy who cut them off is beaten first; a strong one only when nobody else lets
-    /// them out.</summary>
+    /// <summary>Finds a way back to supply, and removes the stacks that have one from the list. A weak enemy in the way is attacked first;
+    /// a stronger one only when there is no free path.</summary>
     void assignFleeDestinations(List<QV_UnitStack> stacks, GamePhaseType gamePhaseType) =>
         stacks.RemoveAll(stack =>
         {
@@ -20,7 +20,8 @@ public partial class AI_Tactic
 
     QV_StackPath? openWayToSupply(QV_UnitStack stack) => wayToSupply(stack) is { } way && canSail(way) ? way : null;
 
-    /// <summary>Where friends have filled the nearest place already, the next one is sought.</summary>
+    /// <summary>The path to the nearest region with supply. If the stack cannot enter it, for example because it
+    /// is full, the next one is tried.</summary>
     QV_StackPath? wayToSupply(QV_UnitStack stack)
     {
         if (regionOf(stack) is not { } region)
@@ -44,7 +45,7 @@ public partial class AI_Tactic
         }
     }
 
-    /// <summary>Into the weakest place next door to which supply would follow.</summary>
+    /// <summary>The path into the weakest neighbouring enemy region to which supply would follow the stack.</summary>
     QV_StackPath? wayThroughTheEnemy(QV_UnitStack stack, float odds)
     {
         if (stack.insideTransport || !stack.hasLeader(false) || regionOf(stack) is not { domain: DomainType.Land } home)
@@ -62,15 +63,16 @@ public partial class AI_Tactic
 
     bool isFedFromNextDoor(QV_Region region) => region.neighbours.Any(next => ZUN_PhaseSupply.wouldSupply(next, region, side, GM.sc));
 
-    /// <summary>Where the ground feeds nobody an army would have to turn back on the next day, unless supply follows it. So would whoever
-    /// lands on a shore without a harbour that is his, or where friends starve.</summary>
+    /// <summary>Whether the stack would have no supply there and would have to turn back next turn. Supply may follow it
+    /// from a neighbouring region. Troops that land also find it at a supply source, or where their side already has
+    /// supply. Single units may always go.</summary>
     bool findsNoSupply(QV_UnitStack stack, QV_Region region) =>
         GM.sc.phases.the<ZUN_PhaseSupply>().isActive(GM.sc)
         && (!region.allowSupply || stack.insideTransport && !(region.isAllied(side) && region.isSupplied()) && !region.isSupplySource)
         && stack.countFor(UnitCategoryType.Combat) > 1
         && !isFedFromNextDoor(region);
 
-    /// <summary>Supply nearer to the start takes the place of supply farther away.</summary>
+    /// <summary>Searches the map for the nearest region with supply. A nearer one replaces one found before.</summary>
     QV_Region? getClosestSuppliedRegion(QV_Region region, int parsingDepth)
     {
         if (parsingDepth < 1)

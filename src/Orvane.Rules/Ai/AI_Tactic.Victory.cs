@@ -1,16 +1,18 @@
 namespace Orvane.Rules;
 
-// When the points that are still missing lie next door, nobody is needed anywhere else today.
+// Wins the war when the missing victory points can be taken this turn, and stops other sides that are about to win.
 public partial class AI_Tactic
 {
     const float oddsOfLastBlow = 1.3f;
     const int pointsOfOneTurn = 10,
         pointsOfNoConcern = 38;
 
-    /// <summary>Who wins the war by it does not wait for his day.</summary>
+    /// <summary>Whether the side is trying to win the war this turn. It then also attacks land that is reserved for another computer player
+    /// (see `takeTurnsAgainstPerson`).</summary>
     bool isLastBlow;
 
-    /// <summary>Once everybody has his orders: those who would not take land of the enemy turn round if that wins the war.</summary>
+    /// <summary>If that wins the war this turn, units that would not take enemy land get new orders to do so. Call this
+    /// when all other orders are given.</summary>
     public void winAtOnce()
     {
         isLastBlow = true;
@@ -24,7 +26,7 @@ public partial class AI_Tactic
         var (orders, conquests) = marches();
         HashSet<QV_Region> aims = [.. conquests.Select(order => order.objectiveReachable()!)];
         int missing = side.winningScore - GM.sc.players.with(side)!.victoryPoints - aims.Where(isOpen).Sum(pointsFor),
-            hoped = aims.Where(aim => !isOpen(aim)).Sum(pointsFor); // a battle may be lost: better one too many
+            hoped = aims.Where(aim => !isOpen(aim)).Sum(pointsFor); // a battle may be lost, so its points are not certain
         if (missing <= 0)
             return;
 
@@ -43,14 +45,14 @@ public partial class AI_Tactic
         blows.ForEach(way => turnRound(way, orders));
     }
 
-    /// <summary>All of today, and those that take land of the enemy.</summary>
+    /// <summary>All orders on land for this turn, and those of them that take enemy land.</summary>
     (List<QV_StackPath> orders, List<QV_StackPath> conquests) marches()
     {
         var orders = AI_Operation.landOrders;
         return (orders, orders.FindAll(order => order.objectiveReachable() is { } aim && isEnemyLand(aim)));
     }
 
-    /// <summary>They do this instead of what they were told.</summary>
+    /// <summary>Gives these units the new order, and removes them from their old ones.</summary>
     static void turnRound(QV_StackPath way, List<QV_StackPath> orders)
     {
         foreach (var order in orders)
@@ -59,9 +61,9 @@ public partial class AI_Tactic
         GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement);
     }
 
-    /// <summary>Whoever stands next to open land of a side that could win tomorrow takes it, whatever else he was to do. The best don't wait
-    /// so long: once a side is well on its way, they also attack what it defends, if they are likely to win. Only those in the capital
-    /// and those who take land anyway go on.</summary>
+    /// <summary>Takes undefended land from a side that could win next turn. All units next to it can be used, except those in
+    /// the capital and those that take land anyway. The best players (see `isKeen`) begin earlier, and also attack defended
+    /// land if they are likely to win.</summary>
     public void stopWinner()
     {
         if (!isAwake)
@@ -90,13 +92,14 @@ public partial class AI_Tactic
             }
     }
 
-    /// <summary>Who has far to go gains much in a turn, and has to be stopped sooner.</summary>
+    /// <summary>How many points a side may still lack when the best players begin to stop it. This is more for sides with a high goal,
+    /// because they gain more in a turn.</summary>
     static int pointsInSightOf(QV_NationSide enemy) => Math.Max(pointsOfOneTurn, enemy.winningScore - pointsOfNoConcern);
 
     static bool canWinByPoints(QV_NationSide side) =>
         GM.sc.current!.victoryConditions(VictoryConditionType.GoalVP).Find(goal => goal.side == side) is { enabled: true };
 
-    /// <summary>Whoever lacks only a few points has to be stopped at any price.</summary>
+    /// <summary>Whether the enemy lacks so few points that it must be stopped at once.</summary>
     bool isAboutToWin(QV_NationSide? enemy) => lacks(enemy, pointsOfOneTurn);
 
     bool lacks(QV_NationSide? enemy, int points) =>
@@ -106,7 +109,8 @@ public partial class AI_Tactic
         && enemy.winningScore - player.victoryPoints <= points
         && canWinByPoints(enemy);
 
-    /// <summary>The richest first; none when all of it together would not be enough.</summary>
+    /// <summary>The enemy regions next door that bring points, the richest first. Empty when all of
+    /// them together would not be enough.</summary>
     List<AI_Region> preyWithPoints(HashSet<QV_Region> aims, int missing)
     {
         var prey = mind
@@ -125,7 +129,8 @@ public partial class AI_Tactic
 
     int pointsFor(QV_Region region) => region.pointsOfChange(GM.sc.nationSides, side, side);
 
-    /// <summary>One regiment where nobody defends; otherwise the strongest who fit there, if they are likely to win.</summary>
+    /// <summary>The path of one unit if nobody defends the region, otherwise that of the strongest units that fit there, if they are likely
+    /// to win. Null when there is none.</summary>
     QV_StackPath? surestWayTo(AI_Region prey, HashSet<QV_Unit> busy)
     {
         bool needsNoLeader = isOpen(prey.region);

@@ -1,21 +1,21 @@
 namespace Orvane.Rules;
 
-/// <summary>Sends the groups to the regions worth most to them, each region to the group that gets there best.</summary>
+/// <summary>Sends groups to the regions that are worth most to them. Each region gets the group that can get there best.</summary>
 public partial class AI_Tactic(AI_Mind mind)
 {
     const float respectForGuns = 0.9f;
 
     static readonly HashSet<RegionState> failing = [.. SharedData.regionSelectionStateFail()];
 
-    /// <summary>Found out of reach, or too strong, for everybody in this domain.</summary>
+    /// <summary>Regions that are out of reach, or too strong, for all groups of this domain.</summary>
     HashSet<QV_Region> regionsIgnored = [];
 
     QV_NationSide side => mind.nationSide!;
 
-    /// <summary>Whether the side looks at the whole war today. A Novice hardly ever does.</summary>
+    /// <summary>Whether the side considers the whole war this turn. A Novice hardly ever does.</summary>
     bool isAwake;
 
-    /// <summary>Whether it sees today what only the best do.</summary>
+    /// <summary>Whether the side notices this turn what only the best players do.</summary>
     bool isKeen() => mind.behaviour.mainAIProfile?.aiRole.isKeen() == true;
 
     public void updateDestinations()
@@ -86,15 +86,15 @@ public partial class AI_Tactic(AI_Mind mind)
         }
     }
 
-    /// <summary>What lies at hand and is worth more than where they were going.</summary>
+    /// <summary>A target nearby that is worth more than the planned one. Null when there is none.</summary>
     QV_StackPath? betterAim(AI_Profile aiProfile, QV_StackPath path, List<QV_UnitStack> stacks) =>
         path.stack!.insideTransport ? landing(aiProfile, path) : sortie(aiProfile, path, stacks);
 
-    /// <summary>The way as it was ordered. Null when the group has to stay after all, perhaps because too few are left once somebody guards its
-    /// place: then it may still be sent elsewhere.</summary>
+    /// <summary>Orders the group to move, and returns the path as it was ordered. Null when the group has to stay after all, for example
+    /// because too few units are left besides the guards. It can then still be sent elsewhere.</summary>
     QV_StackPath? march(QV_StackPath way, List<QV_UnitStack> stacks, GamePhaseType phase)
     {
-        int place = stacks.IndexOf(way.stack!); // on the way it may be split
+        int place = stacks.IndexOf(way.stack!); // found now, because the group may be split below
         bool ignoreNoMoveLeft = hurry(way);
         orderShips(way);
         var ordered = mind.operation.processStackPath(way, phase, ignoreNoMoveLeft);
@@ -109,7 +109,7 @@ public partial class AI_Tactic(AI_Mind mind)
         return ordered;
     }
 
-    /// <summary>For developers: in the log of draws the groups stand before the draws that they cause.</summary>
+    /// <summary>For developers: writes the groups into the log of random numbers, before the numbers that are taken for them.</summary>
     static void trace(string title, List<QV_UnitStack> stacks)
     {
         if (SharedData.randomLog is not { isOpen: true } log)
@@ -119,7 +119,7 @@ public partial class AI_Tactic(AI_Mind mind)
             log.write(stack.toString(", "));
     }
 
-    // The scores change while groups get their orders.
+    // Not sorted once, because the scores change while groups get their orders.
     static AI_Region? takeBest(List<AI_Region> ordered)
     {
         if (ordered.Count == 0)
@@ -133,7 +133,7 @@ public partial class AI_Tactic(AI_Mind mind)
         region.domain == domain
         || domain == DomainType.Sea && (region.hasPort && region.isAllied(side) || ZUN_PhaseSiege.isInSiegeIfBlockade(region, GM.sc));
 
-    /// <summary>Null when nobody gets there, or nobody would be strong enough.</summary>
+    /// <summary>The path of the group that can get there best. Null when no group gets there, or none is strong enough.</summary>
     QV_StackPath? getBestStackPath(AI_Profile aiProfile, List<QV_UnitStack> stacks, QV_Region regionObjective)
     {
         QV_StackPath? best = null;
@@ -143,7 +143,7 @@ public partial class AI_Tactic(AI_Mind mind)
         {
             if (wayOf(stacks[i], aiProfile, regionObjective, bad) is not var (path, failures))
                 continue;
-            // Who stands there already holds the place: others would only change places with him.
+            // A group that is there already holds the region, so others need not come to replace it.
             double cost = path.count == 1 ? 0 : i + 1 + path.rawCost + failures;
             if (cost <= lowest)
                 (best, lowest) = (path, cost);
@@ -153,7 +153,8 @@ public partial class AI_Tactic(AI_Mind mind)
         return best;
     }
 
-    /// <summary>Null when the group does not get there, or is too weak: `bad` tells where.</summary>
+    /// <summary>The path of the group, and how many of its steps would fail this turn. Null when the group does not get there or is too
+    /// weak. `bad` then gets the regions where it would fail.</summary>
     (QV_StackPath path, int failures)? wayOf(QV_UnitStack stack, AI_Profile aiProfile, QV_Region objective, List<QV_Region> bad)
     {
         if (
@@ -170,7 +171,8 @@ public partial class AI_Tactic(AI_Mind mind)
             : null;
     }
 
-    /// <summary>How many steps of the way would fail today; null when they are too many, or the enemy on it is too strong.</summary>
+    /// <summary>How many steps of the path would fail this turn. Null when they are too many, or when an
+    /// enemy on the path is too strong.</summary>
     int? failuresOn(QV_StackPath path, AI_Profile aiProfile, QV_UnitStack stack, List<QV_Region> bad)
     {
         double range = Math.Min(stack.moveRange(true), GM.regions.count);
@@ -206,8 +208,8 @@ public partial class AI_Tactic(AI_Mind mind)
         return !isObjective && stack.hasCamouflage() || isBattleBalanceOfPowerValid(aiProfile, stack, region);
     }
 
-    /// <summary>Without a leader nobody attacks, without soldiers nobody takes land, and ground that friends fill has no room: whoever
-    /// were sent there would wait before it, or aboard, turn after turn.</summary>
+    /// <summary>Whether the stack can enter the region and has a reason to. It needs a leader to attack, combat units to take land, and
+    /// room. Otherwise it would wait in front of the region, or aboard a ship, for many turns.</summary>
     bool canEnter(QV_UnitStack stack, QV_Region region)
     {
         if (region.domain != DomainType.Land)
@@ -221,7 +223,8 @@ public partial class AI_Tactic(AI_Mind mind)
         if (region.isDifficult)
         {
             int room = mind.operation.roomIn(region);
-            // On land the others follow; aboard they have to wait, which is better only than landing nowhere.
+            // On land a group can be split, because the others follow. Aboard they would have to wait, so there it is
+            // split only if it could not land otherwise.
             bool mayPart = !stack.insideTransport || landsAnywhere && mind.strategy.getRegionBalanceOfPower(region) == 0;
             if (room * (mayPart ? 2 : 1) < stack.countedForDifficultRegions().count)
                 return false;
@@ -236,7 +239,7 @@ public partial class AI_Tactic(AI_Mind mind)
         return enemies.countFor(UnitCategoryType.Combat) == 0 || stack.superiorityCrush(enemies);
     }
 
-    /// <summary>Where an attack of the last turn was lost. The next one has to be sure of victory.</summary>
+    /// <summary>Regions where the side lost an attack last turn. The next attack there must be sure of victory.</summary>
     readonly HashSet<QV_Region> lostLately = [];
 
     void rememberDefeats()
@@ -247,7 +250,7 @@ public partial class AI_Tactic(AI_Mind mind)
                 lostLately.Add(battle.region);
     }
 
-    /// <summary>How strong the enemy there is for that army, with the ground on which he stands.</summary>
+    /// <summary>The strength of the enemy there against this army, including the advantage of the ground.</summary>
     float strengthAgainst(QV_UnitStack army, QV_Region region) =>
         mind.strategy.getRegionBalanceOfPower(region) is > 0 and var power
             ? power * GroundAdvantage.against(army, region, region.unitsEnemy(side, false))

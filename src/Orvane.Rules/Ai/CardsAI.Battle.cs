@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Cards in battle: retreat from a lost one, otherwise the more is at stake the more likely a card.
+// Cards in battle: the defender retreats from a lost battle. Otherwise the numbers of units on both sides decide how likely a card is.
 public partial class CardsAI
 {
     const int battleExtraBattleProbaDrop = 5,
@@ -8,10 +8,10 @@ public partial class CardsAI
         retreatRoutThreshold = 1,
         retreatPointsThreshold = 2;
 
-    // The largest number of units in each class.
+    // The largest number of units in each size class.
     static readonly int[] classes = [2, 4, 6, 10, 15, int.MaxValue];
 
-    // Percent: a row for the opponent's class, a column for the own one.
+    // How likely a card is played, in percent. Rows are the size classes of the opponent, columns those of the computer's own units.
     static readonly int[,] battlePlayProbabilities =
     {
         { 20, 35, 30, 25, 20, 15 },
@@ -59,12 +59,13 @@ public partial class CardsAI
         );
     }
 
-    /// <summary>Whoever loses such a battle pays for it himself.</summary>
+    /// <summary>Whether the card raises the victory points for the winner. The computer plays it only when it is stronger.</summary>
     static bool raisesStakes(QV_Card card) =>
         card.getEffects<MultiplyBattleVPEffect>(false).Exists(effect => effect.multiplier > 1)
         || card.getEffects<AddToBattleVPEffect>(false).Exists(effect => effect.addedValue > 0);
 
-    /// <summary>Whether the defender has to expect to be wiped out, to run first, or to lose far more than he kills.</summary>
+    /// <summary>Whether the defender must expect to be destroyed, to flee first, or to lose at
+    /// least twice as much as the attacker.</summary>
     static bool shouldRetreat(BattleController battle, QV_UnitStack own, QV_UnitStack opponents)
     {
         if (own.isEmpty || opponents.isEmpty)
@@ -85,7 +86,7 @@ public partial class CardsAI
     static int hitValue(BattleController battle, QV_UnitStack units, BattleRole role) =>
         units.Where(unit => unit.isCombat).Sum(unit => 10 * unit.combatFactor(battle.domain, role, true) + 10);
 
-    /// <summary>Morale for each unit that is expected to fall.</summary>
+    /// <summary>The morale for each unit that is expected to be lost.</summary>
     static float hold(int moral, float hits, QV_UnitStack units) =>
         hits <= 0 ? float.MaxValue : moral / (hits * units.count / Math.Max(units.stepCount, 1));
 
@@ -96,7 +97,7 @@ public partial class CardsAI
             return cancelling;
         if (!isLoser)
             cards = cards.withoutEffect(CardEffectType.CE_CancelPursuit, false);
-        // Only the victor can send everybody after the beaten.
+        // AllCombatUnitsPursue needs no further check, because only the winner can play it.
         return new(
             cards.Where(card =>
                 card.hasEffect(CardEffectType.CE_AllCombatUnitsPursue)

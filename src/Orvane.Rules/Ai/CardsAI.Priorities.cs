@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// What a card is worth: to play, to draw, to give up.
+// Rates cards: for playing, drawing and discarding.
 public partial class CardsAI
 {
     const int conditionDiscardBonus = 100,
@@ -14,7 +14,7 @@ public partial class CardsAI
         if (card.aiLatestPlayTurn > 0)
             priority += maxPlayPriority / Math.Max(1, card.aiLatestPlayTurn - sc.currentTurn + 1);
 
-        // The last turns in which a card can be played are the best.
+        // Cards with conditions get a bonus, which grows as fewer turns are left to play them.
         priority += (card.conditions?.Count ?? 0) * conditionPlayBonus;
         foreach (var condition in card.conditions?.OfType<TurnNumberCond>() ?? [])
         {
@@ -26,7 +26,8 @@ public partial class CardsAI
 
     public static int cardDrawPriority(QV_Card? card) => card?.aiPriority ?? int.MinValue;
 
-    /// <summary>Cards with many conditions may never be played.</summary>
+    /// <summary>The higher, the sooner the computer discards the card. Conditions raise it, because a card with
+    /// many of them may never be playable.</summary>
     public static int cardDiscardPriority(QV_Card? card, int currentTurn)
     {
         if (card == null || currentTurn < 0)
@@ -47,7 +48,7 @@ public partial class CardsAI
         return priority - card.aiPriority;
     }
 
-    // Whether he could have played it when he was last asked says nothing about his next turn.
+    // Does not check whether the opponent can play the card now, because that may change by the opponent's next turn.
     public int cardDiscardPriorityOpponent(QV_Card? card) => card == null || side.Equals(card.side) ? int.MinValue : worth(card);
 
     public static int numMaxDiscardPriority(QV_CardDeck cards, int currentTurn) => cards.Count(card => mustGo(card, currentTurn));
@@ -60,7 +61,8 @@ public partial class CardsAI
 
     public bool containsMaxPlayPriority(QV_CardDeck cards) => cards.Any(card => cardPlayPriority(card) >= maxPlayPriority * almost);
 
-    /// <summary>One of the best. Null, without a draw, when none can be played.</summary>
+    /// <summary>One of the playable cards with the highest priority, at random. Null when no card is playable;
+    /// no random number is taken then.</summary>
     public QV_Card? highestPlayPriorityCard(QV_CardDeck cards)
     {
         var playable = cards.withPlayability(true);

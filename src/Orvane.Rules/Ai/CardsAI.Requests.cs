@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Targets of cards: first those that the planner had in mind, then whom chance finds.
+// Chooses the targets of cards: first those that the planner wants, then random ones.
 public partial class CardsAI
 {
     public void select(UserSelectionRequest request)
@@ -23,7 +23,8 @@ public partial class CardsAI
         : enriches(card) ? choices?.OfType<QV_Region>().FirstOrDefault(side.contains)
         : null;
 
-    /// <summary>Whoever holds the land has the money.</summary>
+    /// <summary>Whether the card raises the income of a region. The owner of the region gets it, so the
+    /// computer chooses a region of its own.</summary>
     static bool enriches(QV_Card card) =>
         card.mainEffects?.Exists(effect => effect is SetRegionIncomeEffect && effect.valueChange?.getValue() > 0) == true;
 

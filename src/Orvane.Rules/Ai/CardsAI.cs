@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Plays the cards of one side for the computer: what to play and when, what to draw, what to give up.</summary>
+/// <summary>Decides for a computer player which cards to play and when, which to draw, and which to discard.</summary>
 public partial class CardsAI
 {
     const int conditionPlayBonus = 10,
@@ -24,12 +24,12 @@ public partial class CardsAI
     public QV_Phase? currentPhase { get; private set; }
     public GamePhaseType currentPhaseType => currentPhase?.type ?? GamePhaseType.None;
 
-    /// <summary>What has been chosen in this card window, in order. Each card makes the next one less likely.</summary>
+    /// <summary>The cards chosen since the last `initSession`, in order. Each makes another one less likely.</summary>
     public QV_CardDeck playedCards { get; } = new();
 
     QV_NationSide side => cardPlayer.nationSide!;
 
-    /// <summary>A new window in which cards can be played.</summary>
+    /// <summary>Begins a new opportunity to play cards.</summary>
     public bool initSession(QV_Phase? phase, BattleController? battleController)
     {
         if (phase == null)
@@ -41,10 +41,10 @@ public partial class CardsAI
 
     public QV_CardDeck getCardsInHand() => cardPlayer.cardsInHand;
 
-    /// <summary>The planner wants this card played on that stack. A later wish for the card replaces the first.</summary>
+    /// <summary>Asks for this card to be played on this stack. A later request for the same card replaces the first.</summary>
     public void mindRequestCardToPlay(QV_Card card, QV_UnitStack stackTarget) => mindRequests[card] = new(stackTarget);
 
-    /// <summary>Whatever was not played belonged to the last plan. A war that was saved meanwhile has none of it.</summary>
+    /// <summary>Removes requests that belong to the last plan. They are not saved, so a loaded war would not have them either.</summary>
     public void forgetRequests() => mindRequests.Clear();
 
     public QV_Card? selectCardToPlay() => selectCardToPlay(getCardsInHand());
@@ -64,7 +64,7 @@ public partial class CardsAI
         );
     }
 
-    /// <summary>All but those that would cost him the war at once.</summary>
+    /// <summary>Returns the cards without those that would lose the war at once.</summary>
     QV_CardDeck harmless(QV_CardDeck cards) =>
         new(cards.Where(card => !(card.mainEffects ?? []).OfType<TensionIndexChangeEffect>().Any(alarmsTooMany)));
 
@@ -73,7 +73,8 @@ public partial class CardsAI
         && effect.valueChange is { } change
         && scenario.isLostAt(change.getResultingValue(scenario.tensionIndex), side);
 
-    /// <summary>Who marches farther needs somewhere to go: such a card waits until the planner asks for it.</summary>
+    /// <summary>Whether the card gives more move points. It waits until the planner asks for it, because otherwise
+    /// no move would use these points.</summary>
     static bool hastens(QV_Card card) =>
         card.mainEffects?.Exists(effect =>
             effect is MovementPointsChangeEffect { stackSelection: not null } && effect.valueChange?.getResultingValue(0) > 0
@@ -112,7 +113,7 @@ public partial class CardsAI
                 or GamePhaseType.UnitDelivery
                 or GamePhaseType.EndTurn;
 
-    // A full hand is no place for hesitation.
+    // With a full hand the computer always plays a card.
     QV_Card? decidePlayCardInHand(QV_CardDeck cards) =>
         getCardsInHand().count < side.maxCardsInHand ? decidePlayCardCommon(cards) : highestPlayPriorityCard(cards);
 

@@ -2,8 +2,8 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.Rules;
 
-/// <summary>The computer at the table. It acts through the same operations as a person's clicks. Whatever goes wrong in its plans,
-/// the game goes on: an open question gets its plainest answer.</summary>
+/// <summary>Plays for a computer player, through the same methods as the clicks of a human player. If its planning fails, the game
+/// continues: an open question then gets its simplest answer.</summary>
 public class ComputerCommander(ScenarioController sc, QV_Player player) : ICommander
 {
     readonly CardsAI cards = new(player, sc);
@@ -28,7 +28,7 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
         }
     }
 
-    // For developers, who read on the screen what the computer is at.
+    // Shows developers on the screen which phase the computer is playing.
     void announce(GamePhaseType phase)
     {
         if (!GLV.isRead)
@@ -37,7 +37,8 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
         GLV.log($"\n+++++++++++++++ PHASE {words} AI +++++++++++++++\n{player.name}");
     }
 
-    // A turn taken up again in the middle has no groups and no orders yet. Aircraft wait with their plans until their time has come.
+    // If the war was loaded in the middle of the turn, there are no groups and orders yet, so the turn is planned now.
+    // Aircraft are planned only in their own phases.
     async Task planMoves(ZUN_MovementPhase movement)
     {
         var computation = sc.phases.the<ZUN_PhaseAIComputation>();
@@ -52,7 +53,7 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
     async Task plan(ZUN_PhaseAIComputation computation)
     {
         sc.moveOrders.init();
-        player.aiMind?.registerCardsAI(cards); // minds are made when the war begins, perhaps after their commander
+        player.aiMind?.registerCardsAI(cards); // the mind is created when the war begins, perhaps after this commander
         await computation.plan(sc, stop => player.aiMind!.update(stop));
     }
 
@@ -86,7 +87,7 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
     {
         var side = player.nationSide!;
         var chosen = new QV_UnitStack(sc.phases.the<ZUN_PhasePurchase>().planner.unitsToReplace.Where(isWeakened));
-        // A war that was loaded since the purchases has forgotten whom they were for.
+        // If the war was loaded after the purchases, the chosen units are not known any more, so all weakened units are considered.
         foreach (var unit in chosen.isEmpty ? PhasePurchaseAI.weakenedUnits(sc, side).ToList() : chosen.toUnit())
         {
             if (replacement.replacementBought == 0)
@@ -95,7 +96,7 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
             replacement.replaceUnit(unit);
         }
 
-        // Asked about a unit at full strength, the phase would take its replacement back.
+        // This check is necessary, because the phase takes the repair back when it is asked to repair a unit again.
         bool isWeakened(QV_Unit unit) => !unit.isDead && unit.isWeakened && side.contains(unit.nation);
     }
 

@@ -1,16 +1,17 @@
 namespace Orvane.Rules;
 
-/// <summary>The moves that the computer has planned for this turn, by phase. The movement phases carry them out. Never saved.</summary>
+/// <summary>The moves that the computer has planned for this turn, by phase. The movement phases carry
+/// them out. They are never saved.</summary>
 public class OrderAI
 {
     readonly Dictionary<GamePhaseType, List<QV_StackPath>> pOrdersTaken = [];
 
-    /// <summary>The current player's turn has been planned. Not so after loading a game in the middle of it.</summary>
+    /// <summary>Whether the current player's turn has been planned. False after a war was loaded in the middle of the turn.</summary>
     public bool initialized { get; private set; }
 
     public void init() => initialized = true;
 
-    /// <summary>A turn begins: what the last player ordered and could not carry out is not for this one's units.</summary>
+    /// <summary>Removes all orders when a turn begins. Those that were not carried out belong to another player's units.</summary>
     public void forget()
     {
         initialized = false;
@@ -18,12 +19,12 @@ public class OrderAI
             taken.Clear();
     }
 
-    /// <summary>The list itself; none for a phase that never had an order.</summary>
+    /// <summary>The list itself, so changes affect the orders. Null for a phase that never had an order.</summary>
     public List<QV_StackPath>? orders(GamePhaseType gamePhase) => pOrdersTaken.GetValueOrDefault(gamePhase);
 
     public int orderCount(GamePhaseType phase) => orders(phase)?.Count ?? 0;
 
-    /// <summary>Aircraft with the same way and the same task fly together.</summary>
+    /// <summary>Adds an order. Aircraft with the same path and the same task fly together.</summary>
     public void addOrder(QV_StackPath? order, GamePhaseType gamePhase)
     {
         if (order == null)

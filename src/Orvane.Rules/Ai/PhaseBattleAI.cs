@@ -1,13 +1,15 @@
 namespace Orvane.Rules;
 
-/// <summary>Whom a computer side gives up first in battle: the least useful units, and chance among equals.</summary>
+/// <summary>Chooses the units that a computer side gives up first in battle: the least useful ones, at random among equals.</summary>
 public static class PhaseBattleAI
 {
-    /// <summary>The units that panic. They leave the stack given, unless all of them panic: then it is the answer itself.</summary>
+    /// <summary>Chooses the units that panic, and removes them from `fromStack`. If all of them panic,
+    /// `fromStack` itself is returned, unchanged.</summary>
     public static QV_UnitStack panicUnits(QV_UnitStack? fromStack, int panicCount, DomainType domain, BattleRole battleRole) =>
         pick(fromStack, panicCount, stack => mostAfraid(stack, domain, battleRole));
 
-    /// <summary>The same for units that lose a step.</summary>
+    /// <summary>Chooses the units that lose a strength point, and removes them from `fromStack`. If all of them do,
+    /// `fromStack` itself is returned, unchanged.</summary>
     public static QV_UnitStack deadUnits(QV_UnitStack? fromStack, int deadCount, DomainType domain, BattleRole battleRole) =>
         pick(fromStack, deadCount, stack => mostDispensable(stack, domain, battleRole));
 
@@ -43,7 +45,7 @@ public static class PhaseBattleAI
             units => units.withCombatFactor(domain, role, units.combatFactorMin(domain, role, true), true)
         );
 
-    // Each question narrows the choice, unless nobody fits it.
+    // Each filter narrows the choice, unless no unit passes it.
     static QV_Unit lastOf(QV_UnitStack units, params ReadOnlySpan<Func<QV_UnitStack, QV_UnitStack?>> questions)
     {
         foreach (var narrowed in questions)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Which units of a domain to buy: the few are bought dear, the many cheap, and in between the useful ones.
+// Chooses which units of a domain to buy: the most expensive if few are for sale, the cheapest if many are, and otherwise useful ones.
 public partial class PhasePurchaseAI
 {
     QV_UnitStack unitsToBuyForDomain(DomainType domain, int budget, QV_UnitStack purchasable)
@@ -19,7 +19,8 @@ public partial class PhasePurchaseAI
         };
     }
 
-    /// <summary>0 forbids the purchase; any other number allows what the rules of choice find.</summary>
+    /// <summary>0 means that nothing may be bought. Any other number allows the purchase, but does not
+    /// limit how many units are bought.</summary>
     int unitCountToBuy(int budget, int candidates) =>
         budget < 1 || candidates < 1
             ? 0
@@ -42,11 +43,11 @@ public partial class PhasePurchaseAI
         return chosen;
     }
 
-    // Each price is held against the whole budget; the treasury sets the limit to their sum.
+    // Each price is compared with the whole budget. Only the treasury limits their total.
     QV_UnitStack useful(QV_UnitStack candidates, int budget) =>
         new(candidates.TakeWhile(unit => unit.goldCost <= budget && computeBIV(unit) >= 1));
 
-    /// <summary>What the nation is proud of comes first.</summary>
+    /// <summary>Sorts the units by their worth for the price, but those of the nation's preferred domain come first.</summary>
     List<QV_Unit> bestForTheirPrice(QV_UnitStack purchasable, QV_Player player)
     {
         var preferred = player.nationSide?.mainNation?.preferedDomain;
@@ -58,7 +59,7 @@ public partial class PhasePurchaseAI
         ];
     }
 
-    /// <summary>How much of a fighter the unit is.</summary>
+    /// <summary>Rates how well the unit fights.</summary>
     int computeBIV(QV_Unit unit)
     {
         var domain = unit.mainMoveDomain;

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-// Why the computer buys what it buys, for developers.
+// Writes for developers why the computer buys what it buys.
 public partial class PhasePurchaseAI
 {
-    /// <summary>Only in debug mode.</summary>
+    /// <summary>Null except in debug mode.</summary>
     FileLogger? log;
 
     void openLog(ScenarioController sc, QV_NationSide side)

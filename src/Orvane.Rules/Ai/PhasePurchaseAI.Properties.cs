@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-// How the money is shared out. What the file leaves out stays as it was.
+// Reads how the money is divided. Values that the file does not contain stay unchanged.
 public partial class PhasePurchaseAI
 {
     float budgetReplacement = 0.5f,
@@ -10,7 +10,7 @@ public partial class PhasePurchaseAI
         budgetPurchaseCard = 0.2f,
         replaceChancePerUnit = 0.8f;
 
-    // The order of the file counts: of several bounds the first above the number holds.
+    // These keep the order of the file, because of several bounds the first one above the number applies.
     List<KeyValuePair<DomainType, float>> pPurchaseBudgetDomain = [];
     Dictionary<int, float> purchaseCard = [];
     List<KeyValuePair<int, List<KeyValuePair<int, int>>>> purchaseCountForPoolBudget = [];
@@ -56,7 +56,7 @@ public partial class PhasePurchaseAI
     static Dictionary<string, object?>? table(Dictionary<string, object?> dictionary, string key) =>
         ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, key);
 
-    /// <summary>The keys that are numbers, in the order of the file, each with its text.</summary>
+    /// <summary>The keys that are numbers, in the order of the file, each with its original text.</summary>
     static List<KeyValuePair<int, string>> numbered(Dictionary<string, object?> table)
     {
         List<KeyValuePair<int, string>> all = [];

@@ -1,18 +1,19 @@
 namespace Orvane.Rules;
 
-/// <summary>Spends a computer player's treasury on repairs, units and cards, in shares that a file sets.</summary>
+/// <summary>Spends a computer player's treasury on repairs, units and cards. A file sets the share of each.</summary>
 public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
 {
-    /// <summary>Chosen but not yet paid: the end of the phase charges repairs and cards.</summary>
+    /// <summary>The cost of repairs and cards that are chosen but not paid for yet, because the treasury is charged
+    /// for them at the end of the phase.</summary>
     int owed;
 
-    /// <summary>Left over by the last step, for the next one.</summary>
+    /// <summary>The money that the last step left over for the next one.</summary>
     public int pPreviousBudgetRest { get; set; }
 
-    /// <summary>The replacement phase of this turn brings them back to strength.</summary>
+    /// <summary>The units that the replacement phase of this turn repairs.</summary>
     public QV_UnitStack unitsToReplace { get; } = new();
 
-    /// <summary>The whole phase, for a computer player or for a person who leaves it to the computer.</summary>
+    /// <summary>Does everything in the phase, for a computer player, or for a human player who leaves it to the computer.</summary>
     public void buy(ScenarioController sc)
     {
         unitsToReplace.clear();
@@ -44,7 +45,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         return money;
     }
 
-    // Shares of several budgets may add up to more than there is.
+    // Needed for every purchase, because the shares of several budgets may add up to more than the treasury contains.
     bool canAfford(QV_Player player, int price) => player.treasury - owed >= price;
 
     int replaceUnits(ScenarioController sc, QV_Player player, QV_NationSide side)
@@ -68,7 +69,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         return unitsToReplace.count;
     }
 
-    /// <summary>What the nation is proud of comes first.</summary>
+    /// <summary>The side's weakened combat units, those of the nation's preferred domain first.</summary>
     public static IEnumerable<QV_Unit> weakenedUnits(ScenarioController sc, QV_NationSide side)
     {
         var weakened = (sc.units.withSide(side) ?? new())
@@ -92,7 +93,8 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         }
     }
 
-    /// <summary>What no share could use: a small purse has too little in each, a rich side finds one of them sold out.</summary>
+    /// <summary>Spends what the shares have left over. With a small treasury each share may be too small for a unit, and for a
+    /// rich side a domain may be sold out.</summary>
     void spendTheRest(ScenarioController sc, QV_Player player, QV_UnitStack forSale)
     {
         if (pPurchaseBudgetDomain.Count > 0)
@@ -110,7 +112,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         }
     }
 
-    /// <summary>The shares of the domains that have one, made to add up to the whole.</summary>
+    /// <summary>The shares of all domains that have one, adjusted so that they add up to 1.</summary>
     List<(DomainType domain, float share)> balancedShares()
     {
         var shares = pPurchaseBudgetDomain.Where(entry => entry.Value != 0).ToList();
@@ -136,7 +138,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         if (money < price)
             return 0;
 
-        // A full hand makes room for new cards by the useless ones.
+        // With a full hand the computer buys only as many cards as it has useless ones to discard.
         var hand = player.cardsInHand;
         if (
             hand.count == player.cardsInHandMaxCount

@@ -2,10 +2,12 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// <summary>Lets levels play against each other. Without it the player's profile names one level for all.</summary>
+    /// <summary>Lets computers of different levels play against each other, in tests. If null, all play at
+    /// the level in the player's profile.</summary>
     public Func<QV_Player, DifficultyLevelType>? levelOf { get; set; }
 
-    /// <summary>How well the computer plays a side. Noise, extra income and starting points all ask here.</summary>
+    /// <summary>The level at which the computer plays for this player. It decides about random deviations,
+    /// extra income and starting points.</summary>
     public DifficultyLevelType aiLevel(QV_Player? player) =>
         player == null ? userProfile.aiLevel : levelOf?.Invoke(player) ?? userProfile.aiLevel;
 }

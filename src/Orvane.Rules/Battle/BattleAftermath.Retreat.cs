@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Everybody of the beaten side leaves, each group on the ways of its kind. Who finds no way out is lost.
+// All units of the beaten side leave the region, grouped by how they move. Units that find no way out are lost.
 sealed partial class BattleAftermath
 {
     void retreat()
@@ -10,7 +10,7 @@ sealed partial class BattleAftermath
         var attacker = result.attacker;
         foreach (var slot in attackerLeaves ? region.anchorUnitsAllied(attacker) : region.anchorUnitsEnemy(attacker))
         {
-            // A garrison goes back behind its walls.
+            // A garrison that came out returns to its structure instead.
             if (slot.insideStructure)
                 continue;
             foreach (var (domain, stack) in slot.toStack.groupByMainMoveDomain() ?? [])
@@ -25,7 +25,8 @@ sealed partial class BattleAftermath
         result.lostInRetreat = new(survivors.Where(unit => unit.isDead));
     }
 
-    /// <summary>A column whose own way back is closed follows the first. Returns those who find none.</summary>
+    /// <summary>Each group goes back the way it came. If that way is closed, it follows the first group. Returns
+    /// the units that find no way at all.</summary>
     QV_UnitStack retreatByColumns(QV_UnitStack army)
     {
         var refuge = waysOut.back(army);
@@ -36,7 +37,7 @@ sealed partial class BattleAftermath
         return lost;
     }
 
-    /// <summary>Bombers stay for their mission while others leave; alone, they leave too.</summary>
+    /// <summary>Bombers on a mission stay while other aircraft leave. Without others they leave too.</summary>
     void flyHome(QV_UnitStack stack)
     {
         var free = stack.withoutBombing();
@@ -99,12 +100,12 @@ sealed partial class BattleAftermath
         if (friends == null || !forced().move(stack, [destination], friends.toStack))
             forced().move(stack, [destination]);
         stack.resetMove();
-        // There may be an enemy fortress.
+        // The retreat may have led to an enemy fortress, which the units now besiege.
         ZUN_PhaseSiege.setSiege(destination, ZUN_PhaseSiege.isInSiege(destination, sc));
         return true;
     }
 
-    /// <summary>Hard ground feeds only so many: the others do not get there.</summary>
+    /// <summary>Difficult terrain has room for a limited number of units. The others are lost on the retreat.</summary>
     void applyDifficultRegionDeaths(QV_Region destination, QV_UnitStack stack)
     {
         if (waysOut.tooMany(destination, stack) is > 0 and var lost)
@@ -117,7 +118,8 @@ sealed partial class BattleAftermath
             );
     }
 
-    /// <summary>Aboard the ships that lie off the coast, as far as they have room. False when somebody is left on the beach.</summary>
+    /// <summary>Puts the units aboard ships of their side in neighbouring seas, as far as there is room.
+    /// False when some are left on land.</summary>
     bool retreatAdjacentFleet(QV_UnitStack stack)
     {
         var side = sc.nationSides.sideFor(stack);

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The field after a battle: who holds the region, and where the others go. Done whole at once, and told.</summary>
+/// <summary>What follows a battle: who owns the region, and where the beaten units go. Everything
+/// is changed first, then reported.</summary>
 sealed partial class BattleAftermath
 {
     readonly ScenarioController sc;
@@ -9,7 +10,7 @@ sealed partial class BattleAftermath
     readonly StatisticBattle result;
     readonly WaysOut waysOut;
 
-    /// <summary>Also a victor has to leave when nobody is left of him who could hold the ground.</summary>
+    /// <summary>Whether the attacker has to leave. This includes a winner without any unit left that can hold the region.</summary>
     public bool attackerLeaves { get; }
 
     public BattleAftermath(ScenarioController sc, BattleController battle, QV_Region region, StatisticBattle result)
@@ -30,31 +31,31 @@ sealed partial class BattleAftermath
         retreat();
         clearField();
         region.hideAnchorOutOfStructure();
-        region.anchors.removeEmptied(); // as in a loaded game: of a garrison that fell outside nothing remains there
+        region.anchors.removeEmptied(); // otherwise a garrison that fell outside leaves a slot that a loaded game lacks
         if (othersFaceEachOther())
             region.openBattle();
 
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
-        // A fleet that has sunk closes no port any more, and one that is left alone may now do so.
+        // A sunk fleet no longer blockades a port, and a fleet without enemies may now do so.
         ZUN_PhaseSiege.updateBlockades(region, sc);
     }
 
-    /// <summary>A third side may have been here before the attacker came. With him gone it is
-    /// for the others to fight it out, each in its own turn: a battle that stays open for whose
-    /// turn it is would never end. As long as he is here, it waits for the end of his.</summary>
+    /// <summary>There may have been two other sides in the region before the attacker came. Once the attacker has gone, their battle is
+    /// opened, and each of them fights it in its own turn. While the current player still has units here, it must wait for the end of the
+    /// turn, or it would stay open for ever.</summary>
     bool othersFaceEachOther() => !region.hasAlliedUnit(sc.players.current?.nationSide, false, false) && sc.enemiesMeetIn(region);
 
     void conquer(Spoils spoils)
     {
         var side = result.winnerSide;
         var changes = region.changeNationality(sc, side, sc.current?.currentDate.date.Year ?? 0, includeStructure: false);
-        // A town may have been the enemy's in a region that was not.
+        // The town may have belonged to the enemy even if the region did not.
         if (region.structure is { isFortification: false } town)
             changes.AddRange(town.changeNationality(sc, side?.mainNation, sc.nationSides.sideFor(town.nation), side, killUnits: true));
         result.setSRT(spoils.add(changes));
     }
 
-    /// <summary>The dead are carried away, and the living take heart.</summary>
+    /// <summary>Removes the dead units and ends all panic.</summary>
     void clearField()
     {
         region.removeDeadUnits();

@@ -2,7 +2,7 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// Tests that movement asks for: does a stack find hidden enemies, and are aircraft caught on their way?
+// Tests that the movement rules need: does a stack find hidden enemies, and are aircraft intercepted?
 public partial class BattleController
 {
     public static bool reconTest(QV_UnitStack? reconStack, QV_NationSide? reconSide, QV_Region? region)

@@ -2,7 +2,7 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// What the situation makes of the two sides, worked out anew before every round.
+// The modifiers that result from the situation. They are computed again before every round.
 public partial class BattleController
 {
     public void updateBonus()
@@ -20,7 +20,7 @@ public partial class BattleController
         heavyBonusCompare();
         updateUnitPropBonus();
 
-        // Aircraft over a field or a fleet fight a battle of their own.
+        // In battles on land and at sea, leaders and superiority in one kind of unit do not affect aircraft.
         if (domain is not (DomainType.Land or DomainType.Sea))
             return;
         foreach (var role in bothRoles)
@@ -39,8 +39,8 @@ public partial class BattleController
         }
     }
 
-    // What cards have placed stays as long as they say. A filter for losses before the battle is used up once a round begins,
-    // but not while somebody only weighs his cards.
+    // Modifiers from cards stay as long as the card says. Only a card's choice of victims is removed once a round begins, but not while the
+    // computer is still comparing its cards (round 0).
     bool isOfLastRound(Modificator mod) =>
         mod is { removable: true, phase: GamePhaseType.Battle }
         && (mod.originObjectId == Guid.Empty || mod.effect == BattleFilterVictims && round > 0);

@@ -2,7 +2,7 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// What the sides still have to suffer. Shots and cards only add to it; the steps after a round deal it out.
+// The panics and losses that each side still has to take. Shots and cards only add to them; the steps after a round assign them to units.
 public partial class BattleController
 {
     public int playerPanicToDistributeCount(BattleRole role) => this[role].damage.panics;
@@ -41,7 +41,7 @@ public partial class BattleController
 
     public bool playerHasStepLossesToCancel(BattleRole role) => holds(role, BattleCancelStepLoss) || holds(role, BattleCancelPanicAndLoss);
 
-    /// <summary>Who suffers the current shot: the enemy, unless a card makes the unit fire at its own side.</summary>
+    /// <summary>The side that the current shot damages: the enemy, unless a card makes the unit fire at its own side.</summary>
     BattleRole currentVictim => currentIsFriendlyFire() ? currentAttackingPlayer : currentDefendingPlayer;
 
     public void addCurrentAsPanic()
@@ -60,7 +60,7 @@ public partial class BattleController
             this[currentVictim].damage.losses.addInOrder(UnitController.dummyUnit(unit, currentCombatDomain));
     }
 
-    /// <summary>Panics that this side inflicts.</summary>
+    /// <summary>Adds panics that this side causes to the other.</summary>
     public void addPanics(QV_NationSide? attackSide, int number)
     {
         if (number < 1 || attackSide == null)
@@ -70,7 +70,7 @@ public partial class BattleController
                 this[otherSide(role)].damage.panics += number;
     }
 
-    /// <summary>The losses that this unit inflicts on the other side.</summary>
+    /// <summary>Adds the losses that the unit causes to the other side.</summary>
     public void addStepLoss(QV_Unit? unit)
     {
         if (unit == null)
@@ -83,7 +83,7 @@ public partial class BattleController
                 losses.addInOrder(UnitController.dummyUnit(unit));
     }
 
-    /// <summary>Losses that the role's side inflicts by other means than its units: a card, which gives them its name.</summary>
+    /// <summary>Adds losses that a side causes without units, through a card. They bear the name of the card.</summary>
     public void addDummyStepLoss(BattleRole role, DomainType domain, string dummyUnitName, int count)
     {
         var victim = otherSide(role);
@@ -105,7 +105,7 @@ public partial class BattleController
         }
     }
 
-    /// <summary>What a unit does to its own side when it panics.</summary>
+    /// <summary>Adds the losses that the unit causes to its own side when it panics.</summary>
     public void addSelfPanicStepLosses(QV_Unit? unit)
     {
         for (int i = 0; i < unit?.damageIfPanic; i++)
@@ -120,14 +120,14 @@ public partial class BattleController
         var removed = new QV_UnitStack();
         while (removed.count < count && !losses.isEmpty)
         {
-            // Nothing is drawn when all of them go.
+            // If all losses are removed, no random number may be drawn.
             int index = random && count - removed.count < losses.count ? SystemUtil.randomRange(0, losses.count - 1) : losses.count - 1;
             removed.addInOrder(losses.removeAt(index)!);
         }
         return removed;
     }
 
-    /// <summary>Losses of that domain alone go before those that could also fall elsewhere.</summary>
+    /// <summary>Removes losses that fit only this domain before those that could also be taken in another one.</summary>
     public QV_UnitStack? removeStepsLostToDistribute(BattleRole role, int count, DomainType domain)
     {
         var losses = playerStepsLostToDistribute(role);

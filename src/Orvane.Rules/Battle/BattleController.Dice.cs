@@ -6,10 +6,9 @@ public partial class BattleController
 {
     Queue<int>? forcedDiceValues;
 
-    /// <summary>The last die.</summary>
     public int diceResult { get; private set; }
 
-    /// <summary>Every die of the battle, in order; none before the first.</summary>
+    /// <summary>Every die of the battle, in order. Null before the first.</summary>
     public List<int>? dices { get; private set; }
 
     public void setDiceResult(int result)
@@ -20,10 +19,10 @@ public partial class BattleController
 
     public bool hasForcedDiceResult => forcedDiceValues is { Count: > 0 };
 
-    /// <summary>The next die that a card has fixed; -1 when there is none.</summary>
+    /// <summary>The next die that a card has fixed, or -1.</summary>
     public int getForcedDiceResult() => hasForcedDiceResult ? Math.Clamp(forcedDiceValues!.Dequeue(), 0, SharedData.diceMaxValue) : -1;
 
-    /// <summary>The next die, fixed by a card or drawn, and on record.</summary>
+    /// <summary>Rolls the next die, or takes the one that a card has fixed, and records it.</summary>
     public int throwDie()
     {
         int die = getForcedDiceResult();
@@ -31,14 +30,14 @@ public partial class BattleController
         return diceResult;
     }
 
-    // Quick battles and bombings pass by what cards have fixed: those dice are meant for the battle on the ground.
+    // Interceptions and bombings ignore the dice that cards have fixed, since those are meant for ordinary battles.
     int throwRandomDie()
     {
         setDiceResult(SystemUtil.randomRange(0, SharedData.diceMaxValue));
         return diceResult;
     }
 
-    /// <summary>The last card that fixes dice counts; all of them are used up.</summary>
+    /// <summary>Takes the dice from the last card that fixes any. All such cards are used up.</summary>
     public void updateForcedDices()
     {
         if (globalModificators?.withEffect(ModificatorEffectType.BattleForceDices) is not { count: > 0 } forcing)

@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-// Who fires, at which domain, and what a die makes of it.
+// Which unit fires, at which domain, and what the die means.
 public partial class BattleController
 {
     QV_UnitStack? pAttackingUnits;
     int currentAttackingUnitIndex;
     List<DomainType> currentAttackingUnitAtkDomains = [];
 
-    /// <summary>The domain of the next shot; none when the unit has fired at all it can reach.</summary>
+    /// <summary>The domain at which the unit fires next. None when it has fired at every domain that it can reach.</summary>
     public DomainType currentCombatDomain { get; private set; }
 
     public QV_Unit? currentAttackingUnit() => pAttackingUnits?[currentAttackingUnitIndex];
@@ -16,7 +16,7 @@ public partial class BattleController
     public BattleRole currentDefendingPlayer => currentAttackingPlayer == BattleRole.Attacker ? BattleRole.Defender : BattleRole.Attacker;
     public bool attackingUnitsEnded => currentAttackingUnitIndex >= (pAttackingUnits?.count ?? 0);
 
-    /// <summary>Makes these units the firing order; the first one able to fire is chosen.</summary>
+    /// <summary>Sets the firing order and selects the first unit that can fire.</summary>
     public void setAttackingUnits(QV_UnitStack? attackingUnits)
     {
         pAttackingUnits = attackingUnits;
@@ -43,7 +43,7 @@ public partial class BattleController
         }
     }
 
-    /// <summary>One shot a domain: first at what flies highest.</summary>
+    /// <summary>A unit fires once at each domain: first at space, then at the air, then at the others.</summary>
     public void shiftCurrentAtkDomain()
     {
         var left = currentAttackingUnitAtkDomains;
@@ -96,7 +96,7 @@ public partial class BattleController
 
     public int combatFactorCurrentUnit(BattleRole role) => factor(currentAttackingUnit(), role, 0);
 
-    /// <summary>The same with its reasons.</summary>
+    /// <summary>The strength of the current shot with the reasons for it.</summary>
     public ShotStrength strengthOfCurrentShot() => currentAttackingUnit()!.strengthAgainst(currentCombatDomain, currentAttackingPlayer);
 
     int factor(QV_Unit? unit, BattleRole role, int modificatorFC) =>
@@ -105,7 +105,7 @@ public partial class BattleController
     public AttackResultType attackResultForCurrentUnit(int diceValue, int modificatorFC) =>
         attackResult(diceValue, currentAttackingUnit(), modificatorFC);
 
-    /// <summary>What each face of the die means for the current shot, from 0 up.</summary>
+    /// <summary>What each face of the die means for the current shot, starting with 0.</summary>
     public AttackResultType[] facesOfCurrentShot()
     {
         var unit = currentAttackingUnit();

@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 // Cards that make units fire at their own side, and units that cannot be hit.
 public partial class BattleController
 {
-    /// <summary>Who fires at his own side this round, and the card effect behind it.</summary>
+    /// <summary>The units that fire at their own side this round, with the card effect that makes them do so.</summary>
     readonly Dictionary<QV_Unit, Guid> friendlyFires = [];
 
     public void updateFriendlyFires()
@@ -15,7 +15,7 @@ public partial class BattleController
             setFriendlyFires(role);
     }
 
-    // Each card takes one unit; cards that find nobody wait for the next round.
+    // Each card affects one unit. Cards that find no unit wait for the next round.
     void setFriendlyFires(BattleRole role)
     {
         if (!holds(role, BattleFriendlyFire))
@@ -34,20 +34,21 @@ public partial class BattleController
     /// <summary>The card effect that makes the unit fire at its own side; the empty Guid when it fires at the enemy.</summary>
     public Guid getFriendlyFireEffectId(QV_Unit? unit) => unit == null ? Guid.Empty : friendlyFires.GetValueOrDefault(unit);
 
-    /// <summary>Pursuers know whom they are after.</summary>
+    /// <summary>In a pursuit no unit fires at its own side.</summary>
     public Guid currentFriendlyFireEffectId() =>
         currentBattlePhase == BattlePhaseType.Pursuit ? Guid.Empty : getFriendlyFireEffectId(currentAttackingUnit());
 
     public bool currentIsFriendlyFire() => currentFriendlyFireEffectId() != Guid.Empty;
 
-    /// <summary>One shot, and the card has done its work.</summary>
+    /// <summary>The effect of the card ends after one shot.</summary>
     public void removeCurrentFriendlyFire()
     {
         if (currentAttackingUnit() is { } unit && friendlyFires.Remove(unit, out var effectId))
             removeModificators(effectId, force: true);
     }
 
-    /// <summary>Sees anew, before each round, who fights and who cannot be hit. Who came late fights from the second round on.</summary>
+    /// <summary>Determines before each round which units fight and which cannot be hit. Units that came late
+    /// fight from the second round on.</summary>
     public void updateIgnoredUnits()
     {
         if (round == 2)
@@ -59,7 +60,8 @@ public partial class BattleController
             protectHidden(role);
     }
 
-    /// <summary>Lifts the marks that kept a unit out of the first round. Also for units whose battle ended before the second.</summary>
+    /// <summary>Removes the modifiers that keep a unit out of the first round. Also needed for units whose
+    /// battle ended before the second.</summary>
     public static void admitLatecomer(QV_Unit unit)
     {
         if (!unit.hasModificatorEffect(UnitIgnoredForBattleFirstTurn))

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// What the record of the battle will tell.
+// Collects what the record of the battle needs.
 public partial class BattleController
 {
     QV_CardDeck? statPlayedCards;
@@ -18,7 +18,7 @@ public partial class BattleController
         aboard = [.. statEngagedUnits.transportedUnits()];
     }
 
-    /// <summary>Who may go down with his ship.</summary>
+    /// <summary>The units aboard ships, which die if their ship sinks.</summary>
     List<QV_Unit> aboard = [];
 
     public void onCardPlayed(QV_Card? card)
@@ -33,7 +33,7 @@ public partial class BattleController
             (statWoundedUnits ??= new()).addUnit(unit);
     }
 
-    /// <summary>Who dies counts no longer as wounded.</summary>
+    /// <summary>A unit that dies no longer counts as wounded.</summary>
     public void onUnitKilled(QV_Unit? unit)
     {
         if (unit == null)
@@ -42,7 +42,7 @@ public partial class BattleController
         statWoundedUnits?.removeUnit(unit);
     }
 
-    // Whoever is aboard a ship that sinks dies with it, without a shot of his own.
+    // Units aboard a ship that sinks die without having been hit themselves.
     void noteCargoLost()
     {
         foreach (var unit in aboard.Where(unit => unit.isDead && statKilledUnits?.contains(unit) != true))

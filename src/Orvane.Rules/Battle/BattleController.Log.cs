@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-// A battle on paper, for developers.
+// Writes a battle into a log file for developers.
 public partial class BattleController
 {
-    /// <summary>Only in debug mode, and only for battles without a screen.</summary>
+    /// <summary>Null outside debug mode, and in battles that have a screen.</summary>
     FileLogger? logFile;
 
     void openLogFile(string name)

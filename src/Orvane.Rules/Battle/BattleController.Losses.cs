@@ -2,7 +2,7 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// How damage falls on units, and what cards cancel of it.
+// How units take damage, and how much of it cards cancel.
 public partial class BattleController
 {
     public QV_UnitStack playerSupportUnit(BattleRole role, bool withDead)
@@ -11,7 +11,7 @@ public partial class BattleController
         return withDead ? support : support.withoutDead();
     }
 
-    /// <summary>The side has units left to fight with, but all of them are in panic.</summary>
+    /// <summary>Whether the side still has combat units, but all of them are in panic.</summary>
     public bool playerHasOnlyPanic(BattleRole role) =>
         role is BattleRole.Attacker or BattleRole.Defender && livingFighters(role) is { isEmpty: false } living && living.isInPanic();
 
@@ -25,14 +25,14 @@ public partial class BattleController
 
     public bool allCombatUnitDead(BattleRole role) => survivors(role).isEmpty;
 
-    // Who panicked in an earlier round is no combat unit of this one, but has not fallen.
+    // A unit that panicked in an earlier round does not fight in this one, but it is still alive.
     QV_UnitStack survivors(BattleRole role) => prepareForCombat(this[role].units, withPanicked: true);
 
     public int playerStepsLostDuringBattleCount(BattleRole role) => this[role].initialSteps - fightingSteps(role);
 
     int fightingSteps(BattleRole role) => this[role].units.withCategory(UnitCategoryType.Combat).stepCount;
 
-    /// <summary>Uses up the cards that cancel panics, and answers how many are left.</summary>
+    /// <summary>Uses cards that cancel panics, and returns how many panics are left.</summary>
     public int cancelPanics(BattleRole role, CardController? cards)
     {
         if (cards == null)
@@ -43,7 +43,7 @@ public partial class BattleController
         return damage.panics;
     }
 
-    /// <summary>The same for losses. Chance decides which shots have not been fired.</summary>
+    /// <summary>Uses cards that cancel losses, and returns how many losses are left. Which ones are cancelled is random.</summary>
     public int cancelStepLosses(BattleRole role, CardController? cards)
     {
         if (cards == null)
@@ -78,7 +78,7 @@ public partial class BattleController
         return pending;
     }
 
-    /// <summary>Turns the extra losses that cards have placed on a side into losses to suffer.</summary>
+    /// <summary>Turns the extra losses that cards have placed on a side into losses that it has to take.</summary>
     internal void sufferExtraLosses(BattleRole victim, ModificatorEffectType effect)
     {
         foreach (var mod in getModificators(victim).withEffect(effect))
@@ -94,7 +94,7 @@ public partial class BattleController
         }
     }
 
-    /// <summary>Takes the next card out of play that says which units have to take losses.</summary>
+    /// <summary>Removes and returns the next modifier by which a card decides which units take losses. Null when there is none.</summary>
     internal Modificator? takeVictimFilter(BattleRole role)
     {
         if (!holds(role, BattleFilterVictims))
@@ -104,7 +104,7 @@ public partial class BattleController
         return filter;
     }
 
-    /// <summary>The units that a card designates by nation, role and way of moving. What it does not name does not matter.</summary>
+    /// <summary>The units that fit the nations, roles and domains of a card. What the card does not name does not matter.</summary>
     internal QV_UnitStack filterVictims(QV_UnitStack units, Modificator filter)
     {
         List<QV_Nation> nations = [.. (filter.refIds ?? []).Select(sc.nationSides.nationFor).OfType<QV_Nation>()];
@@ -125,13 +125,15 @@ public partial class BattleController
         return designated;
     }
 
-    /// <summary>Who may take losses now. Units in panic have left the field, until a pursuit has caught up with them.</summary>
+    /// <summary>The units that can take losses now. Units in panic have left the battle, and can be
+    /// hit again only after a pursuit.</summary>
     internal QV_UnitStack victims(BattleRole role) => fit(role, withPanic: pursuitIsOver).canBeHitUnits();
 
-    /// <summary>Who stands there and cannot be hit.</summary>
+    /// <summary>The units that take part in the battle but cannot be hit.</summary>
     internal QV_UnitStack outOfReach(BattleRole role) => fit(role, withPanic: pursuitIsOver).without(victims(role));
 
-    /// <summary>Deals out the losses of one domain. Each loss with the unit that took it; none when nothing could be dealt out.</summary>
+    /// <summary>Assigns the losses of one domain to units. Returns each loss with the unit that took it, or null
+    /// when there was nothing to assign.</summary>
     public Dictionary<QV_Unit, QV_Unit>? computeStepLosses(BattleRole role, DomainType domain) =>
         computeStepLossesOnSpecifiedUnits(role, domain, victims(role), playerStepsLostToDistributeCount(role, domain));
 
@@ -150,7 +152,7 @@ public partial class BattleController
             struck = PhaseBattleAI.deadUnits(struck, numLosses, this.domain, role);
 
         Dictionary<QV_Unit, QV_Unit> dealt = [];
-        // A ship that sinks takes those aboard with it, so the steps left are counted at every turn.
+        // A ship that sinks takes the units aboard with it, so the remaining steps are counted in every pass.
         while (dealt.Count < numLosses && !struck.isDead())
             foreach (var unit in struck)
             {

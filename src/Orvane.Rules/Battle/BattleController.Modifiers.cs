@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Modifiers of the battle as a whole, and of either side. What is placed for a side goes to its combat units as well.
+// Modifiers of the battle as a whole, and of each side. Those of a side are also copied to its combat units.
 public partial class BattleController
 {
     ModificatorList? globalModificators;
@@ -13,13 +13,13 @@ public partial class BattleController
         this[role].combatUnits.addModificator(mod);
     }
 
-    /// <summary>For the side alone: its units get no copy.</summary>
+    /// <summary>Adds the modifier to the side only; its units get no copy.</summary>
     public void addSideModificator(Modificator mod, BattleRole role)
     {
         (this[role].modifiers ??= new()).add(mod);
     }
 
-    /// <summary>All that a card or its side has brought into this battle, the copies on the units too.</summary>
+    /// <summary>Removes everything that a card or a side has brought into this battle, including the copies on units.</summary>
     public void removeModificators(Guid id, bool force)
     {
         globalModificators?.remove(id, force);
@@ -43,14 +43,14 @@ public partial class BattleController
 
     public ModificatorList getModificators() => new(globalModificators);
 
-    /// <summary>The side's list itself, or a new one when nothing has been placed for it.</summary>
+    /// <summary>The side's own list, or a new one if the side has no modifiers.</summary>
     public ModificatorList getModificators(BattleRole role) => this[role].modifiers ?? new();
 
     bool hasGlobal(ModificatorEffectType effect) => globalModificators?.hasEffect(effect) == true;
 
     bool holds(BattleRole role, ModificatorEffectType effect) => this[role].modifiers?.hasEffect(effect) == true;
 
-    /// <summary>Takes over what cards have placed on the battle phase for the battle to come.</summary>
+    /// <summary>Takes over the modifiers that cards have placed on the battle phase for its next battle.</summary>
     public void updateModificators(ModificatorList? ofPhase)
     {
         foreach (var mod in ofPhase?.list ?? [])

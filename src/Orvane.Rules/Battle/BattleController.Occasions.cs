@@ -2,7 +2,7 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// Modifiers that a single step or a card places once.
+// Modifiers that a step of the battle or a card places once.
 public partial class BattleController
 {
     internal static readonly ModificatorEffectType[] firstRoundEffects =
@@ -15,7 +15,7 @@ public partial class BattleController
 
     ModificatorList? appliedFirstRoundModificators;
 
-    /// <summary>Before the first round: attack changes of cards that last one round.</summary>
+    /// <summary>Applies attack changes that last only for the first round. Has no effect once a round has begun.</summary>
     public void updateFirstRoundModificators()
     {
         if (round != 0 || globalModificators == null)
@@ -41,7 +41,7 @@ public partial class BattleController
                 unit.modificatorList.remove(firstRoundEffects, force: true);
     }
 
-    /// <summary>For the record: how much the situation helped the side in the first round.</summary>
+    /// <summary>Stores the sum of the side's combat modifiers in the first round, for the record.</summary>
     public void statsSaveCFModificators(BattleRole role)
     {
         if (role is BattleRole.Attacker or BattleRole.Both)
@@ -65,7 +65,7 @@ public partial class BattleController
             addModificator(far, role);
     }
 
-    /// <summary>For guns that fire at aircraft passing by. The aircraft are the attacker.</summary>
+    /// <summary>The modifiers when anti-aircraft guns fire at passing aircraft. The aircraft count as the attacker.</summary>
     public void antiAircraftBattleModifier()
     {
         if (hasRadar(BattleRole.Attacker))
@@ -74,7 +74,6 @@ public partial class BattleController
             placeStealth(BattleRole.Defender);
     }
 
-    /// <summary>For aircraft that meet in the air.</summary>
     public void dogfightBattleModifier()
     {
         if (hasRadar(BattleRole.Attacker) != hasRadar(BattleRole.Defender))
@@ -102,7 +101,7 @@ public partial class BattleController
 
     void placeStealth(BattleRole role) => place(role, AttackModifier, ModificatorType.Malus, -3, "Battle_Modificator_Is_Stealth");
 
-    /// <summary>The ground helps the pursuers, and so does every unit that runs in panic.</summary>
+    /// <summary>The terrain strengthens the pursuers, and so does every enemy unit in panic.</summary>
     public void addPursuitModifier(BattleRole pursuingSide, QV_UnitStack? pursuingUnits)
     {
         if (pursuingUnits == null || pursuingSide is BattleRole.None or BattleRole.Both)
@@ -134,7 +133,7 @@ public partial class BattleController
 
     void removeBombingBonus() => attacker.combatUnits.removeModificators(GamePhaseType.AerialBombing, force: false);
 
-    /// <summary>Somebody else leads the side for the rest of this battle.</summary>
+    /// <summary>Gives the side another leader for the rest of this battle.</summary>
     public void replaceLeaderForSide(BattleRole role, QV_Unit? leader)
     {
         if (role is BattleRole.None or BattleRole.Both || leader is not { isLeader: true })
@@ -145,7 +144,7 @@ public partial class BattleController
         changedLeaderRole = role;
     }
 
-    /// <summary>Who came for this battle alone goes, and the side's own leader commands again.</summary>
+    /// <summary>Removes a leader who came for this battle only. The side's own leader takes over again.</summary>
     public void dismissTemporaryLeader(BattleRole role)
     {
         if (this[role].units.temporaryLeader == null)

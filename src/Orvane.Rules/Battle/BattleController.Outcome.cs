@@ -2,13 +2,13 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// Who has won, and what the battle leaves behind.
+// Determines the winner, and makes the record of the battle.
 public partial class BattleController
 {
     BattleRole pRoleWinner;
 
-    /// <summary>Final once the fighting is over; before, whoever would win now. There is no drawn battle: in doubt the defender holds
-    /// the field.</summary>
+    /// <summary>The winner. Before the battle is over: the side that would win now. There is no draw; if both did
+    /// equally well, the defender wins.</summary>
     public BattleRole winner()
     {
         if (pRoleWinner != BattleRole.None)
@@ -21,11 +21,11 @@ public partial class BattleController
 
     public BattleRole loser() => otherSide(winner());
 
-    /// <summary>Whether the victorious attackers may go on. Known once the battle is fought.</summary>
+    /// <summary>Whether the winning attackers may break through into another region. Known after the battle.</summary>
     public bool breaksThrough { get; private set; }
 
-    /// <summary>Before the cards of the battle are put away, of which one
-    /// may have allowed it, and before the fallen leave the map.</summary>
+    /// <summary>Call this before the cards of the battle leave play, as one of them may allow the breakthrough, and
+    /// before dead units leave the map.</summary>
     public void decideBreakthrough() =>
         breaksThrough =
             winner() == BattleRole.Attacker
@@ -86,7 +86,7 @@ public partial class BattleController
         return winner;
     }
 
-    /// <summary>Some of them are left who can stand on the ground: only they take the region.</summary>
+    /// <summary>Whether the attacker has units left that can hold the region. Leaders, aircraft and units in panic cannot.</summary>
     internal bool attackersCanHold =>
         attacker.units.Any(unit => unit is { isInPanic: false, isDead: false, isLeader: false } && unit.hasMoveDomain(DomainType.Land));
 
@@ -111,11 +111,11 @@ public partial class BattleController
         return points with { cards = withCards - points.sum };
     }
 
-    /// <summary>All who have units in it. The attacker may meet more than one enemy.</summary>
+    /// <summary>All sides with units in the battle. The attacker may face more than one enemy.</summary>
     internal IEnumerable<QV_NationSide> sides => attacker.allSides.Concat(defender.allSides).Distinct();
 
-    /// <summary>What the fallen bring the side: it gains by those that it has fought and pays for its own. The dead of a third side, beside
-    /// which it stood, are not its doing.</summary>
+    /// <summary>What the side gains and loses by dead units: it gains from those of the enemy and pays for its own. The dead of a third
+    /// side that fought beside it do not count.</summary>
     internal UnitEliminationGains gainsByFallen(QV_NationSide side)
     {
         var (own, enemy) = side == attacker.nationSide ? (attacker, defender) : (defender, attacker);
@@ -123,10 +123,11 @@ public partial class BattleController
         return gains.add(own.units.withoutIgnoredForBattle().withSide(side).getEliminationGains(side));
     }
 
-    /// <summary>A card lets land units retreat to a fleet. Known once the record is made, and kept when the card has gone.</summary>
+    /// <summary>Whether a card lets land units retreat to a fleet. Set when the record is made, because the card
+    /// leaves play before the retreat.</summary>
     public bool retreatsToSea { get; private set; }
 
-    /// <summary>The record of the battle as things stand. Gains are credited by whoever applies it.</summary>
+    /// <summary>The record of the battle in its current state. The gains are paid later, by the code that applies the record.</summary>
     public StatisticBattle saveStat()
     {
         retreatsToSea |= hasGlobal(BattleRetreatToSea);

@@ -2,10 +2,10 @@ using static Orvane.Rules.BattlePhaseType;
 
 namespace Orvane.Rules;
 
-// Interceptions are fought at once while aircraft move: one round, one shot a unit, and nobody is asked.
+// Interceptions are fought at once while aircraft move: one round, one shot for each unit, and no questions to players.
 public partial class BattleController
 {
-    /// <summary>Set the firing order and the modifiers of the occasion first.</summary>
+    /// <summary>Set the firing order and the special modifiers before the call.</summary>
     public StatisticBattle quickBattle()
     {
         openLogFile(
@@ -41,7 +41,7 @@ public partial class BattleController
         }
     }
 
-    // Panics stay on the account: they push a side whose nerves are tested next.
+    // The panics are not set back to 0: they count in the rout test that follows.
     void quickBattleApplyPanic(BattleRole role)
     {
         int panics = playerPanicToDistributeCount(role);
@@ -65,7 +65,7 @@ public partial class BattleController
             logFile?.write($"\t{unit.name} {(unit.isDead ? "Killed" : "Hit")}");
     }
 
-    /// <summary>Performs the step now due. False when it has no automatic form, and the battle ends.</summary>
+    /// <summary>Performs the current step. False when the battle is over.</summary>
     bool quickBattleSwitchPhase()
     {
         switch (currentBattlePhase)
@@ -74,7 +74,7 @@ public partial class BattleController
                 quickBattleRout();
                 return true;
             case PlayPursuitCards:
-                return true; // nobody plays cards in the air
+                return true; // no cards are played in air battles
             case Pursuit:
                 quickBattlePursuit();
                 return true;
@@ -101,7 +101,7 @@ public partial class BattleController
         }
     }
 
-    /// <summary>Half of the support units of the side in rout are lost, rounded up.</summary>
+    /// <summary>The side in rout loses half of its support units, rounded up.</summary>
     internal List<QV_Unit> loseSupportInRout()
     {
         var support = stackInRout().withCategory(UnitCategoryType.Support).withoutDead();
@@ -140,10 +140,10 @@ public partial class BattleController
             lose(playerSupportUnit(role, withDead: false));
     }
 
-    /// <summary>The side without a living combat unit; the attacker when both are.</summary>
+    /// <summary>The side without living combat units; the attacker when neither side has any.</summary>
     internal BattleRole eliminatedRole => Array.Find(bothRoles, allCombatUnitDead);
 
-    // One die for both leaders.
+    // One die counts for both leaders.
     void quickBattleLeaderLoss()
     {
         logFile?.write("\n *** PHASE LEADER LOSS *** \n");
@@ -161,7 +161,7 @@ public partial class BattleController
         }
     }
 
-    // Aircraft may be intercepted again this turn, and must not carry the last fight with them.
+    // Aircraft may be intercepted again this turn, so the modifiers of this fight are removed.
     StatisticBattle recordAndTidy()
     {
         var record = saveStat();
@@ -173,7 +173,7 @@ public partial class BattleController
         static bool isOfThisFight(Modificator mod) => mod is { phase: GamePhaseType.Battle, duration: ModificatorDurationType.NextPhase };
     }
 
-    /// <summary>Every bomber drops once. The steps that the defender loses are the damage.</summary>
+    /// <summary>Each bomber drops its bombs once. The damage is the number of steps that the defender loses.</summary>
     public StatisticBattle bombing()
     {
         updateBombingBonus();

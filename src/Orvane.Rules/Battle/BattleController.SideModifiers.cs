@@ -2,11 +2,11 @@ namespace Orvane.Rules;
 
 public partial class BattleController
 {
-    // By the id of the side's modifier: the units that have it.
+    // The units that already have a modifier of their side, by the id of that modifier.
     readonly Dictionary<Guid, HashSet<QV_Unit>> appliedSideModificators = [];
 
-    /// <summary>Turns what cards have left on the two sides into modifiers of their units. Each counts once for a unit, also for one
-    /// that joins later, and lasts to the end of the battle.</summary>
+    /// <summary>Copies the modifiers that cards have placed on the two sides to the units. Each unit gets a copy only once, even if it
+    /// joins later, and keeps it until the end of the battle.</summary>
     public void updateSideModificators()
     {
         foreach (var role in bothRoles)

@@ -4,7 +4,7 @@ public partial class BattleController
 {
     static readonly BattleRole[] bothRoles = [BattleRole.Attacker, BattleRole.Defender];
 
-    /// <summary>For no role, or for both, a side with nothing in it.</summary>
+    /// <summary>For `None` and `Both` an empty side is returned.</summary>
     public BattleSide this[BattleRole role] =>
         role switch
         {
@@ -13,7 +13,7 @@ public partial class BattleController
             _ => new(sc, null, domain),
         };
 
-    /// <summary>Whoever is not the attacker's defends.</summary>
+    /// <summary>Every unit that does not belong to the attacker counts as a defender.</summary>
     public BattleRole battleRole(QV_Unit? unit) =>
         unit == null ? BattleRole.None
         : attacker.nationSide?.contains(unit.nation) == true ? BattleRole.Attacker
@@ -27,7 +27,8 @@ public partial class BattleController
             _ => BattleRole.None,
         };
 
-    /// <summary>Nobody at this device decides for the side: a computer, an e-mail opponent, or no player at all.</summary>
+    /// <summary>Whether nobody at this device decides for the side: a computer plays it, a person at
+    /// another device, or no player at all.</summary>
     public bool isAI(BattleRole role) =>
         role switch
         {
@@ -36,7 +37,7 @@ public partial class BattleController
             _ => !sc.isLocalHuman(this[role].player),
         };
 
-    /// <summary>The units that can fight: no decoys, no dead, none that a card keeps out.</summary>
+    /// <summary>The units that can fight: no decoys, no dead units, and none that a card excludes.</summary>
     public static QV_UnitStack prepareForCombat(QV_UnitStack units, bool withPanicked)
     {
         var ready = new QV_UnitStack();
@@ -54,7 +55,7 @@ public partial class BattleController
         attacker.combatUnits = prepareForCombat(attacker.units, withPanicked);
     }
 
-    /// <summary>With both flags the side's own stack of combat units, else a new one.</summary>
+    /// <summary>With both flags this is the side's own stack, so changes to it affect the battle. Otherwise it is a copy.</summary>
     public QV_UnitStack? playerCombatUnits(BattleRole role, bool withPanic, bool withDead)
     {
         if (role is BattleRole.None or BattleRole.Both)
@@ -74,7 +75,7 @@ public partial class BattleController
     public QV_Player? winnerPlayer => this[winner()].player;
     public QV_Player? looserPlayer => this[loser()].player;
 
-    /// <summary>Nothing is left but to settle it.</summary>
+    /// <summary>Whether the last step has been reached, so that the winner is final.</summary>
     public bool isOver =>
         currentBattlePhase is BattlePhaseType.RetreatWithoutBattle or BattlePhaseType.LeaderLoss or BattlePhaseType.NoValidTarget;
 

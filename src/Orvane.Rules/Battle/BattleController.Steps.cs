@@ -2,16 +2,16 @@ using static Orvane.Rules.BattlePhaseType;
 
 namespace Orvane.Rules;
 
-// Which step follows which. The fight performs a step and asks for the next; no step waits here.
+// Decides which step follows which. BattleFight performs a step and then asks for the next one; nothing waits here.
 public partial class BattleController
 {
-    /// <summary>The half of a round in which only one side fires.</summary>
+    /// <summary>Which half of the round is being fought, when the sides fire one after the other.</summary>
     public AsyncRoundStep asyncRoundPlayer { get; private set; }
 
-    /// <summary>The round is fought in halves because one side shoots first.</summary>
+    /// <summary>The round has two halves because a card or a side's own rule lets that side fire first.</summary>
     public bool isSpecialAsyncRound { get; private set; }
 
-    /// <summary>The routed have been caught up with: from now on those in panic can be hit.</summary>
+    /// <summary>After the pursuit, units in panic can be hit.</summary>
     public bool pursuitIsOver { get; private set; }
 
     public void updateBattlePhase()
@@ -38,7 +38,7 @@ public partial class BattleController
         if (!battleHasValidTargets())
             return NoValidTarget;
 
-        // Both are asked, so that either window knows what it can offer.
+        // Both sides must be checked, because the check also updates which cards each of them can play.
         bool attackerPlays = updatePlayableCards(BattleRole.Attacker),
             defenderPlays = updatePlayableCards(BattleRole.Defender);
         if (attackerPlays || defenderPlays)
@@ -114,7 +114,7 @@ public partial class BattleController
         if (!pursuitTest())
             return LeaderLoss;
 
-        // Those in panic are back in reach of the pursuers.
+        // The pursuers can reach the units in panic.
         var routed = prepareForCombat(stackInRout(), withPanicked: true);
         this[lastSideInRout].combatUnits = routed;
         return winnerHasPursuitCards() || loserHasPursuitCards() ? PlayPursuitCards : Pursuit;
@@ -132,7 +132,7 @@ public partial class BattleController
         if (roundsLeft && !battleHasValidTargets())
             return round == 0 ? NoValidTarget : LeaderLoss;
 
-        // Whoever fires second must have his turn, whatever has become of the card that let the other fire first.
+        // The side that fires second must get its half, even if the card that let the other one fire first has left play.
         bool halfIsDue = asyncRoundPlayer == AsyncRoundStep.First;
         if (!roundsLeft && !halfIsDue)
             return LeaderLoss;
@@ -184,13 +184,14 @@ public partial class BattleController
 
     public bool checkSpecialAsyncRound() => sideShootsFirst(BattleRole.Attacker) != sideShootsFirst(BattleRole.Defender);
 
-    /// <summary>The side that fires first by its nature or by a card; none in a round where nobody does.</summary>
+    /// <summary>The side that fires first by its own rule or by a card. None in rounds without halves.</summary>
     public BattleRole getAsyncFirstShooter() => isSpecialAsyncRound ? Array.Find(bothRoles, hasFirstShot) : BattleRole.None;
 
     bool hasFirstShot(BattleRole role) =>
         this[role].nationSide?.alwaysShootsFirst == true || holds(role, ModificatorEffectType.BattleSideShootsFirst);
 
-    /// <summary>Cards may have changed the number of rounds and the dice; the forces are counted once the cards are down.</summary>
+    /// <summary>Cards may have changed the number of rounds and the dice. The forces are counted only
+    /// after the cards have been played.</summary>
     public void updateAfterCardPlay()
     {
         var rounds = globalModificators?.withEffect(ModificatorEffectType.BattleSetNumberRounds).last().valueAsInt() ?? 0;

@@ -2,19 +2,19 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// Morale, rout, pursuit, manoeuvre at sea, and the fate of leaders.
+// The tests of morale, rout, pursuit, manoeuvres at sea and the fate of leaders.
 public partial class BattleController
 {
-    /// <summary>The side that is demoralised; stays so for the rest of the battle.</summary>
+    /// <summary>The demoralised side. It remains so for the rest of the battle.</summary>
     public BattleRole lastSideDemoralized { get; private set; }
 
     public BattleRole lastSideInRout { get; private set; }
     public bool routTestSucceed { get; private set; }
 
-    /// <summary>Below 0 a side is demoralised.</summary>
+    /// <summary>A side below 0 is demoralised.</summary>
     public int unitMoral(BattleRole role) => this[role].units.battleMoral(true) - this[role].units.deadCount();
 
-    /// <summary>The side that has had enough, if any. Units all in panic run without a test.</summary>
+    /// <summary>The side that is demoralised or in rout, or None. A side whose units are all in panic is in rout without a test.</summary>
     public BattleRole roleDemoralizedOrInRout()
     {
         if (lastSideInRout != BattleRole.None)
@@ -52,11 +52,10 @@ public partial class BattleController
             (units.panicCount() + units.deadCount(), units.panicCount() - units.deadCount());
     }
 
-    /// <summary>Panics not yet dealt out push the demoralised side.</summary>
+    /// <summary>Whether the demoralised side flees on this die. Panics that have not been assigned to units are added to the die.</summary>
     public bool breaksOn(int die) =>
         Math.Min(die + this[lastSideDemoralized].damage.panics, SharedData.diceMaxValue) > SharedData.routTestThreshold;
 
-    /// <summary>Does the demoralised side run?</summary>
     public bool routTest(int diceResult)
     {
         this.diceResult = diceResult;
@@ -68,7 +67,8 @@ public partial class BattleController
 
     public QV_UnitStack stackInRout() => lastSideInRout == BattleRole.None ? new() : this[lastSideInRout].units;
 
-    /// <summary>Cavalry, at sea also aircraft and submarines, or everybody when a card says so. None while nobody runs.</summary>
+    /// <summary>The units that can pursue: cavalry, at sea also aircraft and submarines, or all units if a card says
+    /// so. Null when no side is in rout.</summary>
     public QV_UnitStack? getPursuingUnits()
     {
         if (lastSideInRout == BattleRole.None)
@@ -93,7 +93,7 @@ public partial class BattleController
 
     public bool loserHasPursuitCards() => looserPlayer is { hasPlayableCards: true };
 
-    /// <summary>The card effect that calls off the pursuit, and its price; the empty Guid when there is none.</summary>
+    /// <summary>The card effect that cancels the pursuit, and the losses that it costs. The empty Guid when there is none.</summary>
     public Guid pursuitCancelled(out int cost)
     {
         var cancelling = globalModificators?.firstOccurence(BattleCancelPursuit) ?? default;
@@ -119,7 +119,7 @@ public partial class BattleController
         : attacker.maneuver < defender.maneuver ? BattleRole.Defender
         : BattleRole.None;
 
-    /// <summary>A card protects the side's leader.</summary>
+    /// <summary>Whether a card protects the side's leader.</summary>
     public bool skipLeaderLoss(BattleRole role)
     {
         if (role is BattleRole.None or BattleRole.Both || !hasGlobal(BattleSkipLeaderSurvivalRoll))
@@ -130,7 +130,7 @@ public partial class BattleController
         );
     }
 
-    /// <summary>Whether the leader is hit at all.</summary>
+    /// <summary>Whether the first die hits the leader.</summary>
     public bool leaderLossDraw(int diceValue, BattleRole role)
     {
         if (leaderAlwaysDies(role))
@@ -151,13 +151,14 @@ public partial class BattleController
         return danger >= SharedData.diceMaxValue;
     }
 
-    /// <summary>Whether the hit kills him.</summary>
+    /// <summary>Whether the second die kills the leader.</summary>
     public bool leaderLoss2ndDraw(BattleRole role) => leaderAlwaysDies(role) || throwDie() > SharedData.leaderLoss2ndDrawThreshold;
 
     static bool leaderAlwaysDies(BattleRole role) =>
         SharedData.debugMode && (role == BattleRole.Attacker ? SharedData.killAttackerLeader : SharedData.killDefenderLeader);
 
-    /// <summary>What the second die means for the leader. A wound may be his last.</summary>
+    /// <summary>Kills or wounds the leader, depending on a second die. The result is `Wounded` even
+    /// if the leader dies of the wound.</summary>
     internal LeaderFate strikeLeader(QV_Unit leader, BattleRole role)
     {
         this[role].struckLeader = leader;

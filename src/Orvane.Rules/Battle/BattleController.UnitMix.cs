@@ -2,15 +2,16 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// Superiority in one kind of unit. Artillery and heavy units weaken the side that has fewer, the others strengthen the side with more.
+// Superiority in one kind of unit. For artillery and heavy units the weaker side gets a malus, for
+// all others the stronger side gets a bonus.
 public partial class BattleController
 {
     const int greatestSuperiority = 3;
 
-    /// <summary>Guns that a card lends the side.</summary>
+    /// <summary>The artillery units that a card adds to the side for this comparison.</summary>
     public int numVirtualArtilleryUnits(BattleRole role) => this[role].modifiers?.sumAsInt(VirtualArtilleryUnits) ?? 0;
 
-    /// <summary>Whoever has fewer suffers from it here.</summary>
+    /// <summary>Whether superiority in artillery counts in this terrain.</summary>
     public bool countsGuns => terrain is not { allowArtillerySuperiority: false };
 
     void artilleryBonusCompare()
@@ -63,7 +64,8 @@ public partial class BattleController
         return number;
     }
 
-    /// <summary>Who has more, and how many times more: 0 up to twice as many. None for equal numbers.</summary>
+    /// <summary>The side with more units, and how far it is ahead: 0 below twice as many, 1 below three times as many and so on, at most 3.
+    /// If the other side has none, its own number counts. Null for equal numbers.</summary>
     static (BattleRole role, int ahead)? superior(int attacker, int defender)
     {
         (attacker, defender) = (Math.Max(attacker, 0), Math.Max(defender, 0));

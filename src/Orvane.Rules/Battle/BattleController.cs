@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The state of one battle between two sides in a region, in one domain: who fights, in which round and step, what is
-/// still to be suffered, and the modifiers placed for it. Nothing of it is saved.</summary>
+/// <summary>The state of one battle between two sides, in one region and domain: the units, the round and step, the damage still to be
+/// taken and the modifiers. None of it is saved.</summary>
 public partial class BattleController : IModificator
 {
     readonly ScenarioController sc;
@@ -13,26 +13,25 @@ public partial class BattleController : IModificator
     public QV_Region? region { get; }
     public QV_Terrain? terrain => region?.terrain;
 
-    /// <summary>The way by which the attackers came; none when they came by air.</summary>
+    /// <summary>The connection that the attackers used. Null when they came by air.</summary>
     public RegionConnection? regionConnection { get; }
 
     public BattleType currentBattleType { get; }
     public BattlePhaseType currentBattlePhase { get; private set; }
 
-    /// <summary>0 before the first round.</summary>
+    /// <summary>0 until the first round begins.</summary>
     public int round { get; private set; }
     public int maxRound { get; private set; }
 
-    /// <summary>Both sides are people at this device.</summary>
+    /// <summary>Whether people at this device play both sides.</summary>
     public bool hotSeatBattle { get; }
 
-    /// <summary>A side left before a shot was fired.</summary>
     public bool retreatWithoutBattle { get; private set; }
 
     /// <summary>The side whose leader a card has just replaced.</summary>
     public BattleRole changedLeaderRole { get; set; }
 
-    /// <summary>The battle of the region last chosen, between the current player and the enemies there.</summary>
+    /// <summary>The battle in the region that was chosen last, between the current player and the enemies there.</summary>
     public BattleController(ScenarioController sc)
         : this(sc, onlyToJudge: false) { }
 
@@ -47,7 +46,7 @@ public partial class BattleController : IModificator
             onlyToJudge
         ) { }
 
-    /// <summary>The stacks given stay as they are: leaders and aircraft join copies.</summary>
+    /// <summary>The given stacks are not changed: leaders and aircraft join copies of them.</summary>
     public BattleController(
         ScenarioController sc,
         QV_UnitStack? attackers,
@@ -74,20 +73,20 @@ public partial class BattleController : IModificator
         if (domain != DomainType.Air)
             attacker.units.removeAll(unit => unit.isBombing != isBombing);
 
-        // Bombs fall on what stands in the region, not on aircraft that could take off.
+        // A bombing hits what is in the region, but no aircraft that could take off.
         if (!isBombing)
             joinAircraft();
         noteEngaged();
         currentBattleType = typeOfBattle(defenders);
 
-        // What has no owner can be bombed, but not fought.
+        // A region without an owner can be bombed, but not fought for.
         if (attacker.units.nation == null || defender.units.isEmpty || defender.units.nation == null && !isBombing)
         {
             currentBattlePhase = BattlePhaseType.LeaderLoss;
             return;
         }
 
-        // Asked before the leaders are provided: those have come by no way at all.
+        // Find the connection before adding generic leaders, since those have not come by any.
         regionConnection = region?.connectionWith(attacker.units.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
         if (!onlyToJudge)
             provideLeaders();
@@ -104,7 +103,7 @@ public partial class BattleController : IModificator
             updateSideModificators();
     }
 
-    /// <summary>The battle of the region last chosen, only to see which cards fit it: nothing is placed on any unit.</summary>
+    /// <summary>A battle that only serves to check which cards can be played: no unit gets a modifier.</summary>
     public static BattleController toJudgeCards(ScenarioController sc) => new(sc, onlyToJudge: true);
 
     static bool hasFighters(QV_UnitStack units) => !units.withCategory(UnitCategoryType.Combat).withoutIgnoredForBattle().isEmpty;
@@ -128,7 +127,7 @@ public partial class BattleController : IModificator
                 this[role].units.addUnit(UnitController.genericLeader(this[role].units.nation, domain, sc.current?.imageNoLeader ?? ""));
     }
 
-    // Whoever joins may bring a domain that lets others join, so there is a second pass.
+    // Units that join may bring a domain that lets others join too, so there is a second pass.
     void joinAircraft()
     {
         for (int pass = 0; pass < 2; pass++)

@@ -1,18 +1,19 @@
 namespace Orvane.Rules;
 
-/// <summary>The forces have met, the modifiers of the first round are not worked out yet.</summary>
+/// <summary>The forces have met. The modifiers of the first round are not known yet.</summary>
 public sealed record BattleBegan(BattleController battle) : GameEvent;
 
-/// <summary>A step that has something to do begins: its title can be shown.</summary>
-/// <param name="role">Who fires alone, plays cards, wavers, is pursued, is eliminated or retreats; none where both take part.</param>
+/// <summary>A step in which something happens begins. Its title can be shown.</summary>
+/// <param name="role">The side that the step is about: it fires, plays cards, may flee, is pursued, is eliminated or
+/// retreats. None when both sides take part.</param>
 public sealed record BattleStepBegan(BattleController battle, BattlePhaseType step, BattleRole role) : GameEvent;
 
 /// <param name="role">The side that fired.</param>
-/// <param name="target">The side that suffers: the same one when a card made the unit fire at its own side.</param>
-/// <param name="domain">Where the shot was aimed.</param>
-/// <param name="combatFactor">What the die had to reach or stay below.</param>
-/// <param name="strength">How it came about.</param>
-/// <param name="faces">What each face of the die would have done, from 0 up.</param>
+/// <param name="target">The side that takes the damage. The same one if a card made the unit fire at its own side.</param>
+/// <param name="domain">The domain at which the unit fired.</param>
+/// <param name="combatFactor">The shot succeeds if the die shows this number or less.</param>
+/// <param name="strength">The reasons for the combat factor.</param>
+/// <param name="faces">What each face of the die would have meant, starting with 0.</param>
 public sealed record UnitFired(
     BattleController battle,
     QV_Unit unit,
@@ -26,45 +27,46 @@ public sealed record UnitFired(
     AttackResultType result
 ) : GameEvent;
 
-/// <summary>What a side still has to suffer is another number now.</summary>
+/// <summary>The damage that a side still has to take has changed.</summary>
 public sealed record DamageChanged(BattleController battle, BattleRole role, int panics, int stepLosses) : GameEvent;
 
 public sealed record UnitPanicked(BattleController battle, QV_Unit unit, BattleRole role) : GameEvent;
 
-/// <summary>A unit has taken a loss, or died of it.</summary>
-/// <param name="by">Stands for the unit that scored the hit, or for the card that imposed it, and bears its name. The unit
-/// itself when its own attack has cost it the step.</param>
-/// <param name="stepsLeft">After this loss; the next one may have followed already.</param>
+/// <summary>A unit has lost a step, or died.</summary>
+/// <param name="by">A stand-in for the unit that hit, or for the card that caused the loss; it bears their name. The unit itself
+/// if its own attack cost it the step.</param>
+/// <param name="stepsLeft">The steps left after this loss. In the model, further losses may already have followed.</param>
 public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole role, QV_Unit by, int stepsLeft) : GameEvent
 {
     public bool killed => stepsLeft == 0;
 }
 
-/// <summary>Hits that hurt nobody.</summary>
-/// <param name="domain">Where they were aimed.</param>
-/// <param name="outOfReach">Who stands there and cannot be hit, such as submarines that no enemy hunts; empty when nobody is left.</param>
+/// <summary>Hits that no unit could take.</summary>
+/// <param name="domain">The domain at which they were aimed.</param>
+/// <param name="outOfReach">The units there that cannot be hit, such as submarines without a hunter among their
+/// enemies. Empty when no unit is left.</param>
 public sealed record HitsInVain(BattleController battle, BattleRole role, int hits, DomainType domain, IReadOnlyList<QV_Unit> outOfReach)
     : GameEvent;
 
-/// <summary>Shots that frightened nobody: whoever is left where they were aimed stands firm by nature.</summary>
+/// <summary>Panics that no unit could take: those left in the domain never panic.</summary>
 public sealed record PanicsInVain(BattleController battle, BattleRole role, int panics, DomainType domain) : GameEvent;
 
-/// <summary>A card makes the side suffer more.</summary>
+/// <summary>A card adds to the damage that the side has to take.</summary>
 public sealed record DamageImposed(BattleController battle, BattleRole role, QV_Card? card, int panics, int hits) : GameEvent;
 
-/// <summary>A card spares the side what it would have suffered.</summary>
+/// <summary>A card cancels some of the damage that the side has to take.</summary>
 public sealed record DamageCancelled(BattleController battle, BattleRole role, QV_Card? card, int panics, int hits) : GameEvent;
 
-/// <summary>Support units lost without a shot, in a rout or with the last of the fighters.</summary>
+/// <summary>Support units were lost without a shot: in a rout, or because no combat unit was left.</summary>
 public sealed record SupportLost(BattleController battle, BattleRole role, IReadOnlyList<QV_Unit> units) : GameEvent;
 
-/// <summary>A demoralised side has thrown its die.</summary>
+/// <summary>A demoralised side has rolled the die that decides whether it flees.</summary>
 public sealed record RoutTested(BattleController battle, BattleRole role, int die, bool routed) : GameEvent;
 
-/// <param name="cost">The losses that the side in rout pays for it.</param>
+/// <param name="cost">The losses that the side in rout takes in return.</param>
 public sealed record PursuitCancelled(BattleController battle, BattleRole routed, QV_Card? card, int cost) : GameEvent;
 
-/// <summary>The totals of both fleets with the dice in them. No winner when they are equal.</summary>
+/// <summary>The totals of both fleets, including their dice. The winner is None when they are equal.</summary>
 public sealed record ManeuverTested(
     BattleController battle,
     int attackerDie,
@@ -76,13 +78,13 @@ public sealed record ManeuverTested(
 
 public sealed record RangeChosen(BattleController battle, BattleRole role, bool longRange) : GameEvent;
 
-/// <summary>A card has put somebody else in command for this battle.</summary>
+/// <summary>A card has given the side another leader for this battle.</summary>
 public sealed record BattleLeaderChanged(BattleController battle, BattleRole role, QV_Unit? leader) : GameEvent;
 
-/// <param name="secondDie">Between wound and death; none for a leader who was not hit.</param>
+/// <param name="secondDie">Decides between wound and death. Null for a leader who was not hit.</param>
 public sealed record LeaderTested(BattleController battle, BattleRole role, QV_Unit leader, int die, int? secondDie, LeaderFate fate)
     : GameEvent;
 
-/// <summary>The battle is decided. The points are all that it is about to bring either side, with region, structure and units.
-/// After a retreat or without targets the step of the battle tells so, and there is nothing to count.</summary>
+/// <summary>The battle is decided. The points are the total that it is about to bring each side, including those for the region, the
+/// structure and dead units. They are 0 after a retreat or without targets.</summary>
 public sealed record BattleEnded(BattleController battle, StatisticBattle result, int winnerPoints, int loserPoints) : GameEvent;

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>The attacker plays first. When he makes a side leave the field, there is nothing left to answer.</summary>
+    /// <summary>The attacker plays first. If one of these cards makes a side retreat, the defender plays none.</summary>
     async Task playCards()
     {
         if (battle.attacker.player is { hasPlayableCards: true })

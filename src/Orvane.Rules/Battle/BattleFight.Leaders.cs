@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>Two fleets look for the better position. The winner fires first, and in his own turn he chooses the range.</summary>
+    /// <summary>Two fleets compete for the better position. The winner fires first, and also chooses the
+    /// range if it is the winner's turn.</summary>
     async Task testManeuver()
     {
         int attackerDie = battle.attacker.maneuver = battle.throwDie(),
@@ -38,7 +39,7 @@ public sealed partial class BattleFight
         return question.longRange == true;
     }
 
-    /// <summary>Leaders risk their lives, except those whom nobody knows and those whom a card protects.</summary>
+    /// <summary>Tests whether leaders are hit, except generic ones and those that a card protects.</summary>
     async Task testLeaders()
     {
         await begin(BattlePhaseType.LeaderLoss);

@@ -13,7 +13,8 @@ public sealed partial class BattleFight
         await table.show();
     }
 
-    /// <summary>Each side spreads its losses over its own units; a computer's are spread for it. What finds nobody is dropped.</summary>
+    /// <summary>Each player assigns the losses to their own units; for a computer player this happens automatically. Losses
+    /// that no unit can take are dropped.</summary>
     async Task dealLosses(BattleRole role)
     {
         while (battle.playerHasDeath(role) && battle.takeVictimFilter(role) is { } filter)
@@ -32,7 +33,7 @@ public sealed partial class BattleFight
             );
     }
 
-    // A card says which units take the next losses. Those that they cannot take fall on nobody.
+    // A card decides which units take the next losses. Those that these units cannot take are dropped.
     async Task dealToDesignated(BattleRole role, Modificator filter)
     {
         shake(filter.originObjectId);
@@ -42,7 +43,7 @@ public sealed partial class BattleFight
         tellDamage(role);
     }
 
-    /// <summary>Deals out that many losses, and answers how many could not be.</summary>
+    /// <summary>Assigns this number of losses, and returns how many could not be assigned.</summary>
     async Task<int> deal(BattleRole role, int number, Func<QV_UnitStack, QV_UnitStack> designated)
     {
         while (number > 0 && designated(battle.victims(role)) is { isEmpty: false } victims)
@@ -59,10 +60,11 @@ public sealed partial class BattleFight
         return number;
     }
 
-    // Losses from the air are dealt out first.
+    // Losses among aircraft are assigned first.
     readonly DomainType[] domains = [DomainType.Air, battle.domain];
 
-    /// <summary>Some of the units will get away. A domain may have more losses than units to take them, and another fewer.</summary>
+    /// <summary>Whether there are fewer losses than steps in the domain, so that the player has a choice. Each domain is checked on its
+    /// own: one may have more losses than steps, and another fewer.</summary>
     bool leavesChoice(BattleRole role, DomainType domain, QV_UnitStack units, int number) =>
         battle.playerStepsLostToDistributeCount(role, domain) is > 0 and var hits && Math.Min(hits, number) < units.stepCount;
 
@@ -77,7 +79,7 @@ public sealed partial class BattleFight
         return dealt.Count;
     }
 
-    /// <summary>The player chooses who takes the next loss. False when nobody can take one.</summary>
+    /// <summary>The player chooses the unit that takes the next loss. False when no unit can take it.</summary>
     async Task<bool> placeOne(BattleRole role, QV_UnitStack victims, int number)
     {
         foreach (var domain in domains)

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>Cards take back some of the damage before anybody suffers it.</summary>
+    /// <summary>Cards cancel some of the damage before units take it.</summary>
     async Task cancelDamages()
     {
         foreach (var role in bothRoles)
@@ -21,7 +21,7 @@ public sealed partial class BattleFight
         sc.cards.shakeRecentlyActiveCards(table);
     }
 
-    // One side after the other, also when two people share the screen: who chose faster must not change the war.
+    // One side after the other, even if two people share the screen: the war must not depend on who chooses faster.
     async Task dealPanics()
     {
         if (!battle.playerHasPanic(BattleRole.Attacker) && !battle.playerHasPanic(BattleRole.Defender))
@@ -39,7 +39,7 @@ public sealed partial class BattleFight
         int below = battle.playerPanicToDistributeCount(role) - inTheAir;
         var candidates = battle.playerCombatUnits(role, withPanic: false, withDead: false)!.canPanicUnits();
 
-        // Those nearest to running run; among equals a person chooses.
+        // Units with the lowest morale panic first. Between equal ones a person chooses.
         var offered = new QV_UnitStack();
         int open =
             panicSome(role, candidates.withMainMoveDomain(DomainType.Air), inTheAir, DomainType.Air, offered)
@@ -62,7 +62,7 @@ public sealed partial class BattleFight
         tellDamage(role);
     }
 
-    /// <summary>Puts those in panic about whom there is nothing to choose. Answers how many more of the offered have to follow.</summary>
+    /// <summary>Puts units in panic as long as there is no choice. Returns how many more the player has to choose from `offered`.</summary>
     int panicSome(BattleRole role, QV_UnitStack units, int number, DomainType domain, QV_UnitStack offered)
     {
         int inVain = number - units.count;

@@ -6,7 +6,7 @@ public sealed partial class BattleFight
 {
     BattleRole firstShooter;
 
-    /// <summary>Both sides fire; what they have hit falls only afterwards.</summary>
+    /// <summary>Both sides fire, and take their losses only afterwards.</summary>
     async Task fightRound()
     {
         battle.nextRound();
@@ -15,7 +15,7 @@ public sealed partial class BattleFight
         await fire(fighters(BattleRole.Attacker).addUnit(fighters(BattleRole.Defender)), BattleRole.None);
     }
 
-    /// <summary>One side fires, and the other answers with what is left of it.</summary>
+    /// <summary>One side fires. The other answers with the units that it has left.</summary>
     async Task fightHalfRound()
     {
         bool first = battle.nextAsyncRound() == AsyncRoundStep.First;
@@ -28,7 +28,7 @@ public sealed partial class BattleFight
         var shooter = first ? firstShooter : battle.otherSide(firstShooter);
         if (shooter == BattleRole.None)
         {
-            // The card behind it has just left play, so nobody fires first, and there is no second half.
+            // The card that let one side fire first has just left play. Both sides fire together, and there is no second half.
             battle.nextAsyncRound();
             await fire(fighters(BattleRole.Attacker).addUnit(fighters(BattleRole.Defender)), shooter);
         }
@@ -36,7 +36,7 @@ public sealed partial class BattleFight
             await fire(fighters(shooter), shooter);
     }
 
-    // Cards may end here, with a die of their own: all that follows depends on it.
+    // Must come first: cards may end here, some of them by a roll of the die, and the rest of the round depends on it.
     async Task prepareRound()
     {
         await cards.updateActiveCards(battle);
@@ -94,7 +94,7 @@ public sealed partial class BattleFight
         if (result is AttackResultType.Hit or AttackResultType.Panic)
             book(result, target, domain, inPursuit);
 
-        // The best get a second shot when they miss.
+        // Elite units that miss may fire a second time.
         bool again = result == AttackResultType.Fail && unit.isElite && unit.canShoot();
         if (!again && !inPursuit)
             battle.shiftCurrentAtkDomain();
@@ -114,7 +114,7 @@ public sealed partial class BattleFight
     {
         if (!inPursuit)
             sufferExtraLosses(target, BattleExtraStepLossesConditional);
-        // A shot at one's own side finds nobody where no comrade moves.
+        // A unit that fires at its own side hits nobody if no other unit of that side is in the domain.
         if (battle.currentIsFriendlyFire() && fighters(target).withMoveDomain(domain).isEmpty)
         {
             table.tell(

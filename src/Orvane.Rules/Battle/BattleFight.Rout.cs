@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>A demoralised side throws a die; one that is all in panic runs at once.</summary>
+    /// <summary>A demoralised side rolls a die to decide whether it flees. A side whose units are all in panic flees at once.</summary>
     async Task rout()
     {
         bool onTest = battle.lastSideInRout == BattleRole.None;
@@ -30,7 +30,7 @@ public sealed partial class BattleFight
         var pursuer = battle.otherSide(routed);
         if (battle.pursuitCancelled(out int cost) is var effectId && effectId != Guid.Empty)
         {
-            // The beaten side gets away, at a price.
+            // The beaten side escapes, but takes losses for it.
             var card = sc.cards.cardWithEffectId(effectId);
             battle.addDummyStepLoss(pursuer, battle.domain, card?.name ?? "", cost);
             table.tell(new PursuitCancelled(battle, routed, card, Math.Max(cost, 0)));
@@ -49,7 +49,7 @@ public sealed partial class BattleFight
             ACHM.add(AchievementStatType.StatPursuitDone, 1);
     }
 
-    /// <summary>Support units do not outlive the last of those they support.</summary>
+    /// <summary>Support units are lost when their side has no combat unit left.</summary>
     async Task eliminate()
     {
         var role = battle.eliminatedRole;

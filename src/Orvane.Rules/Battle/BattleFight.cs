@@ -2,8 +2,8 @@ using static Orvane.Rules.BattlePhaseType;
 
 namespace Orvane.Rules;
 
-/// <summary>Fights a battle step by step over the table: with people, computers or nobody watching. The battle phase starts it and
-/// applies the record that it gives back; the region's owner, points and gold do not change here.</summary>
+/// <summary>Fights a battle step by step, whoever plays the sides. The battle phase starts it and applies the record that it returns: the
+/// owner of the region, points and gold do not change here.</summary>
 public sealed partial class BattleFight(ScenarioController sc, BattleController battle)
 {
     static readonly BattleRole[] bothRoles = [BattleRole.Attacker, BattleRole.Defender];
@@ -11,7 +11,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
     readonly Table table = sc.table;
     readonly CardPlay cards = new(sc);
 
-    /// <summary>To the end, with the cards put away that end with the battle.</summary>
+    /// <summary>Fights the battle to its end. Cards that end with the battle leave play.</summary>
     public async Task<StatisticBattle> fight()
     {
         battle.updateFirstRoundModificators();
@@ -21,7 +21,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
         return await end();
     }
 
-    /// <summary>False after the last step.</summary>
+    /// <summary>Performs a step. False after the last one.</summary>
     async Task<bool> perform(BattlePhaseType step)
     {
         switch (step)
@@ -78,15 +78,15 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
             new DamageChanged(battle, role, battle.playerPanicToDistributeCount(role), battle.playerStepsLostToDistributeCount(role))
         );
 
-    /// <summary>The person whose turn it is throws the first die of a step, for both sides; the others follow by themselves.</summary>
+    /// <summary>The person whose turn it is rolls the first die of a step, for both sides. The other dice follow automatically.</summary>
     Task offerDie() => person is { } player ? table.answer(new DieToThrow(), player) : Task.CompletedTask;
 
-    /// <summary>The person whose turn it is; none in a computer's turn.</summary>
+    /// <summary>The person whose turn it is. Null in the turn of a computer player.</summary>
     QV_Player? person => sc.isLocalHuman(sc.players.current) ? sc.players.current : null;
 
     async Task<StatisticBattle> end()
     {
-        // The cards that end now still count for the result.
+        // Make the record before cards end, since they still count for the result.
         var result = battle.saveStat();
         battle.decideBreakthrough();
         bool fought = battle.currentBattlePhase == LeaderLoss;
@@ -102,7 +102,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
         return result;
     }
 
-    /// <summary>What region, structure and fallen units are about to bring the side.</summary>
+    /// <summary>The points that the region, the structure and dead units are about to bring the side.</summary>
     int points(StatisticBattle result, QV_NationSide? side)
     {
         if (side == null)

@@ -1,14 +1,14 @@
 namespace Orvane.Rules;
 
-/// <summary>The victory points on which an attacker can count if he wins, and what a large army has to pay
-/// if he loses. Steps, leaders and cards are known only afterwards.</summary>
+/// <summary>The victory points that an attacker is sure to get for a win, and those that a large army loses in a defeat (`atStake`). Points
+/// for steps, leaders and cards are known only after the battle.</summary>
 public sealed record BattlePrize(int land, int town, int largeEnemy, int atStake)
 {
-    /// <param name="enemies">Those that he sees.</param>
+    /// <param name="enemies">The enemies that the attacker sees.</param>
     public static BattlePrize of(QV_Region region, QV_UnitStack attackers, QV_UnitStack enemies, ScenarioController sc)
     {
         var side = sc.nationSides.sideFor(attackers);
-        // Only who can stand on the ground takes it.
+        // Only units that can move on land can take a region.
         var changes =
             region.domain == DomainType.Land && fighters(attackers).Any(unit => unit.hasMoveDomain(DomainType.Land))
                 ? region.simulateChangeNationality(sc.nationSides, side, includeStructure: true)

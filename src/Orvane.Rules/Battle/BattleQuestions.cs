@@ -1,18 +1,18 @@
 namespace Orvane.Rules;
 
-/// <summary>One unit of a side has to suffer. Asked again for every panic and every loss.</summary>
+/// <summary>Asks which unit of a side takes a panic or a loss. Asked again for each of them.</summary>
 public abstract class BattleVictim(BattleController battle, BattleRole role, QV_UnitStack units, int count, string title) : Question
 {
     public BattleController battle { get; } = battle;
     public BattleRole role { get; } = role;
 
-    /// <summary>The units on offer.</summary>
+    /// <summary>The units to choose from.</summary>
     public QV_UnitStack units { get; } = units;
 
-    /// <summary>How many are still to be chosen, this one included.</summary>
+    /// <summary>How many units are still to be chosen, including this one.</summary>
     public int count { get; } = count;
 
-    /// <summary>Text key.</summary>
+    /// <summary>The key of the title text.</summary>
     public string title { get; } = title;
     public QV_Unit? unit { get; private set; }
     public override bool isAnswered => unit != null;
@@ -34,11 +34,11 @@ public sealed class UnitToPanic(BattleController battle, BattleRole role, QV_Uni
 public sealed class UnitToHit(BattleController battle, BattleRole role, QV_UnitStack units, int count, DomainType domain)
     : BattleVictim(battle, role, units, count, "Battle_Lost_Phase")
 {
-    /// <summary>Where the hits came in: losses from the air are dealt out first.</summary>
+    /// <summary>The domain of the units that were hit. Losses among aircraft are assigned first.</summary>
     public DomainType domain { get; } = domain;
 }
 
-/// <summary>The winner of the manoeuvre test keeps his distance, or closes in.</summary>
+/// <summary>Asks the winner of the manoeuvre test whether to fight at long or short range.</summary>
 public sealed class RangeToFight(BattleController battle, BattleRole role) : Question
 {
     public BattleController battle { get; } = battle;

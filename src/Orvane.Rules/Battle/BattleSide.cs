@@ -1,67 +1,66 @@
 namespace Orvane.Rules;
 
-/// <summary>One of the two that fight a battle.</summary>
 public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, DomainType domain)
 {
-    /// <summary>Every unit of the side, with the aircraft that joined it and a generic leader when it had none.</summary>
+    /// <summary>All units of the side, including aircraft that joined it, and a generic leader if it had none.</summary>
     public QV_UnitStack units { get; } = new(units);
 
-    /// <summary>Those of them that fight now.</summary>
+    /// <summary>The units that fight in this round.</summary>
     public QV_UnitStack combatUnits { get; internal set; } = new();
 
-    /// <summary>None for a nation that nobody plays: the computer chooses for it, and it plays no cards.</summary>
+    /// <summary>Null for a nation that nobody plays. The computer then chooses for it, and it plays no cards.</summary>
     public QV_Player? player { get; } = sc.players.with(units?.nation);
 
-    // A side that nobody plays is still a side: it has a name, radar and habits.
+    // A side that nobody plays still has a name, radar and rules of its own.
     public QV_NationSide? nationSide => player?.nationSide ?? sc.nationSides.sideFor(units);
 
-    /// <summary>Beside the one that the battle is fought with there may be another, whom the attacker has met in the same place.</summary>
+    /// <summary>All sides among the units. There may be a second one, if the attacker met both in the same region.</summary>
     internal IEnumerable<QV_NationSide> allSides => units.nations.Select(sc.nationSides.sideFor).OfType<QV_NationSide>().Distinct();
 
-    /// <summary>Who leads it now. A wounded man leads no more, one aboard a ship does.</summary>
+    /// <summary>The current leader. Wounded leaders do not lead, but leaders aboard a ship do.</summary>
     public QV_Unit? leader => units.leader(true, false, true, domain);
 
-    /// <summary>Hit when the fate of the leaders was decided. The dead leave
-    /// the ship that they led from, and others may outrank them.</summary>
+    /// <summary>The leader who was hit when the fate of the leaders was decided. Kept here because a dead leader is no longer found aboard
+    /// a ship, and another one may have a higher rank.</summary>
     internal QV_Unit? struckLeader { private get; set; }
 
-    /// <summary>Who led it to the end, also when that cost him blood or life.</summary>
+    /// <summary>The leader at the end of the battle, even if wounded or killed then.</summary>
     public QV_Unit? lastLeader =>
         struckLeader ?? leader ?? units.leader(true, true, true, domain) ?? leaders.leader(true, true, false, domain);
 
-    // All who came, also aboard: who goes down with his ship is not to be found there any more.
+    // All leaders who came, including those aboard ships: once a ship has sunk, they are no longer found there.
     readonly QV_UnitStack leaders = new QV_UnitStack(units)
         .addUnit(new QV_UnitStack(units).transportedUnits())
         .withCategory(UnitCategoryType.Leader);
 
-    /// <summary>Each of them may have a successor.</summary>
+    /// <summary>The dead leaders. Each of them may have a successor.</summary>
     internal IEnumerable<QV_Unit> fallenLeaders => leaders.Append(lastLeader).OfType<QV_Unit>().Distinct().Where(unit => unit.isDead);
 
-    /// <summary>What cards and the situation change for the side; none before the first. Its units get copies.</summary>
+    /// <summary>The modifiers that cards and the situation place on the side. Null before the first one. The units get copies.</summary>
     public ModificatorList? modifiers { get; internal set; }
 
-    /// <summary>What it still has to suffer.</summary>
+    /// <summary>The panics and losses that the side still has to take.</summary>
     public BattleDamage damage { get; } = new();
 
-    /// <summary>Who could fight at the beginning; -1 until the forces are counted.</summary>
+    /// <summary>The number of units that could fight at the start, or -1 until they are counted.</summary>
     public int initialFighters { get; internal set; }
 
-    /// <summary>Of those, the units that move by land or by sea.</summary>
+    /// <summary>The number of those units that move on land or at sea.</summary>
     public int initialOnTheGround { get; internal set; }
 
     public int initialSteps { get; internal set; }
 
-    /// <summary>How much the situation helped it in the first round, for the record.</summary>
+    /// <summary>The sum of the side's combat modifiers in the first round, for the record.</summary>
     public int firstRoundHelp { get; internal set; }
 
-    /// <summary>The die of the manoeuvre test, then the total.</summary>
+    /// <summary>First the die of the manoeuvre test, then the total.</summary>
     public int maneuver { get; internal set; }
 
-    /// <summary>It only frightens: its hits become panics.</summary>
+    /// <summary>The side's hits count as panics.</summary>
     public bool onlyPanics { get; internal set; }
 }
 
-/// <summary>The panics from shots into the air are among all panics. Each loss is a stand-in for whoever caused it.</summary>
+/// <summary>`panics` includes `airPanics`. Each loss is a stand-in for the unit or card that caused it.</summary>
 public sealed class BattleDamage
 {
     public int panics { get; internal set; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>One region out of those where something is to be fought out.</summary>
+/// <summary>Asks for one of the regions that have a battle or a siege.</summary>
 public abstract class RegionToFight(QV_Player player, QV_RegionList regions) : Question
 {
     public QV_Player player { get; } = player;
@@ -20,7 +20,7 @@ public abstract class RegionToFight(QV_Player player, QV_RegionList regions) : Q
 
     public override void answerAtOnce() => choose(regions[0]);
 
-    /// <summary>A person chooses; a computer leaves it to chance.</summary>
+    /// <summary>A person chooses; for a computer player the choice is random.</summary>
     internal async Task<QV_Region> decide(ScenarioController sc)
     {
         if (player.isComputer)
@@ -30,14 +30,12 @@ public abstract class RegionToFight(QV_Player player, QV_RegionList regions) : Q
     }
 }
 
-/// <summary>Which battle comes next?</summary>
 public sealed class BattleToFight(QV_Player player, QV_RegionList regions) : RegionToFight(player, regions);
 
-/// <summary>Which siege comes next?</summary>
 public sealed class SiegeToFight(QV_Player player, QV_RegionList regions) : RegionToFight(player, regions);
 
-/// <summary>Who breaks through, and where? The units are chosen on the phase, which rates the regions anew; without a region, or with
-/// that of the battle, everybody stays.</summary>
+/// <summary>Asks which units break through, and into which region. The units are set on the phase, which rates the regions again each time.
+/// Without a region, or with that of the battle, all units stay.</summary>
 public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough phase) : Question
 {
     bool chosen;
@@ -45,7 +43,7 @@ public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough ph
     public ZUN_PhaseBreakthrough phase { get; } = phase;
     public QV_Region? region { get; private set; }
 
-    /// <summary>Where on the map the first stack is put down; none for a free place.</summary>
+    /// <summary>Where on the map the first stack is put. Null: a free slot of the region.</summary>
     public Vector3? position { get; private set; }
 
     public override bool isAnswered => chosen;

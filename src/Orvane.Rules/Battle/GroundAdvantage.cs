@@ -1,9 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>What trenches, a river and rough ground are worth to whoever defends himself there, for those who weigh an attack.</summary>
+/// <summary>How much trenches, rivers and rough terrain help a defender. The computer player uses this to judge an attack.</summary>
 public static class GroundAdvantage
 {
-    /// <summary>So many times as strong as on open ground. A river helps only in the first of two rounds.</summary>
+    /// <summary>How many times stronger the defender is than on open ground. A river counts half, because it helps
+    /// only in the first of two rounds.</summary>
     public static float against(QV_UnitStack attackers, QV_Region region, QV_UnitStack defenders)
     {
         if (region.terrain is not { domain: DomainType.Land } terrain || defenders.isEmpty || attackers.mainMoveDomain != DomainType.Land)

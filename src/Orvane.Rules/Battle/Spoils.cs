@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>What a fight brings and costs, gathered by side and paid once, as one sum: neither gold nor points fall below nothing, so
-/// a loss paid before its gain would be partly forgiven.</summary>
+/// <summary>Collects what a fight brings and costs each side, and pays it as one sum. Gold and points never fall below 0, so a loss that is
+/// paid before a gain would be partly forgiven.</summary>
 sealed class Spoils(ScenarioController sc)
 {
     readonly Dictionary<QV_NationSide, (int gold, int points)> sums = [];
@@ -17,7 +17,7 @@ sealed class Spoils(ScenarioController sc)
 
     public void add(UnitEliminationGains gains) => add(gains.side, gains.resources.income, gains.resources.victoryPoints);
 
-    /// <summary>Answers one entry for each side and kind: a record has room for no more.</summary>
+    /// <summary>Returns one entry for each side and kind, because a record has room for no more.</summary>
     public List<SideResourcesTension> add(List<SideResourcesTension> changes)
     {
         foreach (var change in changes)

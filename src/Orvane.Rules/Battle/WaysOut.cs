@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// <summary>Where an army can go that leaves a battlefield. Only looks.</summary>
+/// <summary>Finds the regions to which an army can retreat from a battle. Changes nothing.</summary>
 sealed class WaysOut(ScenarioController sc, QV_Region field)
 {
     public bool fortressFirst => sc.current is { sRule_retreatPriorToFortress: true };
 
-    /// <summary>Somebody of the side would get away. Aircraft always do.</summary>
+    /// <summary>Whether any unit of the side could retreat. Aircraft always can.</summary>
     public bool existFor(QV_NationSide? side, BattleRole role) =>
         field
             .anchorUnitsAllied(side)
@@ -18,11 +18,11 @@ sealed class WaysOut(ScenarioController sc, QV_Region field)
             ? columns(stack).Any(column => back(column) != null) || !fortressFirst && ownFortress(stack) != null
             : anywhere(stack) != null || ownFortress(stack) != null;
 
-    /// <summary>Attackers from several regions stand together on the field, but each goes back his own way.</summary>
+    /// <summary>Attackers from several regions fight together, but each group retreats the way it came.</summary>
     public static IEnumerable<QV_UnitStack> columns(QV_UnitStack attackers) =>
         attackers.GroupBy(unit => new QV_UnitStack(unit).lastMovementPathPreLastItem()).Select(column => new QV_UnitStack(column));
 
-    /// <summary>Back where the attacker came from, or at least in that direction.</summary>
+    /// <summary>The region from which the attacker came, or one that borders on both it and the battle.</summary>
     public QV_Region? back(QV_UnitStack stack)
     {
         if (stack.lastMovementPath is not { count: > 1 } path || path[path.count - 2] is not { } cameFrom)
@@ -30,7 +30,7 @@ sealed class WaysOut(ScenarioController sc, QV_Region field)
         return isOpen(cameFrom, stack) ? cameFrom : firstOpen(field.connectedCommonRegions(cameFrom), stack);
     }
 
-    /// <summary>Away from where the enemy came.</summary>
+    /// <summary>A region that does not border on the one from which the enemy came.</summary>
     public QV_Region? awayFrom(QV_UnitStack enemy, QV_UnitStack stack) =>
         enemy.lastMovementPathPreLastItem() is { } cameFrom ? firstOpen(field.connectedNotCommonRegions(cameFrom), stack) : null;
 
@@ -39,11 +39,11 @@ sealed class WaysOut(ScenarioController sc, QV_Region field)
     public QV_Structure? ownFortress(QV_UnitStack stack) =>
         field.fortresse is { } fortress && sc.nationSides.sideFor(stack)?.contains(fortress.nation) == true ? fortress : null;
 
-    /// <summary>The first that has room for all, or else for most of them.</summary>
+    /// <summary>The first region with room for all units, otherwise the one with room for most of them.</summary>
     QV_Region? firstOpen(IEnumerable<QV_Region>? regions, QV_UnitStack stack) =>
         regions?.Where(one => isOpen(one, stack)).MinBy(one => tooMany(one, stack));
 
-    /// <summary>How many of them hard ground would not feed beside those who stand there.</summary>
+    /// <summary>The number of units for which difficult terrain has no room, given the units already there.</summary>
     public int tooMany(QV_Region to, QV_UnitStack stack) =>
         to is { domain: DomainType.Land, isDifficult: true }
             ? Math.Max(
@@ -54,7 +54,7 @@ sealed class WaysOut(ScenarioController sc, QV_Region field)
             )
             : 0;
 
-    // Home waters keep nobody out: they never change hands, and a beaten fleet goes back the way it came.
+    // Any sea is open, whoever owns it: seas never change hands, and a beaten fleet returns the way it came.
     bool isOpen(QV_Region to, QV_UnitStack stack)
     {
         var side = sc.nationSides.sideFor(stack);

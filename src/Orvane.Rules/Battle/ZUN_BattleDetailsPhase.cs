@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>The battles that were fought in one domain in the player's turn, to look at.</summary>
+/// <summary>The report of the battles that were fought in one domain during the player's turn.</summary>
 public abstract class ZUN_BattleDetailsPhase(GamePhaseType kind, DomainType domain) : QV_Phase
 {
-    // The base constructor asks for both.
+    // The base constructor calls resetImpl, which needs `kind`: an initialiser sets it in time.
     readonly GamePhaseType kind = kind;
     public DomainType domain { get; } = domain;
 
@@ -28,7 +28,7 @@ public abstract class ZUN_BattleDetailsPhase(GamePhaseType kind, DomainType doma
         return battles.Count > 0;
     }
 
-    // Whatever the battles have left scattered in a region stands together again.
+    // Merges the stacks that the battles have left apart in a region.
     public override void endExecute(ScenarioController sc)
     {
         if (domain != DomainType.Air)

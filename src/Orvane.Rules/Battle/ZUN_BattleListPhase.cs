@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>The battles that the moves of one domain have led to. One of them is chosen and fought; as long as others are left, the
-/// battle phase comes back here.</summary>
+/// <summary>The battles that the moves of one domain have caused. The player chooses one and fights it; after that the battle phase returns
+/// here as long as others are left.</summary>
 public abstract class ZUN_BattleListPhase(GamePhaseType kind, DomainType domain) : QV_Phase
 {
-    // The base constructor asks for both.
+    // The base constructor calls resetImpl, which needs `kind`: an initialiser sets it in time.
     readonly GamePhaseType kind = kind;
     public DomainType domain { get; } = domain;
 
@@ -32,7 +32,7 @@ public abstract class ZUN_BattleListPhase(GamePhaseType kind, DomainType domain)
         sc.table.tell(new BattleChosen(next));
     }
 
-    /// <summary>The phase that follows a battle of the domain: the list while there is something to fight, else the report.</summary>
+    /// <summary>The phase that follows a battle of the domain: the list while battles are left, then the report.</summary>
     public static GamePhaseType afterBattle(ScenarioController sc, DomainType domain)
     {
         bool more = sc.regions.battleList(domain, sc.players.current) != null;

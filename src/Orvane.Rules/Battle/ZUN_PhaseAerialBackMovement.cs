@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Aircraft do not stay in the field: they return to their bases by themselves. Who finds none is lost.</summary>
+/// <summary>Aircraft do not stay in the field: they return to their bases automatically. Those that find no base are lost.</summary>
 public class ZUN_PhaseAerialBackMovement : QV_Phase
 {
-    /// <summary>Who went where in this phase.</summary>
+    /// <summary>Which units went to which region in this phase.</summary>
     public Dictionary<QV_Region, QV_UnitStack> movementSummary { get; private set; } = [];
 
     protected override void resetImpl(bool loading)
@@ -20,7 +20,7 @@ public class ZUN_PhaseAerialBackMovement : QV_Phase
     {
         var manager = new MovementManager(sc);
 
-        // Who is expected at home lands first; the others look for what room is left.
+        // Aircraft whose last base still accepts them land first. The others look for the room that is left.
         foreach (
             var (region, units) in flights(sc).OrderByDescending(flight => flight.units.groupByLastHost().All(manager.hostAcceptsStack))
         )

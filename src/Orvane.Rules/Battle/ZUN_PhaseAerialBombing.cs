@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Bombers strike what produces.</summary>
+/// <summary>Bombers attack regions and structures that earn income.</summary>
 public class ZUN_PhaseAerialBombing : QV_Phase
 {
     protected override void resetImpl(bool loading)
@@ -21,7 +21,7 @@ public class ZUN_PhaseAerialBombing : QV_Phase
         where !units.isEmpty
         select new Raid(region, units);
 
-    /// <summary>Bombs hit what earns something for somebody else.</summary>
+    /// <summary>Whether the region or its structure earns income, and the region does not belong to the side.</summary>
     public static bool isWorthBombing(QV_Region region, QV_NationSide? side) =>
         side != null
         && region.playable
@@ -46,7 +46,7 @@ public class ZUN_PhaseAerialBombing : QV_Phase
         battle.setAttackingUnits(units.withCombatDomain(DomainType.Land, true));
         var result = battle.bombing();
 
-        // A game saved from here on must not bomb a second time.
+        // A game that is saved from here on must not bomb a second time.
         units.setBombing(false);
         sc.table.tell(new BombsDropped(units, region, result));
         if (result.stepsLostCountDefender > 0)
@@ -67,8 +67,8 @@ public class ZUN_PhaseAerialBombing : QV_Phase
         callOff(sc);
     }
 
-    /// <summary>Bombers over their own land, over nothing worth a bomb or back at
-    /// their base have no mission any more: whoever gave the order has to hear of it.</summary>
+    /// <summary>Cancels missions that came to nothing: the bombers are over their own land, over a region without income, or back at their
+    /// base. The player who gave the order has to be told.</summary>
     static void callOff(ScenarioController sc)
     {
         var idle = sc.units.withSide(sc.players.current?.nationSide)?.bombing() ?? new();

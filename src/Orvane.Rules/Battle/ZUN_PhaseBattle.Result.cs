@@ -28,7 +28,7 @@ public partial class ZUN_PhaseBattle
         sc.removeDeadUnits();
     }
 
-    /// <summary>Every side gains by the enemy's dead and pays for its own.</summary>
+    /// <summary>Every side gains from the enemy's dead units and pays for its own.</summary>
     static void countFallen(BattleController battle, StatisticBattle result, Spoils spoils)
     {
         foreach (var side in battle.sides)
@@ -39,7 +39,8 @@ public partial class ZUN_PhaseBattle
         }
     }
 
-    // A garrison that came out to fight is shown in a slot, but belongs behind its walls: nobody may join it in that slot.
+    // A garrison that came out to fight is shown in a slot, but still belongs to its structure. A new
+    // leader must join it there and not in the slot.
     static void replaceLeader(ScenarioController sc, QV_Region region, QV_Unit? leader)
     {
         bool isOfGarrison = region.anchors.anchorUnit(leader, true)?.toStack.Any(unit => unit.insideStructure) == true;
@@ -62,13 +63,13 @@ public partial class ZUN_PhaseBattle
         ACHM.add(AchievementStatType.StatKilledUnit, result.killedBySide(player.nationSide));
     }
 
-    /// <summary>What was placed for this battle alone goes. A card's modifier that lasts as long as the card stays, except for one
-    /// that spoke of the first round.</summary>
+    /// <summary>Removes the modifiers that were meant for this battle only. Permanent ones of a card stay,
+    /// except those for a first round.</summary>
     static void forgetBattle(QV_UnitStack units)
     {
         foreach (var unit in units)
         {
-            // Who came late to this battle must not miss the next one too. Other cards go on keeping their units out.
+            // A unit that came late to this battle must not miss the first round of the next one. Other cards may still keep it out.
             BattleController.admitLatecomer(unit);
             unit.modificatorList.list.RemoveAll(static mod =>
                 mod.phase == GamePhaseType.Breakthrough

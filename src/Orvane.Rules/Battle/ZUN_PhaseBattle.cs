@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>One battle is fought, and its result applied.</summary>
+/// <summary>Fights one battle and applies its result.</summary>
 public partial class ZUN_PhaseBattle : QV_Phase
 {
-    /// <summary>The battle of this phase; none between battles.</summary>
+    /// <summary>The battle of this phase. Null between battles.</summary>
     public BattleController? battleCtlr { get; private set; }
 
     StatisticBattle? result;
@@ -23,7 +23,7 @@ public partial class ZUN_PhaseBattle : QV_Phase
             return false;
         battleCtlr = new(sc);
         battleCtlr.updateModificators(getModificators());
-        // Dice fixed by a card serve one battle.
+        // Dice that a card has fixed are used for one battle only.
         removeModificators(ModificatorEffectType.BattleForceDices, force: true);
         return true;
     }

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>The victors of an attack may push on into one neighbouring region at once.</summary>
+/// <summary>After an attack was won, units may advance into one neighbouring region at once.</summary>
 public class ZUN_PhaseBreakthrough : QV_Phase
 {
     StatisticBattle? lastBattleStat;
 
     public QV_Region? region => lastBattleStat?.region;
 
-    /// <summary>The victor's units in the region of the battle.</summary>
+    /// <summary>The winner's units in the region of the battle.</summary>
     public QV_UnitStack winnerStack { get; private set; } = new();
 
-    /// <summary>Those that push on: units able to, and those that may go with them.</summary>
+    /// <summary>The units that advance: those that can break through, and those that may accompany them.</summary>
     public QV_UnitStack breakthroughStack { get; private set; } = new();
 
-    /// <summary>Where they may go. Rated anew with every change of the stack.</summary>
+    /// <summary>The regions that these units may enter. Computed again whenever the stack changes.</summary>
     public QV_RegionList validRegions { get; private set; } = [];
 
     Dictionary<QV_Region, RegionState> pRegionsState = [];
@@ -44,7 +44,8 @@ public class ZUN_PhaseBreakthrough : QV_Phase
         return breakthroughStack.hasBreakthroughUnits() && (validRegions.count > 0 || someFindAWay());
     }
 
-    /// <summary>Where all of them have no room there may be some for one. If not, there is nothing to ask.</summary>
+    /// <summary>Whether any single unit could go somewhere, when there is no room for all of them.
+    /// If not, the player is not asked.</summary>
     bool someFindAWay()
     {
         var all = breakthroughStack;
@@ -68,7 +69,7 @@ public class ZUN_PhaseBreakthrough : QV_Phase
         updateValidRegions();
     }
 
-    /// <summary>Nobody who may only go along goes alone.</summary>
+    /// <summary>Units that may only accompany others cannot advance alone.</summary>
     public bool canBreakthrough(QV_Unit? unit) =>
         winnerStack.contains(unit) && (unit!.canBreakthrough || unit.canAccompanyBreakthrough && breakthroughStack.hasBreakthroughUnits());
 
@@ -80,14 +81,14 @@ public class ZUN_PhaseBreakthrough : QV_Phase
         updateValidRegions();
     }
 
-    /// <summary>What the stack would meet there; none where it cannot go.</summary>
+    /// <summary>What the stack would meet in the region. None if it cannot go there.</summary>
     public RegionState regionState(QV_Region? region) => region == null ? RegionState.None : pRegionsState.GetValueOrDefault(region);
 
     void updateValidRegions()
     {
         pRegionsState = [];
         validRegions = [];
-        // Aircraft do not hold ground: they may come along, but open no way.
+        // Aircraft cannot hold a region. They may go along, but do not count when regions are rated.
         var moving = breakthroughStack.withoutMainMoveDomain(DomainType.Air);
         if (moving.isEmpty || region is not { } from)
             return;
@@ -141,7 +142,7 @@ public class ZUN_PhaseBreakthrough : QV_Phase
 
     void breakInto(ScenarioController sc, QV_Region destination, Vector3? position)
     {
-        // Who runs into the next battle has come far enough.
+        // Units that break through into another battle cannot break through again after it.
         if (regionState(destination) == RegionState.MoveSelectedBattle)
             breakthroughStack.addModificator(
                 new Modificator(
@@ -156,11 +157,11 @@ public class ZUN_PhaseBreakthrough : QV_Phase
             );
 
         sc.table.tell(new BreakthroughBegan(new(breakthroughStack), region!, destination));
-        // Together, as they were rated: the leader may have stood apart from his men.
+        // Move the units of a domain together, as they were rated: the leader may have been in another slot.
         foreach (var part in breakthroughStack.groupByMainMoveDomain()!.Values)
         {
             new MovementManager(sc).move(part, [destination], position);
-            position = null; // the others take what place there is
+            position = null; // the others take any free slot
         }
     }
 

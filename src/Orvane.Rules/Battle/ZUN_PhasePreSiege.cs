@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The list of sieges. Each structure is tried once in a player's turn, whatever comes of it.</summary>
+/// <summary>The list of sieges. Each structure can be attacked once in a player's turn, whatever the result.</summary>
 public class ZUN_PhasePreSiege : QV_Phase
 {
     protected override void resetImpl(bool loading)
@@ -15,7 +15,7 @@ public class ZUN_PhasePreSiege : QV_Phase
     {
         var player = sc.players.current;
         var sieges = sc.regions.siegeList(player?.nationSide, true) ?? [];
-        // A card may have killed besiegers since the siege was marked.
+        // A card may have killed besiegers since the siege began.
         sieges.removeAll(region =>
             !ZUN_PhaseSiege.isInSiege(region, sc)
             || !region.hasAlliedUnit(player!.nationSide, false, false)

@@ -8,10 +8,11 @@ public partial class ZUN_PhaseSiege
         perSiegeLeader = 2,
         mostSiegeLeaders = 2;
 
-    /// <summary>Works out anew what changes the surrender value, and lists it in the modifiers of the phase, in words.</summary>
+    /// <summary>Computes everything that changes the surrender value, and lists it in the modifiers of
+    /// the phase for the player to read.</summary>
     public void updateBonus(ScenarioController sc)
     {
-        // What stays was placed on the phase by cards in play.
+        // What remains are the modifiers that cards in play have placed on the phase.
         modificators?.clear(force: false);
         cardSurrenderModificator = getModificators().sumAsInt(SiegeCardModifier);
         surrenderModificator = 0;
@@ -30,14 +31,14 @@ public partial class ZUN_PhaseSiege
         addBonus(SiegeLeaderInStructureBonus, -ofLeaders(defenderSiegeLeaders), "SiegeBonus_BesiegedLeaderIsSiege");
     }
 
-    /// <summary>How many steps of a garrison have to be fed, and what that adds to the strength of a siege.</summary>
+    /// <summary>The number of steps in a garrison, and what they add to the siege strength: a crowded fortress falls sooner.</summary>
     public static (int steps, int bonus) crowding(QV_UnitStack garrison)
     {
         int steps = garrison.withCategory(UnitCategoryType.Combat).withMoveDomain(DomainType.Land).stepCount;
         return (steps, steps / crowdedSteps);
     }
 
-    /// <summary>Cards on the structure may mean certain besiegers only.</summary>
+    /// <summary>Modifiers that cards have placed on the structure. Some of them name the besiegers for whom they count.</summary>
     IEnumerable<Modificator> applying(ModificatorEffectType effect, ScenarioController sc) =>
         (structure?.modificators.withEffect(effect) ?? []).Where(rule =>
             rule.refIds is not { Count: > 0 } sides || sc.players.current?.nationSide is { } side && sides.Contains(side.id)

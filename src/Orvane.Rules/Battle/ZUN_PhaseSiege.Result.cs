@@ -16,7 +16,7 @@ public partial class ZUN_PhaseSiege
         sc.phases.overrideNextPhase = ZUN_PhasePreSiege.siegeList(sc).count > 0 ? GamePhaseType.PreSiege : GamePhaseType.SiegeDetails;
     }
 
-    /// <summary>The record of the siege as things stand.</summary>
+    /// <summary>The record of the siege in its current state.</summary>
     public StatisticSiege stats(ScenarioController sc)
     {
         var (attacker, defender) = (sc.players.current?.nationSide, sc.nationSides.sideFor(structure?.nation));
@@ -38,7 +38,7 @@ public partial class ZUN_PhaseSiege
         };
     }
 
-    /// <summary>The garrison is lost, and the structure has a new master.</summary>
+    /// <summary>The garrison is lost, and the structure changes hands.</summary>
     void surrender(ScenarioController sc, StatisticSiege record)
     {
         var spoils = new Spoils(sc);
@@ -60,7 +60,7 @@ public partial class ZUN_PhaseSiege
         );
         spoils.pay();
         setSiege(region, false);
-        setBlockade(region, verifyBlockade(region)); // other fleets are the enemy's now
+        setBlockade(region, verifyBlockade(region)); // the new owner has other enemies at sea
         if (sc.players.current is { isHuman: true })
             ACHM.add(AchievementStatType.StatSiegeWon, 1);
         sc.removeDeadUnits();

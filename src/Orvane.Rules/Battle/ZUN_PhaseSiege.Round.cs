@@ -15,7 +15,7 @@ public partial class ZUN_PhaseSiege
         await cards.onSiegeOver(besieger, besieged);
     }
 
-    // The besieged looks at his hand only now: the besieger's cards may have changed what he can play.
+    // Check the cards of the besieged only now, because the besieger's cards may have changed which of them can be played.
     async Task playCards(ScenarioController sc, CardPlay cards, QV_Player? player, BattleRole role)
     {
         if (player == null || !sc.cards.updatePlayableCards(player, sc, null, type))

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Whether a region is under siege or blockade: tested from what stands there now, and stored on its structure.
+// Whether a region is under siege or blockade. This is tested with the units that are there now, and stored on the structure.
 public partial class ZUN_PhaseSiege
 {
     const int leastBesiegers = 2;
@@ -10,7 +10,7 @@ public partial class ZUN_PhaseSiege
         && sc != null
         && isInSiege(region, structure, region.unitsEnemy(sc.nationSides.sideFor(structure.nation), false), sc);
 
-    /// <summary>Would the region be under siege if the stack came there?</summary>
+    /// <summary>Whether the region would be under siege if the stack came there.</summary>
     public static bool isInSiege(QV_Region? region, QV_UnitStack? enemy, ScenarioController? sc) =>
         region?.structure is { } structure
         && enemy is { isEmpty: false }
@@ -21,7 +21,7 @@ public partial class ZUN_PhaseSiege
     static bool isInSiege(QV_Region region, QV_Structure structure, QV_UnitStack enemies, ScenarioController sc) =>
         structure.isFortification && !region.isInBattle && canBesiege(enemies) && (!needsBlockade(structure, sc) || verifyBlockade(region));
 
-    /// <summary>Only a blockade is missing.</summary>
+    /// <summary>Whether only a blockade is missing for a siege.</summary>
     public static bool isInSiegeIfBlockade(QV_Region? region, ScenarioController? sc) =>
         region?.structure is { isFortification: true } structure
         && sc != null
@@ -42,8 +42,8 @@ public partial class ZUN_PhaseSiege
         return besiegers >= leastBesiegers;
     }
 
-    /// <summary>Keys of what an enemy fortress still lacks to be besieged by
-    /// the stack and its friends there. None when nothing does.</summary>
+    /// <summary>The text keys of what the stack still lacks to besiege an enemy fortress, together with its side's units
+    /// there. Empty when nothing is missing.</summary>
     public static List<string> lackingForSiege(QV_Region region, QV_UnitStack stack, ScenarioController sc)
     {
         if (
@@ -60,10 +60,10 @@ public partial class ZUN_PhaseSiege
         return lacking;
     }
 
-    /// <summary>Enemy fleets lie in a sea that the port opens on, and no ship of its own side can be seen there.</summary>
+    /// <summary>Whether there are enemy ships in a sea at the port, and no visible ships of the port's own side.</summary>
     public static bool verifyBlockade(QV_Region? region) => verifyBlockade(region, null, null);
 
-    /// <summary>The same as if the fleet also lay in that sea.</summary>
+    /// <summary>Whether the port would be blockaded if `fleet` were in the sea `fleetIn`.</summary>
     static bool verifyBlockade(QV_Region? region, QV_Region? fleetIn, QV_UnitStack? fleet)
     {
         if (region?.structure is not { isPort: true } port || GM.nationSides.sideFor(port.nation) is not { } side)
@@ -86,7 +86,8 @@ public partial class ZUN_PhaseSiege
             .Select(connection => connection.connectedRegion(region))
             .OfType<QV_Region>();
 
-    /// <summary>The ports that a fleet would close by going there; broken are those that it would open. Only looks.</summary>
+    /// <summary>The ports that a fleet would blockade by going there. `broken` are those whose
+    /// blockade it would end. Changes nothing.</summary>
     public static List<QV_Region>? simulateBlockade(
         QV_Region? dest,
         QV_UnitStack? moving,
@@ -107,8 +108,8 @@ public partial class ZUN_PhaseSiege
         return closed;
     }
 
-    /// <summary>Looks again at the port of a region that somebody has entered,
-    /// left or taken, and at those around it, with their sieges.</summary>
+    /// <summary>Checks the blockades and sieges of the region and of the ports around it again. Call this after units have come or
+    /// gone, or the owner has changed.</summary>
     public static void updateBlockades(QV_Region? region, ScenarioController? sc)
     {
         if (region == null || sc == null)
@@ -126,8 +127,8 @@ public partial class ZUN_PhaseSiege
         setSiege(port, isInSiege(port, sc));
     }
 
-    /// <summary>After a phase: armies starve or fall to cards, and fleets come and go, without a move. A siege that nobody keeps up
-    /// would cut off the structure for ever, and a battle without an enemy would hold the army that waits for it.</summary>
+    /// <summary>Ends sieges and battles that have lost one side without a move, since armies starve or die by cards. Otherwise the siege
+    /// would cut off the structure for ever, and the battle would hold the army that waits for it.</summary>
     public static void liftAbandoned(ScenarioController sc)
     {
         foreach (var region in sc.regions.regions)

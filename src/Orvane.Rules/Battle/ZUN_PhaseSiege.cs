@@ -8,22 +8,22 @@ public partial class ZUN_PhaseSiege : QV_Phase
     public QV_Region? region { get; private set; }
     public QV_Structure? structure { get; private set; }
 
-    /// <summary>The besieger's units before the walls.</summary>
+    /// <summary>The besieger's units in the region.</summary>
     public QV_UnitStack attackers { get; private set; } = new();
 
-    /// <summary>Everybody behind them.</summary>
+    /// <summary>All units inside the structure.</summary>
     public QV_UnitStack defenders { get; private set; } = new();
 
-    /// <summary>What the forces on both sides change.</summary>
+    /// <summary>The sum of the modifiers that come from the units of both sides.</summary>
     public int surrenderModificator { get; private set; }
 
-    /// <summary>What cards change.</summary>
+    /// <summary>The sum of the modifiers that come from cards.</summary>
     public int cardSurrenderModificator { get; private set; }
 
-    /// <summary>None until it is thrown.</summary>
+    /// <summary>Null until the die is rolled.</summary>
     public int? diceResult { get; private set; }
 
-    /// <summary>None until the siege is decided.</summary>
+    /// <summary>Null until the siege is decided.</summary>
     public bool? attackerWon { get; private set; }
 
     protected override void resetImpl(bool loading)
@@ -56,7 +56,7 @@ public partial class ZUN_PhaseSiege : QV_Phase
 
     public override bool concerns(QV_Player player) => player.owns(structure?.nation);
 
-    // Cards may strike both sides while the siege is on.
+    // Called again after each card, since cards may hit units of both sides.
     void muster(ScenarioController sc)
     {
         attackers = besiegersIn(region, sc);
@@ -74,6 +74,6 @@ public partial class ZUN_PhaseSiege : QV_Phase
     public int baseSurrenderValue => structure?.baseSurrenderValue ?? surrenderValueOfNothing;
     public int totalSurrenderModificators => surrenderModificator + cardSurrenderModificator;
 
-    /// <summary>The structure surrenders on this die or a lower one.</summary>
+    /// <summary>The structure surrenders if the die shows this number or less.</summary>
     public int surrenderValue => baseSurrenderValue + terrainModificator + totalSurrenderModificators;
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What happened in the sieges of the player's turn.</summary>
+/// <summary>The report of the sieges in the player's turn.</summary>
 public class ZUN_PhaseSiegeDetails : QV_Phase
 {
     /// <summary>In the order in which they were decided.</summary>

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>More victory points for the battle.</summary>
+/// <summary>Adds victory points to the result of the battle.</summary>
 public sealed class AddToBattleVPEffect : BattleEffect
 {
     public int addedValue { get; set; }

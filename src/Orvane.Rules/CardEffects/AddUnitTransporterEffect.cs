@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Loads units that are not on the map onto a transporter, which the next reinforcement phase brings in.</summary>
+/// <summary>Loads units that are not on the map onto a transporter, which arrives in the next reinforcement phase.</summary>
 public sealed class AddUnitTransporterEffect : CardEffect
 {
     public AddUnitTransporterEffect()
@@ -45,7 +45,7 @@ public sealed class AddUnitTransporterEffect : CardEffect
         foreach (var unit in loadedUnits ?? [])
             if (!unit.hasStatus(UnitStatusType.On_Map) && transporter!.addTransportedUnit(unit))
                 sc.phases.the<ZUN_PhasePurchase>().withdraw(sc, new(unit));
-        // Played too late in its turn, it waits for the next reinforcements.
+        // If the side has already had its reinforcement phase this turn, the effect must stay active until the next one.
         if (ZUN_PhaseReinforcement.nextTurnFor(side, sc) > firstTurn)
             lockActivationTest();
         return [];

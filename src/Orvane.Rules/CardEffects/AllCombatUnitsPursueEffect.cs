@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Every combat unit of the card's side joins the pursuit, if it is the enemy who runs.</summary>
+/// <summary>Lets all combat units of the card's side pursue, if it is the enemy who flees.</summary>
 public sealed class AllCombatUnitsPursueEffect : BattleEffect
 {
     protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;

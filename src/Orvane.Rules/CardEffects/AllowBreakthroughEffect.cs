@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The card's side may break through after the battles that it wins as the attacker.</summary>
+/// <summary>Lets the card's side break through after battles that it wins as the attacker.</summary>
 public sealed class AllowBreakthroughEffect : CardEffect
 {
     public AllowBreakthroughEffect() => canBeAppliedInBattle = true;

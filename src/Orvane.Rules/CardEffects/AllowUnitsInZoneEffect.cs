@@ -2,14 +2,14 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Sends units out of a zone and keeps them out, or lets them in again.</summary>
+/// <summary>Sends units out of a zone and forbids them to enter it, or allows them to enter it again.</summary>
 public sealed class AllowUnitsInZoneEffect : CardEffect
 {
     public AllowUnitsInZoneEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
 
     public ForbidAction action { get; set; }
 
-    /// <summary>Every unit of the game is meant. Those made later are free.</summary>
+    /// <summary>Whether all units of the war are affected. Units that are created later are not.</summary>
     public bool allUnits { get; set; }
     public MapZone? zone { get; set; }
     public List<SideDestinationArea>? destinations { get; set; }

@@ -2,10 +2,11 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Changes the attack of chosen units: as long as the effect lasts, or in the first round of every battle of this turn.</summary>
+/// <summary>Changes the attack of chosen units, either as long as the effect lasts or in the first
+/// round of every battle this turn.</summary>
 public sealed class AttackChangeEffect : CombatForcesEffect
 {
-    /// <summary>The combat domains whose attack is changed.</summary>
+    /// <summary>The domains in which the attack is changed.</summary>
     public List<DomainType> combatDomains { get; set; } = [];
 
     protected override string complement => "CardsGUI_CF";
@@ -31,7 +32,7 @@ public sealed class AttackChangeEffect : CombatForcesEffect
         if (targets is not { Count: > 0 })
             return null;
 
-        // Every battle changes the units named here for its first round.
+        // Each battle finds the units in this modifier and changes their attack for its first round.
         var units = targets as List<QV_Unit>;
         var marker = modificator(
             ModificatorEffectType.BattleFirstRoundAttackChange,

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Changes the battle at hand through modifiers that the battle reads before its next step.</summary>
+/// <summary>Changes the current battle by modifiers, which the battle reads before its next step.</summary>
 public abstract class BattleEffect : CardEffect
 {
     protected BattleEffect() => canBeAppliedInBattle = true;
@@ -11,7 +11,7 @@ public abstract class BattleEffect : CardEffect
 
     protected virtual bool canChange(BattleController bc, ScenarioController sc) => true;
 
-    /// <summary>Answers what there is to see, if anything.</summary>
+    /// <summary>Makes the change. Returns what to show of it, or null.</summary>
     protected abstract CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc);
 
     protected sealed override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
@@ -35,14 +35,15 @@ public abstract class BattleEffect : CardEffect
             duration = ModificatorDurationType.NextPhase,
         };
 
-    /// <summary>Also to the side's combat units, which lose it with the end of the effect, whatever becomes of the battle.</summary>
+    /// <summary>Places the modifier on the side and on its combat units. The units lose it when the effect ends,
+    /// even if the battle is already over.</summary>
     protected void placeForSide(BattleController bc, BattleRole role, Modificator mod)
     {
         bc.addModificator(mod, role);
         modifiedModels = bc.playerCombatUnits(role, true, true)?.toUnit();
     }
 
-    /// <summary>The battles that an effect is meant for; all of them when the record names none.</summary>
+    /// <summary>The domain of the battles in which the effect can be used. All if the record names none.</summary>
     internal static DomainType domainOf(Dictionary<string, object?> record) =>
         getEnumFromDict(record, "battleDomain", DomainType.None) is not DomainType.None and var domain ? domain : DomainType.All;
 

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Nothing reaches some sides through their ports.</summary>
+/// <summary>Stops the supply that some sides get through their ports.</summary>
 public sealed class BlockPortSupplyEffect : CardEffect
 {
     public List<QV_NationSide>? targetSides { get; set; }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Spares the card's side some of the panics or losses that it has to suffer.</summary>
+/// <summary>Cancels some of the panics or losses that the card's side has to take.</summary>
 public sealed class CancelBattleDamagesEffect : BattleEffect
 {
     public CancelBattleDamagesEffect() => possibleTargetTypes = [CardEffectTargetType.Side];

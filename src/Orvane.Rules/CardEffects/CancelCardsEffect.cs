@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Named cards lose their power for good, wherever they are.</summary>
+/// <summary>Cancels the named cards for good, wherever they are.</summary>
 public sealed class CancelCardsEffect : NamedCardsEffect
 {
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)

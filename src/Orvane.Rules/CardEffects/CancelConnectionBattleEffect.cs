@@ -2,7 +2,8 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The river, pass or beach that the attackers came over gives the defenders nothing.</summary>
+/// <summary>Cancels the effect that the connection used by the attackers has on the battle, for
+/// example that of a river or a pass.</summary>
 public sealed class CancelConnectionBattleEffect : BattleEffect
 {
     public List<NaturalType> connectionTypes { get; set; } = [];

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Takes a card out of play that the current player has just played. It may come again.</summary>
+/// <summary>Ends a card that the current player has just played. The card may be drawn again later.</summary>
 public sealed class CancelPlayedCardEffect : CardEffect
 {
     public CancelPlayedCardEffect()

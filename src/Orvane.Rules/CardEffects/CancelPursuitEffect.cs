@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Nobody pursues, though it may cost some steps.</summary>
+/// <summary>Cancels the pursuit. The fleeing side may have to lose some steps for this.</summary>
 public sealed class CancelPursuitEffect : BattleEffect
 {
     public bool inExchangeOfStepLosses { get; set; }
@@ -16,7 +16,7 @@ public sealed class CancelPursuitEffect : BattleEffect
 
     protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
 
-    // Nobody calls off his own pursuit.
+    // A side cannot cancel its own pursuit.
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
         stepLossesCost >= 0 && getOpponentRole(sc, bc) != bc.lastSideInRout;
 

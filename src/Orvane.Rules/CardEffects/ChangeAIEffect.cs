@@ -2,10 +2,10 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Gives computer players new aims, for a whole side or for single units.</summary>
+/// <summary>Gives computer players new aims, for a whole side or for certain units.</summary>
 public sealed class ChangeAIEffect : CardEffect
 {
-    /// <summary>Without units the profile is that of the whole side.</summary>
+    /// <summary>A profile for the listed units. If none are listed, it applies to the whole side.</summary>
     public readonly record struct ChangeAIProfile(AI_Profile aiProfile, Guid nationSideGuid, List<Guid> matchingUnits);
 
     public List<ChangeAIProfile>? changeAIProfiles { get; set; }

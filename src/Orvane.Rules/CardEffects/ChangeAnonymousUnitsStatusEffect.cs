@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>From now on a side's counters show what they are, or hide it.</summary>
+/// <summary>Makes the counters of a side hide the kind of its units, or show it again. The end of the card does not undo this.</summary>
 public sealed class ChangeAnonymousUnitsStatusEffect : CardEffect
 {
     public QV_NationSide? targetSide { get; set; }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Some sides cannot enter certain structures.</summary>
+/// <summary>Forbids some sides to enter certain structures.</summary>
 public sealed class CloseStructureAccessEffect : CardEffect
 {
     public CloseStructureAccessEffect() => possibleTargetTypes = [CardEffectTargetType.Structures];

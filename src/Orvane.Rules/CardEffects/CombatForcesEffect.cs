@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Changes how chosen units fight, whether they are chosen on the map or among those engaged in the battle at hand.</summary>
+/// <summary>Changes how well units fight. They are chosen on the map, or among those that take part in the current battle.</summary>
 public abstract class CombatForcesEffect : ZoneEffect
 {
     protected CombatForcesEffect()
@@ -15,7 +15,7 @@ public abstract class CombatForcesEffect : ZoneEffect
         ];
     }
 
-    /// <summary>The battles in which engaged units can be chosen.</summary>
+    /// <summary>The domain of the battles in which units can be chosen.</summary>
     public DomainType battleDomain { get; set; } = DomainType.All;
 
     protected abstract string complement { get; }
@@ -78,7 +78,7 @@ public abstract class CombatForcesEffect : ZoneEffect
             return null;
         foreach (var unit in units)
             applyToUnit(unit);
-        modifiedModels = units.FindAll(unit => !unit.isGenericLeader); // no save knows him
+        modifiedModels = units.FindAll(unit => !unit.isGenericLeader); // generic leaders are not saved
         return [];
     }
 }

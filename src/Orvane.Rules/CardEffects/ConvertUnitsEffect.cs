@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Exchanges units for those that they turn into. Who thereby changes sides is sent to his capital.</summary>
+/// <summary>Replaces units by those into which they are converted. Units that thereby change sides are sent to their capital.</summary>
 public sealed class ConvertUnitsEffect : ZoneEffect
 {
     public ConvertUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];
@@ -31,7 +31,7 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         List<QV_Region> regions = [];
         foreach (var unit in convertible(new(getModelsToModify())))
         {
-            // Two may turn into the same unit: the first one does.
+            // Two units may be converted into the same one. Only the first of them is replaced.
             if (unit.convertInto is not { } successor || successor.hasStatus(UnitStatusType.On_Map))
                 continue;
             if (sc.regions.regionWith(unit, true, true) is { } region)
@@ -43,7 +43,7 @@ public sealed class ConvertUnitsEffect : ZoneEffect
                 turncoats.addUnit(successor);
         }
 
-        // An effect that takes over the targets means those who stand there now.
+        // If the next effect takes over the targets, it has to affect the new units.
         targets = after.toUnit();
         List<CardEffectGUIFeedback> shown =
         [
@@ -61,16 +61,17 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         return [.. shown, .. teleports(orders.made), .. killUnits(sc, orders.rejected)];
     }
 
-    /// <summary>The successor takes the unit's place and its load. Answers whoever finds no room.</summary>
+    /// <summary>Puts the successor in the place of the unit, and the units aboard into the successor.
+    /// Returns the units that find no room.</summary>
     static QV_UnitStack exchange(QV_Unit unit, QV_Unit successor, ScenarioController sc)
     {
         var load = new QV_UnitStack(unit.transportedUnits);
         unit.unloadTransportedUnits();
         var homeless = stepInto(unit, successor, sc);
         unit.poolStatus = unit.canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
-        unit.reset(); // whoever buys it pays the full price
+        unit.reset(); // it needs all its steps, because a buyer pays the full price
 
-        // Set down where the successor stands, as after the loss of a ship.
+        // Units for which the successor has no room are set down in its place, as after the loss of a ship.
         foreach (var passenger in load)
             if (!successor.addTransportedUnit(passenger))
                 homeless.addUnit(setDown(passenger, successor, sc));

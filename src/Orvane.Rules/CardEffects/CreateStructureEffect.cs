@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Builds a structure that stands nowhere yet.</summary>
+/// <summary>Builds a structure that is not on the map yet.</summary>
 public sealed class CreateStructureEffect : CardEffect
 {
     public QV_Structure? structure { get; set; }

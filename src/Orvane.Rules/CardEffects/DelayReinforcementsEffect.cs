@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Puts off the reinforcements that a side still expects.</summary>
+/// <summary>Delays the reinforcements that a side still expects, except those from cards.</summary>
 public sealed class DelayReinforcementsEffect : CardEffect
 {
     public QV_NationSide? targetSide { get; set; }
@@ -31,7 +31,7 @@ public sealed class DelayReinforcementsEffect : CardEffect
                 ) with
                 {
                     refIds = [targetSide!.id],
-                    turn = ZUN_PhaseReinforcement.nextTurnFor(targetSide, sc), // what was due earlier has come
+                    turn = ZUN_PhaseReinforcement.nextTurnFor(targetSide, sc), // earlier reinforcements have already arrived
                 }
             );
         return [];

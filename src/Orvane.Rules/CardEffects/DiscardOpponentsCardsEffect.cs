@@ -2,12 +2,12 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Opponents discard cards that the player picks.</summary>
+/// <summary>Makes opponents discard cards that the player chooses.</summary>
 public sealed class DiscardOpponentsCardsEffect : CardEffect
 {
     public List<QV_NationSide>? sides { get; set; }
 
-    /// <summary>The player picks them face down.</summary>
+    /// <summary>Whether the player chooses the cards face down.</summary>
     public bool backFace { get; set; }
     public int numberDiscarded { get; set; }
 

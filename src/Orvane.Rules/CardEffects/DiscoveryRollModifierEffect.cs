@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Changes how well a side finds what is hidden: a positive value makes it harder.</summary>
+/// <summary>Changes how easily a side finds hidden units. A positive value makes it harder.</summary>
 public sealed class DiscoveryRollModifierEffect : CardEffect
 {
     public QV_NationSide? targetSide { get; set; }

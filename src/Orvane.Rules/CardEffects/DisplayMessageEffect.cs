@@ -2,7 +2,8 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>A scripted message: shown at once, or when a phase, a step of battle or an act of the player calls for it.</summary>
+/// <summary>A message written for the scenario. It is shown at once, in a certain phase or step of a battle,
+/// or after an action of the player.</summary>
 public sealed class DisplayMessageEffect : CardEffect
 {
     public DisplayMessageEffect()
@@ -14,12 +15,12 @@ public sealed class DisplayMessageEffect : CardEffect
     public string title { get; private set; } = "";
     public string content { get; private set; } = "";
 
-    /// <summary>A file among the scenario's tutorial pictures.</summary>
+    /// <summary>A file among the tutorial pictures of the scenario.</summary>
     public string? picturePath { get; private set; }
     public bool blockUI { get; private set; }
     public GamePhaseType showPhase { get; private set; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The delay in seconds.</summary>
     public int showDelay { get; private set; }
     public QV_RegionList? regionsToFrame { get; private set; }
     public QV_UnitStack? unitsToFrame { get; private set; }
@@ -41,7 +42,7 @@ public sealed class DisplayMessageEffect : CardEffect
 
     public bool autoFrame => regionsToFrame is { count: > 0 } || unitsToFrame is { isEmpty: false };
 
-    /// <summary>What it points at exists only on a phase's screen.</summary>
+    /// <summary>Whether the message points at something that exists only on the screen of a phase.</summary>
     public bool requiresPhaseScene =>
         highlightType
             is UIHighlightableElement.CardBuyButton
@@ -121,7 +122,7 @@ public sealed class DisplayMessageEffect : CardEffect
         if (showPhase == GamePhaseType.None && triggerType == UserActionEventType.None)
             return [new(CardEffectGUIFeedbackType.DisplayMessage, new List<DisplayMessageEffect> { this }, this)];
 
-        // The phase keeps it until it has been shown.
+        // The phase keeps the message until it has been shown.
         var phase = showPhase == GamePhaseType.None ? sc.phases.current : sc.phases.getPhase(showPhase);
         phase?.addModificator(
             modificator(ModificatorEffectType.PhaseDisplayMessage, ModificatorType.Alteration, "") with

@@ -2,13 +2,13 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The player draws cards, or chooses them out of the deck.</summary>
+/// <summary>Lets the player draw cards, or choose them from the deck.</summary>
 public sealed class DrawExtraCardsEffect : CardEffect
 {
     public int numberToDraw { get; set; }
     public bool chooseCards { get; set; }
 
-    /// <summary>Matters only when the player has seen the deck.</summary>
+    /// <summary>Whether to shuffle the deck afterwards. Only used if a person has chosen the cards, and so has seen the deck.</summary>
     public bool shuffleAfterDraw { get; set; }
 
     protected override void define(Dictionary<string, object?> record)

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The player looks at the next cards of the deck, and may put them in another order.</summary>
+/// <summary>Lets the player look at the top cards of the deck, and possibly put them in another order.</summary>
 public sealed class ExamineDeckEffect : CardEffect
 {
     public int numberCards { get; set; }

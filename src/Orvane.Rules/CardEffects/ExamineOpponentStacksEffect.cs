@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The player looks into stacks of another side.</summary>
+/// <summary>Lets the player see the units in stacks of another side.</summary>
 public sealed class ExamineOpponentStacksEffect : CardEffect
 {
     public ExamineOpponentStacksEffect() => possibleTargetTypes = [CardEffectTargetType.Sides];

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The best of the units named may fire twice.</summary>
+/// <summary>Makes the strongest of the selected units elite, so that they may fire a second time after a miss.</summary>
 public sealed class ExtraBattleRollsEffect : BattleEffect
 {
     public DomainType battleDomain { get; set; } = DomainType.All;

@@ -3,7 +3,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Pays the card's side for the regions that it holds in a zone.</summary>
+/// <summary>Pays the card's side for the regions that it holds in a zone, once or every turn.</summary>
 public sealed class ExtraRegionIncomeEffect : CardEffect
 {
     public ExtraRegionIncomeEffect() => possibleTargetTypes = [CardEffectTargetType.Regions];
@@ -29,7 +29,7 @@ public sealed class ExtraRegionIncomeEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        // The income phase reads these three texts in this order.
+        // The income phase reads these three texts in this order: side, amount, number of regions for which the amount is paid.
         sc.phases.the<ZUN_PhaseIncome>()
             .addModificator(
                 modificator(ModificatorEffectType.ExtraRegionIncome, ModificatorType.Alteration, "CardModificator_ExtraRegionIncome") with

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Some sides play no cards for a while.</summary>
+/// <summary>Forbids some sides to play cards.</summary>
 public sealed class ForbidCardPlayEffect : CardEffect
 {
     public ForbidCardPlayEffect() => canBeAppliedInBattle = true;

@@ -2,7 +2,8 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>No moves by land, sea or air: for a side or for all, everywhere or in a zone, or without roads and railways alone.</summary>
+/// <summary>Forbids moves by land, sea or air, for one side or all, everywhere or in a zone. Can
+/// also close only roads and railways.</summary>
 public sealed class ForbidDomainMovesEffect : ZoneEffect
 {
     public ForbidDomainMovesEffect() => possibleTargetTypes = [CardEffectTargetType.Sides];
@@ -10,13 +11,13 @@ public sealed class ForbidDomainMovesEffect : ZoneEffect
     public ForbidAction action { get; set; }
     public List<DomainType> domains { get; set; } = [];
 
-    /// <summary>With these, land units still march, but such ways carry nobody.</summary>
+    /// <summary>If set, land moves are not forbidden, but units cannot use connections of these types as roads or railways.</summary>
     public List<LocomotionType> restrictLocomotionTypes { get; set; } = [];
 
-    /// <summary>None: every side.</summary>
+    /// <summary>Null: all sides.</summary>
     public QV_NationSide? targetSide { get; set; }
 
-    /// <summary>The last application forbade whole sides to move, rather than certain ways.</summary>
+    /// <summary>Whether the last application forbade all moves of the sides, and not only those on certain connections.</summary>
     public bool appliedToSides { get; private set; }
 
     protected override void define(Dictionary<string, object?> record)

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Uncovers units and keeps them from hiding again, everywhere or in a location.</summary>
+/// <summary>Uncovers units and forbids them to hide again, everywhere or in certain places.</summary>
 public sealed class ForbidHiddenUnitsEffect : HiddenUnitsEffect
 {
     public bool restrictLocation { get; set; }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>One side may not enter regions of another.</summary>
+/// <summary>Forbids one side to enter regions of another.</summary>
 public sealed class ForbidMovesDiplomacy : CardEffect
 {
     public QV_NationSide? affectedSide { get; set; }

@@ -3,13 +3,13 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Fixes the next dice of a battle: of the one at hand, else of the next one this turn.</summary>
+/// <summary>Fixes the next dice of the current battle. Outside a battle, those of the next one this turn.</summary>
 public sealed class ForceBattleDicesEffect : CardEffect
 {
     public ForceBattleDicesEffect()
     {
         canBeAppliedInBattle = true;
-        // A card without a duration would otherwise be over before the battle that it is played for.
+        // Otherwise a card without a duration would end before the battle for which it was played.
         activeUntilPhase = GamePhaseType.EndTurn;
     }
 
@@ -29,7 +29,7 @@ public sealed class ForceBattleDicesEffect : CardEffect
             strings = diceValues.ConvertAll(value => value.ToString(CultureInfo.InvariantCulture)),
             phase = GamePhaseType.Battle,
             duration = ModificatorDurationType.NextPhase,
-            removable = bc == null, // the phase forgets it after the battle that has used it
+            removable = bc == null, // the phase removes it once a battle has used it
         };
         if (bc == null)
             sc.phases.the<ZUN_PhaseBattle>().addModificator(dice);

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>A unit of one side fires at its own.</summary>
+/// <summary>Makes a unit fire at its own side.</summary>
 public sealed class FriendlyFireEffect : BattleEffect
 {
     public CardPlaySide targetSide { get; set; }

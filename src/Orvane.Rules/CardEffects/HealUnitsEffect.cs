@@ -2,7 +2,8 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Restores weakened units, and again in every reinforcement phase of its side while it lasts.</summary>
+/// <summary>Restores all steps of weakened units. As long as the effect lasts, this happens again in every
+/// reinforcement phase of its side.</summary>
 public sealed class HealUnitsEffect : ZoneEffect
 {
     public HealUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units];

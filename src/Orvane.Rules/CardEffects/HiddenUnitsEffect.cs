@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Uncovers hidden units. Who is seen may find himself in a battle, or holding the region.</summary>
+/// <summary>Uncovers hidden units. This may start a battle, or give the region to their side.</summary>
 public abstract class HiddenUnitsEffect : CardEffect
 {
-    /// <summary>Looks again at who faces whom, and who holds what.</summary>
+    /// <summary>Checks again whether there are battles in the regions and who owns them. Returns what to show.</summary>
     protected List<CardEffectGUIFeedback> review(List<QV_Region> seenAnew, List<QV_Region> shown, ScenarioController sc)
     {
         List<SideResourcesTension> changes = [.. seenAnew.SelectMany(sc.updateBattleStatus)];

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The ground helps one side no longer, or neither.</summary>
+/// <summary>Removes the terrain bonus of one side or of both.</summary>
 public sealed class IgnoreTerrainBattleBonusesEffect : BattleEffect
 {
     public List<CardPlaySide> sides { get; set; } = [];

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Chosen places of one kind yield more or less.</summary>
+/// <summary>Changes the income of chosen regions or structures.</summary>
 public abstract class IncomeOfPlacesEffect<T> : CardEffect
     where T : QV_CoreModel, IModificator
 {

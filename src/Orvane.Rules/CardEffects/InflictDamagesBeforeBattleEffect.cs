@@ -2,10 +2,10 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Losses or panics before the first shot, which fall on the units named.</summary>
+/// <summary>Deals losses or panics before the first shot. Losses are taken only by the selected units.</summary>
 public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
 {
-    // Who stands for the losses that are still to be dealt out.
+    // Stand-ins for the card as the cause of its losses, one for each loss. Kept so that the losses can be cancelled.
     readonly List<QV_Unit> culprits = [];
 
     public InflictDamagesBeforeBattleEffect() => possibleTargetTypes = [CardEffectTargetType.UnitsEngagedInBattle];
@@ -42,7 +42,7 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
             return null;
         }
 
-        // Read and used up when the losses are dealt out.
+        // Decides which units take these losses. Removed when the losses are assigned to units.
         var filter = forBattle(
             ModificatorEffectType.BattleFilterVictims,
             ModificatorType.Malus,
@@ -72,7 +72,7 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
         return null;
     }
 
-    /// <summary>Cancelled before the first shot, it costs nobody anything.</summary>
+    /// <summary>If the card is cancelled before the first shot, its panics and losses are cancelled too.</summary>
     protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
     {
         if (bc is not { currentBattlePhase: BattlePhaseType.PlayCards })

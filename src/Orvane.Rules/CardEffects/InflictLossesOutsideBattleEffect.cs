@@ -2,10 +2,11 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Units or stacks lose steps away from any battle, anywhere or in chosen places, each perhaps by a die of its own.</summary>
+/// <summary>Makes units or stacks lose steps outside battles, anywhere or in chosen places. A die may decide
+/// for each of them whether it does.</summary>
 public sealed class InflictLossesOutsideBattleEffect : CardEffect
 {
-    // Open while a side still has to name the places.
+    // The request for the places. Null if no player chooses them.
     UserSelectionRequest? placeRequest;
 
     public InflictLossesOutsideBattleEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];
@@ -55,10 +56,10 @@ public sealed class InflictLossesOutsideBattleEffect : CardEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    // A general who travels alone loses nothing.
+    // Stacks without combat units lose nothing, so they are no targets.
     static bool hasSoldiers(QV_UnitStackList stack) => stack.toUnit().Exists(unit => unit.isCombat);
 
-    // Nobody wastes the card on places where none of them stands.
+    // Leaves out stacks in other places, so that the card cannot be played without any effect.
     List<QV_UnitStackList>? inLocation(List<QV_UnitStackList>? stacks, ScenarioController sc) =>
         restrictToLocation ? location!.removeStacksOutside(stacks, sc.regions, card?.side, true) : stacks;
 
@@ -75,7 +76,7 @@ public sealed class InflictLossesOutsideBattleEffect : CardEffect
         if (possibleTargets is not { Count: > 0 })
             return null;
 
-        // Whoever is not pointed at is found when the places are known.
+        // If no player chooses the targets, they are determined later, when the places are known.
         bool isPointedAt = targetChoiceType == ChoiceType.PlayerChoice && targetChoice!.needsChoice(possibleTargets.Count);
         return placeRequest == null || isPointedAt ? chooseTargets(insidePlaces: placeRequest != null) : selectionRequests;
     }
@@ -99,7 +100,7 @@ public sealed class InflictLossesOutsideBattleEffect : CardEffect
             );
     }
 
-    /// <summary>The candidates that stand in one of the places.</summary>
+    /// <summary>Returns the candidates that are in one of the places.</summary>
     IList inside(IEnumerable<QV_CoreModel> places) =>
         possibleTargets switch
         {

@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>Makes it likelier or rarer that a leader is lost.</summary>
+/// <summary>Makes it more or less likely that a leader is hit in the battle.</summary>
 public sealed class LeaderSurvivalRollModifierEffect : BattleEffect
 {
     public LeaderSurvivalRollModifierEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
 
     public QV_Unit? leader { get; set; }
 
-    /// <summary>Counts when no leader is named.</summary>
+    /// <summary>The side whose leader is meant. Only used if no leader is named.</summary>
     public QV_NationSide? side { get; set; }
 
     protected override void define(Dictionary<string, object?> record)

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Holds units where they are, or sets them free.</summary>
+/// <summary>Forbids units to move, or allows it again.</summary>
 public sealed class LockUnitsEffect : ZoneEffect
 {
     const double EPSILON = 0.01;
@@ -33,7 +33,7 @@ public sealed class LockUnitsEffect : ZoneEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    // Who cannot move needs no lock, and who can needs no release.
+    // Units that cannot move need no lock, and units that can move need no release.
     bool fits(QV_Unit unit) => locks ? unit.moveRange(true) >= EPSILON : unit.moveRange(true) < 1;
 
     protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) =>

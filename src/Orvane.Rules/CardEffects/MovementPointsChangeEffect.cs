@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Gives or takes move points.</summary>
+/// <summary>Gives move points to units or takes them away.</summary>
 public sealed class MovementPointsChangeEffect : ZoneEffect
 {
     const double EPSILON = 0.01;

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Several stacks join the attack on one region.</summary>
+/// <summary>Lets several stacks attack the same region.</summary>
 public sealed class MultiStackAttackEffect : CardEffect
 {
     public MultiStackAttackEffect() => possibleTargetTypes = [CardEffectTargetType.Side];
@@ -20,7 +20,8 @@ public sealed class MultiStackAttackEffect : CardEffect
     {
         if (numberOfStacks < 2)
             return false;
-        // Only armies can join a battle that way; at sea the card would do nothing. Enemies in the fog are not given away.
+        // Only armies can join a battle in this way, so the card has no use at sea. Regions that the side cannot see are
+        // left out, because they would reveal enemies.
         var seen = sc.seenBy(card?.side);
         possibleTargets = sc.regions.toList.FindAll(region =>
             region is { enabled: true, domain: DomainType.Land }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Acts on cards that it names, whether they are in play or only those that are, or are not.</summary>
+/// <summary>Affects the named cards: all of them, only those in play, or only the others.</summary>
 public abstract class NamedCardsEffect : CardEffect
 {
     protected NamedCardsEffect() => canBeAppliedInBattle = true;
@@ -32,7 +32,8 @@ public abstract class NamedCardsEffect : CardEffect
 
     protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => takeAll();
 
-    /// <summary>The effects of cards taken out of play end at once, after the record of the cards themselves.</summary>
+    /// <summary>Ends the effects of cards that have been taken out of play. Returns what to show: first the
+    /// cards, then the end of their effects.</summary>
     protected List<CardEffectGUIFeedback> show(
         CardEffectGUIFeedbackType type,
         List<QV_Card> cards,

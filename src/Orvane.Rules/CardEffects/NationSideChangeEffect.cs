@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A nation joins another side, with its capital and the land that it holds alone.</summary>
+/// <summary>Moves a nation to another side, together with its capital and the land that it holds alone.</summary>
 public sealed class NationSideChangeEffect : CardEffect
 {
     public NationSideChangeEffect() => possibleTargetTypes = [CardEffectTargetType.Nations];
@@ -79,7 +79,8 @@ public sealed class NationSideChangeEffect : CardEffect
         capital.updateNationFlag();
     }
 
-    /// <summary>Only land of the old side can change hands. Where others stand too, the nation's units leave instead.</summary>
+    /// <summary>Only regions of the old side can change hands. If units that are not on the new side are there too,
+    /// the nation's units leave instead.</summary>
     void bringRegion(ScenarioController sc, QV_Region region, QV_NationSide old, QV_UnitStack leaving, List<SideResourcesTension> changes)
     {
         if (region.nationSide != old)
@@ -90,11 +91,11 @@ public sealed class NationSideChangeEffect : CardEffect
             changes.AddRange(handOver(sc, region, targetSide!));
     }
 
-    /// <summary>What the old side still holds flies its flag: its beaten
-    /// armies come here, and not those of the nation that has left.</summary>
+    /// <summary>A region that stays with the old side must not belong to the nation any more. Otherwise beaten armies of the nation could
+    /// retreat there, but those of the old side could not.</summary>
     static void keep(QV_Region region, QV_Nation nation, QV_NationSide old)
     {
-        // An open town belongs to whoever holds the land around it: nobody could take it from inside.
+        // An open town must belong to the owner of the region around it, because it cannot be conquered separately.
         if (region.structure is { isFortification: false } town && nation.Equals(town.nation))
             town.nation = old.mainNation;
         if (!nation.Equals(region.nation))
@@ -111,7 +112,7 @@ public sealed class NationSideChangeEffect : CardEffect
         return troops.isEmpty ? nation.Equals(region.nation) : troops.nations is [var only] && nation.Equals(only);
     }
 
-    /// <summary>The nation's units that stand in one stack with others.</summary>
+    /// <summary>Returns the nation's units that share a stack with units of other nations.</summary>
     static QV_UnitStack mixedStacks(QV_Region region, QV_Nation nation) =>
         new(
             region
@@ -121,13 +122,13 @@ public sealed class NationSideChangeEffect : CardEffect
                 .Where(unit => nation.Equals(unit.nation))
         );
 
-    /// <summary>Garrisons that have come to stand behind the walls of an enemy.</summary>
+    /// <summary>Returns garrisons that are now inside a structure of an enemy.</summary>
     static QV_UnitStack? behindWrongWalls(QV_Structure structure, QV_Nation nation, QV_NationSide side) =>
         nation.Equals(structure.nation) ? structure.toStack.withoutSide(side)
         : side.contains(structure.nation) ? null
         : structure.toStack.withNation(nation);
 
-    // Ships and their passengers may belong to enemies now.
+    // Units aboard ships that now belong to another side.
     static IEnumerable<QV_Unit> aboardStrangers(ScenarioController sc) =>
         sc.units.Where(unit =>
             unit.insideTransport

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Helps or hinders a side when the fleets manoeuvre.</summary>
+/// <summary>Makes it easier or harder for a side to win the manoeuvre before a battle between fleets.</summary>
 public sealed class NavalManeuverModifierEffect : BattleEffect
 {
     public CardPlaySide targetSide { get; set; }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Read with its card, but never applied.</summary>
+/// <summary>This kind is read with its card, but never applied.</summary>
 public sealed class NoBattleRollEffect : CardEffect
 {
     public NoBattleRollEffect() => canBeAppliedInBattle = true;

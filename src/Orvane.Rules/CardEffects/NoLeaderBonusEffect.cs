@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Read with its card, but never applied.</summary>
+/// <summary>This kind is read with its card, but never applied.</summary>
 public sealed class NoLeaderBonusEffect : CardEffect
 {
     public NoLeaderBonusEffect() => canBeAppliedInBattle = true;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A leader comes out of this battle alive.</summary>
+/// <summary>Protects a leader from being hit in this battle.</summary>
 public sealed class NoLeaderSurvivalRollEffect : BattleEffect
 {
     public QV_Unit? leader { get; set; }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Does nothing, and can always do it.</summary>
+/// <summary>Has no effect, but can always be applied.</summary>
 public sealed class NullEffect : CardEffect
 {
     public NullEffect() => canBeAppliedInBattle = true;

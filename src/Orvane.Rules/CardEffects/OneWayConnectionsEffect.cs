@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The directed ways of an area lead one way only, or both ways again.</summary>
+/// <summary>Opens the one-way connections of an area in both directions, or closes them in one direction again.</summary>
 public sealed class OneWayConnectionsEffect : CardEffect
 {
     public EnableAction action { get; set; }

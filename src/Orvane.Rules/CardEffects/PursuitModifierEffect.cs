@@ -20,7 +20,7 @@ public sealed class PursuitModifierEffect : BattleEffect
 
     protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
 
-    // Whoever runs pursues nobody.
+    // The side that flees does not pursue.
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
         valueChange != null && getBattleRole(targetSide, sc, bc) != bc.lastSideInRout;
 

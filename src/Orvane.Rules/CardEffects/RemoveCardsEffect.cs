@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Named cards leave the game.</summary>
+/// <summary>Removes the named cards from the game.</summary>
 public sealed class RemoveCardsEffect : NamedCardsEffect
 {
     protected override bool isMeant(QV_Card other) => !other.isRemovedFromGame && base.isMeant(other);

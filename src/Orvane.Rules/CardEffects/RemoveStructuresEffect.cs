@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Takes structures off the map. Whoever is inside goes home, if there is a way out.</summary>
+/// <summary>Removes structures from the map. Garrisons are sent home if that is possible, and lost otherwise.</summary>
 public sealed class RemoveStructuresEffect : CardEffect
 {
     public RemoveStructuresEffect() => possibleTargetTypes = [CardEffectTargetType.Structures];

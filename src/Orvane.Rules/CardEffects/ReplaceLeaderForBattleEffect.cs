@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Another leader commands the card's side in this battle.</summary>
+/// <summary>Gives the card's side another leader in this battle.</summary>
 public sealed class ReplaceLeaderForBattleEffect : BattleEffect
 {
     public QV_Unit? tempLeader { get; set; }
@@ -12,7 +12,7 @@ public sealed class ReplaceLeaderForBattleEffect : BattleEffect
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
         tempLeader is { isLeader: true, isWeakened: false } && card?.side?.contains(tempLeader.nation) == true && !hasFallen(tempLeader);
 
-    // He need not stand on the map, but the wounded and the dead lead nobody.
+    // The leader need not be on the map, but must not be dead.
     static bool hasFallen(QV_Unit leader) =>
         !leader.hasStatus(UnitStatusType.On_Map) && leader.hasModificatorEffect(ModificatorEffectType.UnitDestroyedOnce);
 
@@ -23,7 +23,8 @@ public sealed class ReplaceLeaderForBattleEffect : BattleEffect
         return new(CardEffectGUIFeedbackType.ReplaceBattleLeader, new List<BattleRole> { role }, this);
     }
 
-    /// <summary>Cancelled while they fight, he is gone. After the battle he still counts for its result.</summary>
+    /// <summary>If the card is cancelled during the battle, the leader leaves. After the battle the leader stays, because the
+    /// result still depends on who led.</summary>
     protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
     {
         if (bc is { isOver: false })

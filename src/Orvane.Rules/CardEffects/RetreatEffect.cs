@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The card's side leaves the field before a shot is fired, from land also out to its ships.</summary>
+/// <summary>Lets the card's side retreat before the first shot, on land also to its ships.</summary>
 public sealed class RetreatEffect : BattleEffect
 {
     public RetreatEffect() => possibleTargetTypes = [CardEffectTargetType.Side];
@@ -19,7 +19,7 @@ public sealed class RetreatEffect : BattleEffect
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
         (domain == DomainType.None || domain == bc.domain) && (retreatToSea ? shipsWait(bc, sc) : isWayOpen(bc, sc));
 
-    // Nobody slips away into the enemy's arms.
+    // Without a way out the side would lose its units, so the card cannot be played then.
     bool isWayOpen(BattleController bc, ScenarioController sc) =>
         bc.region is { } field && new WaysOut(sc, field).existFor(card?.side, getCardOwnerRole(sc, bc));
 

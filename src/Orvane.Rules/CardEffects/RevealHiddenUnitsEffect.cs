@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Uncovers the enemies in regions of the player's choice.</summary>
+/// <summary>Uncovers the enemies in regions that the player chooses.</summary>
 public sealed class RevealHiddenUnitsEffect : HiddenUnitsEffect
 {
     public int numberRegions { get; set; }

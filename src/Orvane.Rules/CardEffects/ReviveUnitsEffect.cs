@@ -2,7 +2,8 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Brings back units that were destroyed once. While it lasts it does so in every reinforcement phase of its side.</summary>
+/// <summary>Brings back units that have been destroyed. As long as the effect lasts, this happens again in every
+/// reinforcement phase of its side.</summary>
 public sealed class ReviveUnitsEffect : CardEffect
 {
     UserSelectionRequest? placeRequest;
@@ -12,7 +13,7 @@ public sealed class ReviveUnitsEffect : CardEffect
     public QV_NationSide? targetSide { get; set; }
     public bool reduced { get; set; }
 
-    /// <summary>Weakened units are made whole as well.</summary>
+    /// <summary>Whether weakened units also get back all their steps.</summary>
     public bool putReducedUnitsFaceUp { get; set; }
     public QV_Unit? targetUnit { get; set; }
     public bool onlyWithTarget { get; set; }
@@ -21,7 +22,7 @@ public sealed class ReviveUnitsEffect : CardEffect
     public QV_Region? destRegion { get; set; }
     public QV_Structure? destStructure { get; set; }
 
-    /// <summary>Made by the last application; the reinforcement phase places it.</summary>
+    /// <summary>The reinforcement made by the last application. The reinforcement phase brings it onto the map.</summary>
     public Reinforcement? reinforcement { get; set; }
 
     protected override void define(Dictionary<string, object?> record)
@@ -66,7 +67,7 @@ public sealed class ReviveUnitsEffect : CardEffect
 
     bool targetIsThere => targetUnit is { isDead: false } && targetUnit.hasStatus(UnitStatusType.On_Map);
 
-    /// <summary>Who comes back together with a unit on the map needs no other place.</summary>
+    /// <summary>Whether a place has to be chosen. Units that return together with a unit on the map need none.</summary>
     bool needsPlace => !targetIsThere && !onlyWithTarget;
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
@@ -128,7 +129,8 @@ public sealed class ReviveUnitsEffect : CardEffect
         var units = new QV_UnitStack(getModelsToModify());
         reinforcement = units.reconstructibleUnits().isEmpty ? null : new Reinforcement(this, sc.currentTurn, card!);
 
-        // Played too late in its turn, a card that will be over by the next one still brings its units.
+        // If the side has already had its reinforcement phase this turn and the effect ends before the next one, the reinforcement
+        // must be scheduled, or it would never arrive.
         if (
             reinforcement != null
             && !spansSeveralTurns

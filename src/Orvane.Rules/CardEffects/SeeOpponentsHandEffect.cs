@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The player looks into other hands.</summary>
+/// <summary>Lets the player see the cards in the hands of other sides.</summary>
 public sealed class SeeOpponentsHandEffect : CardEffect
 {
     public SeeOpponentsHandEffect() => possibleTargetTypes = [CardEffectTargetType.Sides];

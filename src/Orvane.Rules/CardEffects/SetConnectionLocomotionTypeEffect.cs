@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>A way between two regions becomes a road, a railway or a bridge, or is one no longer.</summary>
+/// <summary>Changes whether the connection between two regions is a road, a railway, a bridge or nothing of the kind.</summary>
 public sealed class SetConnectionLocomotionTypeEffect : CardEffect
 {
     public SetConnectionLocomotionTypeEffect() => duration = new(CardEffectDurationType.Permanent);

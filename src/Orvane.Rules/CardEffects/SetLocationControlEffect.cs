@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Hands regions or structures to a side, and sends away the others who stand there.</summary>
+/// <summary>Gives regions or structures to a side, and sends the units of other sides away.</summary>
 public sealed class SetLocationControlEffect : CardEffect
 {
     public SetLocationControlEffect() => possibleTargetTypes = [CardEffectTargetType.RegionsOrStructures];
@@ -18,7 +18,7 @@ public sealed class SetLocationControlEffect : CardEffect
         destinations = destinationsIn(record);
     }
 
-    /// <summary>Where each side's units go that are sent away.</summary>
+    /// <summary>Reads to which area the units of each side are sent.</summary>
     internal static List<SideDestinationArea>? destinationsIn(Dictionary<string, object?> record) =>
         getFromDict<IList>(record, "destinations")
             ?.OfType<Dictionary<string, object?>>()
@@ -71,7 +71,8 @@ public sealed class SetLocationControlEffect : CardEffect
         orders.toAreas(leaving, destinations);
         var shownAs =
             targets is List<QV_Region> ? CardEffectGUIFeedbackType.UpdateRegionSide : CardEffectGUIFeedbackType.UpdateStructureSide;
-        // Last, when the region is looked at again: as long as the others are there, they would take it back.
+        // This record must come last, because it makes the card play check who owns the region. As long as the
+        // other units are there, they would take it back.
         return [.. pay(sc, changes), .. killUnits(sc, orders.rejected), .. teleports(orders.made), new(shownAs, targets, this)];
     }
 }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Sets how many rounds are fought.</summary>
+/// <summary>Sets the number of rounds of the battle.</summary>
 public sealed class SetNumberOfRoundsEffect : BattleEffect
 {
     public int numberOfRounds { get; set; }

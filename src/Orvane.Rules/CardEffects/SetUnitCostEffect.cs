@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Units become dearer or cheaper.</summary>
+/// <summary>Makes units more expensive or cheaper.</summary>
 public sealed class SetUnitCostEffect : CardEffect
 {
     public SetUnitCostEffect() => possibleTargetTypes = [CardEffectTargetType.Units];

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Switches ways to win or lose on or off.</summary>
+/// <summary>Switches conditions for victory or defeat on or off.</summary>
 public sealed class SetVictoryConditionEffect : CardEffect
 {
     public SetVictoryConditionEffect() => duration = new(CardEffectDurationType.Permanent);
@@ -36,7 +36,7 @@ public sealed class SetVictoryConditionEffect : CardEffect
         };
         if (meant.Count == 0)
             return false;
-        // Those of other sides stay as they are, even if none is left.
+        // The conditions of other sides do not change. The card can be played even if none is left.
         possibleTargets =
             vcType == VictoryConditionType.GoalVP ? meant.FindAll(condition => condition.side is { } side && sides!.Contains(side)) : meant;
         return true;

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Changes the attack of a side's units in battle, domain by domain.</summary>
+/// <summary>Changes the attack of all units of a side in its battles, in certain domains.</summary>
 public sealed class SideAttackChangeEffect : SideBattleEffect
 {
     public List<DomainType> combatDomains { get; set; } = [];

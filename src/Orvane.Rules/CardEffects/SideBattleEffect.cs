@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Changes all units of a side in its battles: in one role or both, everywhere or in a zone.</summary>
+/// <summary>Changes all units of a side in its battles: when it attacks, defends or both, everywhere or in a zone.</summary>
 public abstract class SideBattleEffect : ZoneEffect
 {
     protected SideBattleEffect()

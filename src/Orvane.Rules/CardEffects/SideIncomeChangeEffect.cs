@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Changes a treasury at once, or an income as long as it lasts.</summary>
+/// <summary>Changes the treasury of a side once, or its income as long as the effect lasts.</summary>
 public sealed class SideIncomeChangeEffect : CardEffect
 {
     public SideIncomeChangeEffect()
@@ -30,7 +30,7 @@ public sealed class SideIncomeChangeEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        // The rest is the income phase's business.
+        // The income phase itself applies regular changes and percentages of the income.
         bool isPercentage = valueChange!.type is CardEffectValueChangeType.AddPercentage or CardEffectValueChangeType.RandomAddPercentage;
         if (isRegularIncome || (isPercentage && !applyToTreasury))
             return null;

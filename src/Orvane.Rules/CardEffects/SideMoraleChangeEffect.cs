@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Changes the morale of a side's units in battle.</summary>
+/// <summary>Changes the morale of all units of a side in its battles.</summary>
 public sealed class SideMoraleChangeEffect : SideBattleEffect
 {
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>One side fires first, in the whole battle or in its first round.</summary>
+/// <summary>Lets one side fire first, in the whole battle or only in its first round.</summary>
 public sealed class SideShootsFirstEffect : BattleEffect
 {
     public SideShootsFirstEffect() => possibleTargetTypes = [CardEffectTargetType.Side];
@@ -14,7 +14,7 @@ public sealed class SideShootsFirstEffect : BattleEffect
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
-        // Without a duration it counts for this battle, as every card played in one.
+        // Without a duration the effect lasts for this battle.
         var lasts = duration?.type ?? CardEffectDurationType.ThisBattle;
         placeForSide(
             bc,

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Helps or hinders a besieger in the siege at hand.</summary>
+/// <summary>Makes the current siege easier or harder for the besieger.</summary>
 public sealed class SiegeRollModifierEffect : CardEffect
 {
     public SiegeRollModifierEffect()

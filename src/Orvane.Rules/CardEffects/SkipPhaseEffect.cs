@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Some phases pass over some sides.</summary>
+/// <summary>Skips some phases of some sides.</summary>
 public sealed class SkipPhaseEffect : CardEffect
 {
     public List<GamePhaseType>? skippedPhases { get; set; }

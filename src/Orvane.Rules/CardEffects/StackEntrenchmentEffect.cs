@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Digs stacks in, or takes them out of their trenches. They lose the trench when they move on.</summary>
+/// <summary>Entrenches stacks, or removes their trenches. Stacks that move on lose their trenches.</summary>
 public sealed class StackEntrenchmentEffect : CardEffect
 {
     public StackEntrenchmentEffect() => possibleTargetTypes = [CardEffectTargetType.Stacks];

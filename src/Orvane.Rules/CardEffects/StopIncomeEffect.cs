@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Read with its card, but never applied. The income phase would heed it.</summary>
+/// <summary>This kind is read with its card, but never applied. If it were, the income phase would take it into account.</summary>
 public sealed class StopIncomeEffect : ZoneEffect
 {
-    /// <summary>None: every side.</summary>
+    /// <summary>Null: all sides.</summary>
     public QV_NationSide? targetSide { get; set; }
 
     protected override void define(Dictionary<string, object?> record)

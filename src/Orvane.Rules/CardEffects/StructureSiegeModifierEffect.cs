@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Makes structures of the card's side easier or harder to take, or spares them every siege.</summary>
+/// <summary>Makes structures of the card's side easier or harder to take by siege, or protects them from every siege.</summary>
 public sealed class StructureSiegeModifierEffect : CardEffect
 {
     public StructureSiegeModifierEffect() => canBeAppliedInSiege = true;
@@ -40,7 +40,7 @@ public sealed class StructureSiegeModifierEffect : CardEffect
             ) with
             {
                 description = L.str(card?.name ?? ""),
-                // Only these besiegers are meant.
+                // The effect only counts for these besiegers, or for all if this is null.
                 refIds =
                     duration!.type == CardEffectDurationType.NextSpecifiedPlayersTurns
                         ? duration.nextTurnSides?.ConvertAll(side => side.id)

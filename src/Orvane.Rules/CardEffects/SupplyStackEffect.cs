@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Stacks cut off from their supply have it all the same.</summary>
+/// <summary>Supplies stacks although they are cut off.</summary>
 public sealed class SupplyStackEffect : CardEffect
 {
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Moves units straight to another place, or aircraft back to where they took off.</summary>
+/// <summary>Moves units directly to another place, or aircraft back to their base.</summary>
 public sealed class TeleportUnitsEffect : CardEffect
 {
     public TeleportUnitsEffect() =>
@@ -50,7 +50,7 @@ public sealed class TeleportUnitsEffect : CardEffect
         return takesOver || possibleTargets is { Count: > 0 };
     }
 
-    // Who is at the only destination already has nowhere to go.
+    // If there is only one destination, leave out the units that are already there.
     List<QV_Unit>? candidates(List<QV_Unit>? units, bool isOnlyPlace, ScenarioController sc)
     {
         if (restrictSourceLocation)
@@ -100,7 +100,7 @@ public sealed class TeleportUnitsEffect : CardEffect
             var orders = new TeleportOrders(sc, card, destroyRejectedUnits);
             send(own, side, orders, sc);
             made.AddRange(orders.made);
-            // Where nobody can go at all, nobody is punished for it.
+            // If no unit can go anywhere, none is destroyed.
             if (orders.made.Count > 0 && destroyRejectedUnits)
                 shown.AddRange(killUnits(sc, orders.rejected));
         }

@@ -83,7 +83,7 @@ public sealed class UnitsEnterPlayEffect : CardEffect
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
         arrivals(sc).Any();
 
-    /// <summary>One for each side that can bring in some of its units.</summary>
+    /// <summary>Returns a reinforcement for each side that can bring in some of its units.</summary>
     IEnumerable<Reinforcement> arrivals(ScenarioController sc) =>
         from side in sc.nationSides.sidesFor(unitSelection?.units().withoutStatus(UnitStatusType.On_Map).nations) ?? []
         let arrival = new Reinforcement(this, side, sc, card!)
@@ -102,7 +102,7 @@ public sealed class UnitsEnterPlayEffect : CardEffect
         return [];
     }
 
-    // Whoever was due in a phase that is over will not come any more, whether it was played or not.
+    // Units that were due in a phase that is over do not come any more, even if the phase was skipped.
     public override void onPhaseChanged(ScenarioController sc)
     {
         int awaited = sc.phases.the<ZUN_PhaseReinforcement>().countAwaited(this, sc);

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Takes units off the map. Somebody may gain by it.</summary>
+/// <summary>Removes units from the map. A side may get gold and victory points for it.</summary>
 public sealed class UnitsRemovedEffect : ZoneEffect
 {
     public UnitsRemovedEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
@@ -13,10 +13,10 @@ public sealed class UnitsRemovedEffect : ZoneEffect
     public int unitsVPValue { get; set; }
     public int unitsIncomeValue { get; set; }
 
-    /// <summary>The gain is made once for so many units; never for 0.</summary>
+    /// <summary>The number of units for which the side is paid once. 0 means no payment.</summary>
     public int everyNUnits { get; set; }
 
-    /// <summary>They can be bought again.</summary>
+    /// <summary>Whether the units may be bought again.</summary>
     public bool availableAfterRemoval { get; set; }
 
     protected override void define(Dictionary<string, object?> record)
@@ -72,7 +72,7 @@ public sealed class UnitsRemovedEffect : ZoneEffect
         shown.Add(new(CardEffectGUIFeedbackType.RemovedUnits, leaving.ConvertAll(one => one.unit), this));
         if (regions.Count > 0)
             shown.Add(new(CardEffectGUIFeedbackType.UpdateRegionStacks, regions.Distinct().ToList(), this));
-        // Those left in the water when their ship went.
+        // Passengers of a removed ship who could not stay in its place.
         stranded = stranded.withStatus(UnitStatusType.On_Map);
         return stranded.isEmpty ? shown : [.. shown, .. killUnits(sc, stranded)!];
     }

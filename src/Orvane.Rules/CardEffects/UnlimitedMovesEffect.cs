@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Units go as far as they like.</summary>
+/// <summary>Gives units unlimited moves.</summary>
 public sealed class UnlimitedMovesEffect : CardEffect
 {
     public UnlimitedMovesEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];

@@ -2,8 +2,8 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Changes the victory points of a side: once or every turn, perhaps
-/// for what it holds, perhaps only while units stand somewhere.</summary>
+/// <summary>Changes the victory points of a side, once or every turn. The change can depend on how many regions the side owns, and on
+/// whether certain units are in certain places.</summary>
 public sealed class VPChangeEffect : CardEffect
 {
     public VPChangeEffect()
@@ -17,13 +17,13 @@ public sealed class VPChangeEffect : CardEffect
     public bool whileUnitsInZone { get; set; }
     public LocationSelection? location { get; set; }
 
-    /// <summary>How many of the selected units have to stand there.</summary>
+    /// <summary>How many of the selected units must be in the location.</summary>
     public OptionsCount unitsInZone { get; set; }
 
     public bool forRegionsOwned { get; set; }
     public MapZone? regionsToOwn { get; set; }
 
-    /// <summary>With forRegionsOwned the change counts once for every so many regions.</summary>
+    /// <summary>With `forRegionsOwned`, the change is made once for each group of this many regions.</summary>
     public int everyNRegions { get; set; }
 
     protected override void define(Dictionary<string, object?> record)
@@ -62,7 +62,7 @@ public sealed class VPChangeEffect : CardEffect
 
     public int regionsOwned() => regionsToOwn?.regions(DomainType.All).Count(region => region.nationSide == targetSide) ?? 0;
 
-    /// <summary>What the side will have.</summary>
+    /// <summary>Returns the side's victory points after the change.</summary>
     public int computeNewVPCount()
     {
         int points = targetSide?.victoryPoints ?? 0;
@@ -71,7 +71,7 @@ public sealed class VPChangeEffect : CardEffect
         if (!forRegionsOwned)
             return valueChange.getResultingValue(points);
 
-        // Chance draws anew for every group.
+        // A random change is drawn again for each group.
         int groups = everyNRegions > 0 ? regionsOwned() / everyNRegions : 0;
         return points + Enumerable.Range(0, groups).Sum(_ => valueChange.getModificatorValue(points));
     }

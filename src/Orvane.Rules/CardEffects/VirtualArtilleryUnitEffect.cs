@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The card's side has more guns in its battles than stand there.</summary>
+/// <summary>In its battles, the card's side counts as having more artillery than it has.</summary>
 public sealed class VirtualArtilleryUnitEffect : ZoneEffect
 {
     public VirtualArtilleryUnitEffect() => canBeAppliedInBattle = true;

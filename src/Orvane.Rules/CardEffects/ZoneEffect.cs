@@ -10,7 +10,7 @@ public abstract class ZoneEffect : CardEffect
 
     protected bool lacksZone => restrictedToZone && restrictionZone == null;
 
-    /// <summary>None when the whole map will do.</summary>
+    /// <summary>The zone to which the effect is restricted. Null if it applies to the whole map.</summary>
     protected MapZone? wantedZone => restrictedToZone ? restrictionZone : null;
     protected List<Guid>? wantedRegionIds => wantedZone?.regions(DomainType.All).toList.ConvertAll(region => region.id);
 
@@ -25,13 +25,14 @@ public abstract class ZoneEffect : CardEffect
 
     protected override void updateIdModelsImpl(ScenarioController sc) => restrictionZone?.updateIdModels(sc);
 
-    /// <summary>The selected units that stand in the zone, in its structures too; without a zone those on the map.</summary>
+    /// <summary>The selected units in the zone, including those in structures. Without a zone, the selected units on the map.</summary>
     protected List<QV_Unit> selectedInZone() =>
         unitSelection == null ? []
         : wantedZone is { } zone ? zone.filterUnits(unitSelection.units().toUnit(), true)!
         : unitSelection.units().withStatus(UnitStatusType.On_Map).toUnit();
 
-    /// <summary>The same, but without a zone also those that are not on the map.</summary>
+    /// <summary>The selected units in the zone, including those in structures. Without a zone all selected units,
+    /// even those that are not on the map.</summary>
     protected List<QV_Unit>? selectedAnywhere()
     {
         var units = unitSelection?.units().toUnit();

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public abstract partial class CardCondition
 {
-    /// <summary>Which class a kind named in the cards file is made of.</summary>
+    /// <summary>The class for each kind of condition in the cards file.</summary>
     public static IReadOnlyDictionary<CardConditionType, Func<CardCondition>> cardConditionsTypeMapping { get; } =
         KindTable.complete(
             CardConditionType.None,

@@ -3,11 +3,10 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>A test over the game, made for the side that owns the card. It holds its definition only, changes nothing and is
-/// never saved.</summary>
+/// <summary>A condition of a card, tested for the side that owns the card. It changes nothing and has no state to save.</summary>
 public abstract partial class CardCondition
 {
-    /// <summary>Tested again while the card is in play.</summary>
+    /// <summary>Whether the condition must stay true while the card is in play.</summary>
     public bool whileCardIsActive { get; set; }
 
     public virtual bool fromDictionary(Dictionary<string, object?>? parameters) => parameters != null;
@@ -16,7 +15,7 @@ public abstract partial class CardCondition
 
     public virtual bool evaluate(QV_NationSide? cardSide, ScenarioController sc, BattleController? bc) => false;
 
-    /// <summary>For the console: the class, then every property on a line of its own.</summary>
+    /// <summary>For the developers' console: the name of the class, then one line for each property.</summary>
     public override string ToString()
     {
         var text = new StringBuilder("Type = ").AppendLine(GetType().Name);

@@ -2,10 +2,10 @@ namespace Orvane.Rules;
 
 public sealed partial class CardController
 {
-    // Every shot in a battle asks which modifiers come from cards.
+    // An index of all effects, because every shot in a battle looks up which modifiers come from cards.
     Dictionary<Guid, (QV_Card card, CardEffect effect)>? effectsById;
 
-    /// <summary>Leads from the origin of a modifier to its card.</summary>
+    /// <summary>Returns the card that has the effect with this id. A modifier names the effect as its origin.</summary>
     public QV_Card? cardWithEffectId(Guid id) => withEffectId(id).card;
 
     public CardEffect? cardEffectWithId(Guid id) => withEffectId(id).effect;
@@ -25,7 +25,7 @@ public sealed partial class CardController
         return effectsById.GetValueOrDefault(id);
     }
 
-    /// <summary>The cards in play, the one played first coming first.</summary>
+    /// <summary>The cards in play, in the order in which they were played.</summary>
     public QV_CardDeck activeCards => new(this.Where(card => card.isActive).OrderBy(card => card.lastPlayOrder));
 
     public QV_CardDeck cardsFor(QV_NationSide? side) => new(this.Where(card => side != null && side.Equals(card.side)));
@@ -56,7 +56,7 @@ public sealed partial class CardController
                 .OrderBy(card => card.initialHandPosition)
         );
 
-    /// <summary>Cards with a place of their own get it; chance fills the gaps, from the bottom up.</summary>
+    /// <summary>Builds the deck at the start of a game. Cards with a position get it, the others are placed at random.</summary>
     public QV_CardDeck initialDeckFor(QV_NationSide? side)
     {
         List<QV_Card> cards = [.. cardsFor(side).Where(card => card.inDeck)],

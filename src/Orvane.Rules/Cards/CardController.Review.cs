@@ -14,7 +14,8 @@ public sealed partial class CardController
             card.onTurnChanged();
     }
 
-    /// <summary>Which cards of the hand can be played now. The player need not be the current one.</summary>
+    /// <summary>Updates which cards in the player's hand can be played in the phase, and returns whether there are any. The
+    /// player need not be the current one.</summary>
     public bool updatePlayableCards(QV_Player? player, ScenarioController? sc, BattleController? bc, GamePhaseType phaseType)
     {
         if (player == null || sc == null || phaseType == GamePhaseType.None)
@@ -34,13 +35,15 @@ public sealed partial class CardController
         return any;
     }
 
-    /// <summary>Whether the player holds a card for a phase outside battles. Only looks: the search for the next phase asks it.</summary>
+    /// <summary>Whether the player holds a card for the phase, which must not be a battle. Changes nothing in the game, because the
+    /// search for the next phase calls this.</summary>
     public bool hasCardFor(QV_Player? player, ScenarioController sc, GamePhaseType phaseType) =>
         player != null
         && player.nationSide?.getModificators().hasEffect(ModificatorEffectType.ForbidCardPlay) != true
         && player.cardsInHand.Any(card => card.playableEffects(sc, null, phaseType, true) != null);
 
-    /// <summary>Ends the cards that are over, the latest first, and lists those with delayed effects that are due.</summary>
+    /// <summary>Ends the cards that are over, starting with the one played last. Also returns the cards with
+    /// delayed effects that are due now.</summary>
     public void updateActiveCards(
         ScenarioController sc,
         BattleController? bc,
@@ -63,7 +66,7 @@ public sealed partial class CardController
         }
     }
 
-    /// <summary>The cards among the given ones that do not last into the next phase. They have left play.</summary>
+    /// <summary>Ends those of the given cards that do not last into the next phase, and returns them.</summary>
     public QV_CardDeck updateActiveCardsForNextPhase(QV_CardDeck? inCards, ScenarioController sc, BattleController? bc)
     {
         var ended = new QV_CardDeck();
@@ -77,8 +80,8 @@ public sealed partial class CardController
         return ended;
     }
 
-    /// <summary>Under the deck of its owner or out of the game, as the card
-    /// says. A side may have no player; its cards end all the same.</summary>
+    /// <summary>Takes the card out of play: to the bottom of its owner's deck, or out of the game if the card says so. If its side
+    /// has no player, the card only ends.</summary>
     public static void leavePlay(QV_Card card, ScenarioController sc)
     {
         bool removeFromGame = card.isRemovedFromGame || card.discardMode == CardDiscardMode.DiscOneShot;
@@ -88,7 +91,7 @@ public sealed partial class CardController
             card.deactivate(sc);
     }
 
-    /// <summary>The table shakes the cards that have just acted, once.</summary>
+    /// <summary>Reports the cards that have just acted. The screens shake each of them once.</summary>
     public void shakeRecentlyActiveCards(Table table)
     {
         if (recentlyActiveCards.count == 0)
@@ -111,13 +114,13 @@ public sealed partial class CardController
 
     public void clearEffectsToDiceTest() => effectsToDiceTest.Clear();
 
-    /// <summary>Ends the queued effects. What they return still has to be carried out by the card play.</summary>
+    /// <summary>Ends the queued effects. The card play still has to carry out the consequences that are returned.</summary>
     public List<CardEffectGUIFeedback> deactivateEffects(ScenarioController? sc, BattleController? bc)
     {
         if (sc == null)
             return [];
         List<CardEffectGUIFeedback> feedback = [];
-        // An effect that ends may end others: they join the queue while it is worked off.
+        // An effect that ends may add others to the queue, so the list can grow during the loop.
         for (int i = 0; i < effectsToDeactivate.Count; i++)
             feedback.AddRange(effectsToDeactivate[i].deactivate(sc, bc));
         effectsToDeactivate.Clear();

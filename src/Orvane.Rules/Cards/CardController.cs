@@ -1,12 +1,12 @@
 namespace Orvane.Rules;
 
-/// <summary>Every card of the game in file order, and what the play of cards needs across the game.</summary>
+/// <summary>All cards of the war in the order of the file, and the state that all card plays share.</summary>
 public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
 {
-    /// <summary>The last play-order number given out.</summary>
+    /// <summary>The number of the card played last. Cards are numbered in the order in which they are played.</summary>
     public int playOrder { get; private set; }
 
-    /// <summary>Cards whose effect has just acted; the table shakes them.</summary>
+    /// <summary>Cards whose effects have just acted. The screens still have to shake them.</summary>
     public QV_CardDeck recentlyActiveCards { get; } = new();
     public List<CardEffect> effectsToDeactivate { get; } = [];
     public List<CardEffect> effectsToDiceTest { get; } = [];
@@ -22,7 +22,7 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
         effectsById = null;
     }
 
-    /// <summary>Nothing of the last game stays, or the next one would begin by ending its effects.</summary>
+    /// <summary>Also empties the queues. Otherwise the next game would begin by ending effects of the last one.</summary>
     public override void reset()
     {
         base.reset();
@@ -35,7 +35,7 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
 
     protected override QV_Card create(Guid id, Dictionary<string, object?> entry) => new(id);
 
-    /// <summary>The scenario's file defines the cards, a save's file lays their state over them. One bad record costs one card.</summary>
+    /// <summary>Reads the definition of the cards from a scenario, or their state from a save. A faulty record is left out.</summary>
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         if (ParserUtil.getFromDict<IList>(dictionary, "cards") is not { } records)
@@ -49,7 +49,7 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
                 );
                 continue;
             }
-            // A save tells only what has happened to a card. One that the scenario no longer has is no card any more.
+            // Only saves contain this key, and they do not define cards. Skip the card if the scenario no longer has it.
             if (this[id] == null && ParserUtil.has(record, "hasNoEffect"))
                 continue;
             var card = this[id] ?? new QV_Card(id);
@@ -57,7 +57,7 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
             addCard(card);
             playOrder = Math.Max(playOrder, card.lastPlayOrder);
         }
-        effectsById = null; // a save brings the ids that its modifiers name
+        effectsById = null; // a save gives the effects the ids that modifiers refer to
         return true;
     }
 
@@ -67,10 +67,10 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
             card.updateIdModels(sc);
     }
 
-    /// <summary>Above 0 while a card is being applied: no other card is played then, and no save is written.</summary>
+    /// <summary>Above 0 while effects of cards are being applied. The war cannot be saved then.</summary>
     public int cardPlayLock { get; private set; }
 
-    /// <summary>Holds the lock until disposed.</summary>
+    /// <summary>Raises cardPlayLock until the returned object is disposed.</summary>
     public IDisposable lockCardPlay()
     {
         cardPlayLock++;

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>What happens to others when an effect changes the map, and what there is to see of it.</summary>
+/// <summary>What happens when an effect changes the map, and what the screens show of it.</summary>
 public abstract partial class CardEffect
 {
-    /// <summary>Pays what changed places give and take.</summary>
+    /// <summary>Pays the sides what they gain and lose when places change hands. Returns what to show.</summary>
     protected List<CardEffectGUIFeedback> pay(ScenarioController sc, List<SideResourcesTension> changes)
     {
         List<CardEffectGUIFeedback> shown = [];
@@ -21,7 +21,8 @@ public abstract partial class CardEffect
         return shown;
     }
 
-    /// <summary>The region goes to the side with all that is built there. The garrison is left alive: the caller sends it away.</summary>
+    /// <summary>Gives the region and its structure to the side. The garrison stays alive, so the caller must send it away.
+    /// Returns what the sides gain and lose.</summary>
     protected static List<SideResourcesTension> handOver(
         ScenarioController sc,
         QV_Region region,
@@ -29,7 +30,7 @@ public abstract partial class CardEffect
         QV_Nation? structureNation = null
     )
     {
-        // The structure first, by itself: with its region it would change hands over a dead garrison.
+        // Hand over the structure first: together with its region it would change hands too, but its garrison would be killed.
         var nation = structureNation ?? (side.contains(region.originNation) ? region.originNation : side.mainNation);
         List<SideResourcesTension> changes = region.structure is { } structure
             ? structure.changeNationality(sc, nation, sc.nationSides.sideFor(structure.nation), side, killUnits: false)
@@ -40,8 +41,8 @@ public abstract partial class CardEffect
         return changes;
     }
 
-    /// <summary>Whoever has to leave a structure stands before it first, where his side still holds the region. It may be all the
-    /// way that he has to go.</summary>
+    /// <summary>Moves the land units of a garrison that has to leave its structure into the region around it, if their side still holds the
+    /// region. They may not have to go any further.</summary>
     protected static void comeOut(ScenarioController sc, QV_Structure structure)
     {
         if (sc.regions.withStructure(structure) is not { nationSide: { } side } region)
@@ -55,7 +56,7 @@ public abstract partial class CardEffect
             region.placeStack(garrison);
     }
 
-    /// <summary>One record for each order: the card play carries them out.</summary>
+    /// <summary>Returns one record for each order. The card play carries them out.</summary>
     protected IEnumerable<CardEffectGUIFeedback> teleports(IEnumerable<Reinforcement>? orders) =>
         (orders ?? []).Select(order => new CardEffectGUIFeedback(
             CardEffectGUIFeedbackType.TeleportUnits,
@@ -71,7 +72,7 @@ public abstract partial class CardEffect
         return shown;
     }
 
-    /// <summary>Kills the units of the stack that stand on the map, and frees their places.</summary>
+    /// <summary>Kills those units of the stack that are on the map, and removes them from their places. Returns what to show.</summary>
     public List<CardEffectGUIFeedback>? killUnits(ScenarioController sc, QV_UnitStack? stack)
     {
         if (stack == null)
@@ -80,7 +81,7 @@ public abstract partial class CardEffect
         List<QV_Region> regions = [];
         foreach (var unit in units.Where(unit => unit.poolStatus == UnitStatusType.On_Map))
         {
-            // Looked up first: a dead unit is taken out of its host.
+            // Find the region first, because a unit that dies leaves its host.
             var region = sc.regions.withStructure(sc.structures.withUnit(unit)) ?? sc.regions.regionWith(unit, false, true);
             sc.units.killUnit(unit, UnitDamageCause.Card, card?.id ?? Guid.Empty);
             if (region != null && !regions.Contains(region))

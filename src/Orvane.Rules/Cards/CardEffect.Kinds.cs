@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public abstract partial class CardEffect
 {
-    /// <summary>Which class a kind named in the cards file is made of.</summary>
+    /// <summary>The class for each kind of effect in the cards file.</summary>
     public static IReadOnlyDictionary<CardEffectType, Func<CardEffect>> effectTypesClassMapping { get; } =
         KindTable.complete(
             CardEffectType.CE_None,

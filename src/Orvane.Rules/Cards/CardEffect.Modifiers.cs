@@ -2,10 +2,10 @@ namespace Orvane.Rules;
 
 public abstract partial class CardEffect
 {
-    /// <summary>"Text (Card)" for the description of a modifier; keys begin with "CardModificator_".</summary>
+    /// <summary>Returns the description of a modifier: the text with this key, then the name of the card in brackets.</summary>
     protected string getModificatorDesc(string key) => $"{L.str(key)} ({L.str(card?.name ?? "")})";
 
-    /// <summary>A modifier of this effect. Unless it is removable, nothing but the end of the effect takes it away.</summary>
+    /// <summary>Creates a modifier that belongs to this effect. If it is not `removable`, it stays until the effect ends.</summary>
     protected Modificator modificator(
         ModificatorEffectType effect,
         ModificatorType type,
@@ -23,7 +23,7 @@ public abstract partial class CardEffect
         : value < 0 ? ModificatorType.Malus
         : ModificatorType.Alteration;
 
-    /// <summary>Each gets a copy, and loses it with the end of the effect.</summary>
+    /// <summary>Gives each object a copy of the modifier. The copies are removed when the effect ends.</summary>
     protected void place<T>(List<T> carriers, Modificator mod)
         where T : QV_CoreModel, IModificator
     {

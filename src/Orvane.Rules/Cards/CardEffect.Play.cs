@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The life of an effect, in the order in which the card play goes through it.</summary>
+/// <summary>The stages of an effect, in the order in which the card play calls them.</summary>
 public abstract partial class CardEffect
 {
     public bool diceLaunched => diceResult != -1;
@@ -14,9 +14,9 @@ public abstract partial class CardEffect
         : forceRandomTargetChoice && targetChoice.type != ChoiceType.NoChoice ? ChoiceType.RandomChoice
         : targetChoice.type;
 
-    /// <param name="prevTargetType">Target type of the card's previous effect, None for the first.</param>
-    /// <param name="delayed">The effect applies on a later turn than the play of its card.</param>
-    /// <param name="reapplying">Lets an applied effect pass.</param>
+    /// <param name="prevTargetType">The target type of the card's previous effect, or None for the first one.</param>
+    /// <param name="delayed">Whether the effect is applied in a later turn than the one in which its card was played.</param>
+    /// <param name="reapplying">Whether an effect that has already been applied may be applied again.</param>
     public bool canBeApplied(
         ScenarioController? sc,
         BattleController? bc,
@@ -39,7 +39,7 @@ public abstract partial class CardEffect
         return result;
     }
 
-    // In a battle nobody has the time to choose by hand.
+    // During a battle players cannot choose targets themselves.
     bool fitsInBattle() => canBeAppliedInBattle && targetChoice?.type != ChoiceType.PlayerChoice;
 
     bool fitsOutsideBattle(ScenarioController sc) =>
@@ -47,7 +47,8 @@ public abstract partial class CardEffect
         && duration?.type is not (CardEffectDurationType.ThisBattle or CardEffectDurationType.ThisBattle1stRound)
         && (sc.phases.currentPhaseType != GamePhaseType.Siege || canBeAppliedInSiege);
 
-    /// <summary>Whoever chooses is not offered enemies that he cannot see. Where all are hidden, chance chooses.</summary>
+    /// <summary>Removes all enemies from the candidates that the choosing side cannot see. If no candidate would be left, all of them
+    /// stay, but the choice is random.</summary>
     public void filterPossibleTargets(ScenarioController? sc)
     {
         if (sc == null || possibleTargets is not { Count: > 0 })
@@ -69,7 +70,7 @@ public abstract partial class CardEffect
             return candidates;
         if (sc.seenBy(side) is not { } visible)
             return candidates;
-        // Who stands nowhere gives no place away.
+        // Units that are not on the map reveal no position.
         var left = candidates.FindAll(one =>
             side.contains(unitOf(one)?.nation) || sc.regions.regionWith(unitOf(one), true, true) is not { } place || visible.Contains(place)
         );
@@ -77,7 +78,8 @@ public abstract partial class CardEffect
         return forceRandomTargetChoice ? candidates : left;
     }
 
-    /// <summary>Prepares an application. None skips the effect; otherwise the requests that have to be answered first.</summary>
+    /// <summary>Prepares the effect. Returns the requests that must be answered before it is applied,
+    /// or null if it has to be skipped.</summary>
     public List<UserSelectionRequest>? init(IList? previousTargets)
     {
         if (targetType == CardEffectTargetType.PreviousTarget && previousTargets is not { Count: > 0 })
@@ -85,7 +87,7 @@ public abstract partial class CardEffect
         selectionRequests.Clear();
         targetRequest = null;
         targets = modifiedModels = null;
-        // One that acts again, turn after turn, goes on where its time stands.
+        // An effect that is applied again every turn must keep the state of its duration.
         if (!active)
             duration?.reset();
         return initImpl(previousTargets);
@@ -101,7 +103,7 @@ public abstract partial class CardEffect
         return applyImpl(sc, bc);
     }
 
-    /// <param name="testDice">The die that the duration rolled for it, else -1.</param>
+    /// <param name="testDice">The die rolled to decide whether the effect continues, or -1.</param>
     public bool staysActive(ScenarioController? sc, BattleController? bc, out int testDice)
     {
         testDice = -1;
@@ -124,7 +126,8 @@ public abstract partial class CardEffect
         };
     }
 
-    /// <summary>Asked at the end of a battle or siege for the cards played in it.</summary>
+    /// <summary>Whether the effect lasts into the next phase. Checked at the end of a battle or
+    /// siege, for the cards played in it.</summary>
     public bool staysActiveOnNextPhase(ScenarioController? sc, BattleController? bc)
     {
         if (sc == null || !active || (instantaneous && !spansSeveralTurns))
@@ -141,16 +144,16 @@ public abstract partial class CardEffect
         };
     }
 
-    /// <summary>The turn in which it acts first: that of the play, or a later one.</summary>
+    /// <summary>The turn in which the effect is first applied: the one in which the card was played, or a later one.</summary>
     public int firstTurn => (card?.lastPlayTurn ?? 0) + delay;
 
-    /// <summary>The last turn in which it is in force. A die, or the end of the war, may decide otherwise.</summary>
+    /// <summary>The last turn in which the effect is in force, if neither a die nor the end of the war decides that.</summary>
     public int lastTurn(ScenarioController sc) =>
         activationTestLock > 0 ? ZUN_PhaseReinforcement.nextTurnFor(card?.side, sc)
         : duration is not { isValid: true } || (instantaneous && !spansSeveralTurns) ? firstTurn
         : duration.lastTurn(firstTurn, sc);
 
-    /// <summary>Ends the effect and takes off every modifier that names it as origin.</summary>
+    /// <summary>Ends the effect and removes all its modifiers.</summary>
     public List<CardEffectGUIFeedback> deactivate(ScenarioController sc, BattleController? bc)
     {
         active = false;
@@ -160,7 +163,7 @@ public abstract partial class CardEffect
         foreach (var model in modifiedModels?.OfType<IModificator>() ?? [])
             model.removeModificators(id, true);
 
-        // What settles a battle that is over already stays with it.
+        // Once the battle is over, its modifiers must stay, because its result still depends on them.
         if (bc is { isOver: false })
             bc.removeModificators(id, true);
 
@@ -169,7 +172,7 @@ public abstract partial class CardEffect
         return feedback ?? [];
     }
 
-    /// <summary>The card leaves play: its next play starts afresh.</summary>
+    /// <summary>Called when the card leaves play, so that the effect can be applied again the next time.</summary>
     public void reset()
     {
         applied = false;
@@ -180,7 +183,7 @@ public abstract partial class CardEffect
 
     public void onTurnChanged() => duration?.onTurnChanged();
 
-    /// <summary>Before the review of a new phase, while the effect is active.</summary>
+    /// <summary>Called at the start of each phase while the effect is active, before cards that are over leave play.</summary>
     public virtual void onPhaseChanged(ScenarioController sc) { }
 
     public int lockActivationTest() => ++activationTestLock;

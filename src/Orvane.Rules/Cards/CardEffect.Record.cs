@@ -4,7 +4,7 @@ public abstract partial class CardEffect
 {
     List<Guid>? savedModifiedModels;
 
-    /// <param name="fromSave">The record holds the state of the effect only; otherwise its definition.</param>
+    /// <param name="fromSave">Whether the record comes from a save and contains only the state of the effect, not its definition.</param>
     public bool fromDictionary(Dictionary<string, object?>? dict, bool fromSave)
     {
         if (!fromDictionary(dict))
@@ -67,7 +67,7 @@ public abstract partial class CardEffect
         dict["applied"] = applied;
         dict["active"] = active;
         dict["activationTestLock"] = activationTestLock;
-        // A failed die is not thrown again after loading.
+        // Saved so that a die that failed is not rolled again after loading.
         if (onDiceRoll && diceLaunched)
             dict["diceResult"] = diceResult;
 
@@ -99,7 +99,7 @@ public abstract partial class CardEffect
         updateIdModelsImpl(sc);
     }
 
-    // Done here for every kind: one that forgot it would leave its modifiers on the map for ever.
+    // Done here for all kinds of effects. If a kind forgot to do this, its modifiers would stay on the map for ever.
     static IList? modelsWith(List<Guid> ids, ScenarioController sc)
     {
         return found(id => sc.units[id])

@@ -1,18 +1,19 @@
 namespace Orvane.Rules;
 
-/// <summary>How most kinds come to their targets.</summary>
+/// <summary>How most kinds of effects get their targets.</summary>
 public abstract partial class CardEffect
 {
-    // Its answer becomes the targets.
+    // The request whose answer becomes the targets.
     UserSelectionRequest? targetRequest;
 
     protected bool hasDuration => duration is { isValid: true };
     protected bool hasChoice => targetChoice is { isValid: true };
 
-    /// <summary>Of possibleTargets all when there is nothing to choose, some at random, or those that a side names.</summary>
-    /// <param name="complement">What will happen to them, for the title of the request.</param>
-    /// <param name="chooser">None: the side that the target choice names.</param>
-    /// <param name="insidePlaces">Only what stands in the places that the request before this one chose.</param>
+    /// <summary>Chooses targets from possibleTargets: all if there is no choice, some at random, or those that a player selects.
+    /// Returns the requests to the player.</summary>
+    /// <param name="complement">The key of a text that says what will happen to the targets, for the title of the request.</param>
+    /// <param name="chooser">The side that chooses. Null: the one that the target choice names.</param>
+    /// <param name="insidePlaces">Whether only targets inside the places chosen in the previous request are allowed.</param>
     protected List<UserSelectionRequest> chooseTargets(string? complement = null, QV_NationSide? chooser = null, bool insidePlaces = false)
     {
         targets = null;
@@ -54,14 +55,14 @@ public abstract partial class CardEffect
         }
     }
 
-    /// <summary>All candidates, whatever the target choice says.</summary>
+    /// <summary>Takes all candidates as targets, whatever the target choice says.</summary>
     protected List<UserSelectionRequest> takeAll()
     {
         targets = possibleTargets;
         return selectionRequests;
     }
 
-    /// <summary>The targets will be what this request is answered with.</summary>
+    /// <summary>Adds a request whose answer becomes the targets.</summary>
     protected List<UserSelectionRequest> ask(UserSelectionRequest request)
     {
         targets = null;
@@ -69,7 +70,7 @@ public abstract partial class CardEffect
         return selectionRequests;
     }
 
-    /// <summary>The card's side names one region, unless there is only one.</summary>
+    /// <summary>Lets the card's side choose one region. A single candidate is taken without asking.</summary>
     protected List<UserSelectionRequest> chooseRegion(List<QV_Region> candidates, string title)
     {
         if (candidates.Count != 1)
@@ -78,7 +79,8 @@ public abstract partial class CardEffect
         return selectionRequests;
     }
 
-    /// <summary>Takes over what fits of the previous effect's targets, in a list of its own. Nothing left skips the effect.</summary>
+    /// <summary>Takes over those targets of the previous effect that fit, in a new list. Returns null if
+    /// none fits, which skips the effect.</summary>
     protected List<UserSelectionRequest>? takeOver(IList? previousTargets, Predicate<QV_Unit> fits)
     {
         targets = previousTargets switch
@@ -90,7 +92,7 @@ public abstract partial class CardEffect
         return targets is { Count: > 0 } ? selectionRequests : null;
     }
 
-    /// <summary>The target units; of target stacks those that fit.</summary>
+    /// <summary>Returns the target units. If the targets are stacks, returns those of their units that fit.</summary>
     protected List<QV_Unit> getModelsToModify(Predicate<QV_Unit>? fits = null) =>
         targets switch
         {

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>What many kinds need.</summary>
+/// <summary>Methods that many kinds of effects use.</summary>
 public abstract partial class CardEffect
 {
-    /// <summary>The title of a selection request, with the card's name above it.</summary>
+    /// <summary>Returns the text of a selection request, with the name of the card above it.</summary>
     protected string getRequestMessage(string mainKey, string? complementKey) =>
         UserSelectionRequest.getRequestMessage(card?.name, mainKey, complementKey);
 
@@ -31,7 +31,8 @@ public abstract partial class CardEffect
     public BattleRole getBattleRole(CardPlaySide side, ScenarioController? sc, BattleController? bc) =>
         side == CardPlaySide.SideOpponent ? getOpponentRole(sc, bc) : getCardOwnerRole(sc, bc);
 
-    /// <summary>The units engaged by the card's side or by its opponent; none when the card's side is not in the battle.</summary>
+    /// <summary>Returns the units that the card's side or its opponent has in the battle. Null if the
+    /// card's side takes no part in it.</summary>
     public QV_UnitStack? getBattleStack(CardPlaySide side, ScenarioController? sc, BattleController? bc)
     {
         var engaged = getBattleRole(side, sc, bc) switch
@@ -40,7 +41,7 @@ public abstract partial class CardEffect
             BattleRole.Defender => bc!.defender.units,
             _ => null,
         };
-        // Others may be attacked together with the card's side.
+        // The stack may also contain units of another side, attacked together with those of the card's side.
         return side == CardPlaySide.SideSelf ? engaged?.withSide(card?.side) : engaged;
     }
 

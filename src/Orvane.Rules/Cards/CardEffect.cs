@@ -1,39 +1,37 @@
 namespace Orvane.Rules;
 
-/// <summary>One effect of a card: what it aims at, how long it lasts, and what it does to the game. A kind overrides the
-/// operations ending in Impl; the public operation of the same name does the common checks and the bookkeeping.
+/// <summary>One effect of a card: its targets, its duration, and what it changes. Each kind of effect is a class that overrides the methods
+/// ending in Impl. The public method of the same name does the checks and the bookkeeping that all kinds share.
 ///
-/// What a kind has to keep to, so that nothing of it stays behind:
+/// Each kind must keep these rules, so that nothing of it remains when it ends:
 /// <list type="bullet">
-/// <item>Every modifier it places carries id as its origin. The objects that carry them go into
-/// modifiedModels, a list of that very type; then the end of the effect takes them off by itself, and a
-/// save can name them. Modifiers put anywhere else are taken off in cancelImpl.</item>
-/// <item>Lists of targets are built as List&lt;QV_Unit&gt;, List&lt;QV_Region&gt; and so on, never as
-/// List&lt;object&gt;: who reads them goes by the element type. A list handed over by another effect is copied
-/// before it is changed.</item>
-/// <item>canBeAppliedImpl is asked a hundred times by tooltips and planners: it may only set
-/// possibleTargets, and draws no random number.</item>
-/// <item>applyImpl changes the model at once and returns what there is to see. Losses outside battle,
-/// teleports, draws, discards and emptied structures are returned as records only: the card play carries them out in
-/// list order.</item>
-/// <item>After loading, modifiedModels is filled again before updateIdModelsImpl runs. What
-/// else cancelImpl needs is the kind's own to save.</item>
+/// <item>Every modifier has the id of the effect as its origin. The objects that carry these modifiers are stored in modifiedModels, in a
+/// list of exactly their type. Their modifiers are then removed when the effect ends, and saves can refer to them. Modifiers anywhere else
+/// must be removed in cancelImpl.</item>
+/// <item>Create lists of targets as List&lt;QV_Unit&gt;, List&lt;QV_Region&gt; and so on, never as List&lt;object&gt;, because other code
+/// tells them apart by their type. Copy a list that another effect has handed over before you change it.</item>
+/// <item>canBeAppliedImpl may only set possibleTargets, and must not draw random numbers, because tooltips and planners call it very
+/// often.</item>
+/// <item>applyImpl changes the model at once and returns what to show. Losses outside battles, teleports, draws, discards and the removal
+/// of structures are only returned as records. The card play carries them out, in the order of the list.</item>
+/// <item>After loading, modifiedModels is restored before updateIdModelsImpl runs. Each kind must save everything else that its cancelImpl
+/// needs.</item>
 /// </list></summary>
 public abstract partial class CardEffect : QV_CoreModel
 {
-    /// <summary>Still CE_None while the kind reads its own parameters.</summary>
+    /// <summary>The kind of the effect. CE_None until the record of the effect has been read.</summary>
     public CardEffectType type { get; set; }
 
-    /// <summary>Turns between the play of the card and this effect.</summary>
+    /// <summary>The number of turns between playing the card and this effect.</summary>
     public int delay { get; set; }
 
-    /// <summary>An activation die comes first; the effect is applied only when it lies in minDice..maxDice.</summary>
+    /// <summary>Whether a die is rolled first. The effect is then applied only if the die shows `minDice` to `maxDice`.</summary>
     public bool onDiceRoll { get; set; }
     public QV_NationSide? rollingSide { get; set; }
     public int minDice { get; set; }
     public int maxDice { get; set; }
 
-    /// <summary>The last activation die, -1 when none was thrown.</summary>
+    /// <summary>The result of the last activation die, or -1 if none was rolled.</summary>
     public int diceResult { get; private set; } = -1;
 
     public CardEffectTargetType targetType { get; set; }
@@ -41,13 +39,13 @@ public abstract partial class CardEffect : QV_CoreModel
     public CardEffectDuration? duration { get; set; }
     public CardEffectValueChange? valueChange { get; set; }
 
-    /// <summary>While above 0 the effect stays active, whatever its duration says.</summary>
+    /// <summary>While this is above 0 the effect stays active, whatever its duration says.</summary>
     public int activationTestLock { get; private set; }
 
     public UnitSelection? unitSelection { get; set; }
     public StackSelection? stackSelection { get; set; }
 
-    /// <summary>Its presence forbids the effect outside a battle.</summary>
+    /// <summary>If set, the effect can only be applied in a battle.</summary>
     public EngagedUnitSelection? engagedUnitsSelection { get; set; }
     public StructureSelection? structureSelection { get; set; }
     public MapZone? regionSelection { get; set; }
@@ -58,13 +56,13 @@ public abstract partial class CardEffect : QV_CoreModel
     public int targetRollMin { get; set; }
     public int targetRollMax { get; set; }
 
-    /// <summary>Target types of the card's previous effect whose targets this kind can take over.</summary>
+    /// <summary>The types of targets that this kind can take over from the card's previous effect.</summary>
     public List<CardEffectTargetType> possibleTargetTypes { get; protected set; } = [CardEffectTargetType.None];
 
-    /// <summary>Candidates found by canBeAppliedImpl, less what fog of war hides.</summary>
+    /// <summary>The candidates found by canBeAppliedImpl, without those hidden by the fog of war.</summary>
     public IList? possibleTargets { get; set; }
 
-    /// <summary>The targets chosen in the end. The card's next effect may take them over.</summary>
+    /// <summary>The chosen targets. The card's next effect may take them over.</summary>
     public IList? targets { get; set; }
 
     /// <summary>The objects that carry this effect's modifiers. Saved by their ids.</summary>
@@ -76,7 +74,7 @@ public abstract partial class CardEffect : QV_CoreModel
     public bool applied { get; private set; }
     public bool active { get; private set; }
 
-    /// <summary>Acts once, when applied.</summary>
+    /// <summary>Whether the effect acts only once, when it is applied.</summary>
     public bool instantaneous { get; protected set; }
 
     /// <summary>Without a valid duration the effect lasts until this phase.</summary>
@@ -84,13 +82,13 @@ public abstract partial class CardEffect : QV_CoreModel
     public bool canBeAppliedInBattle { get; protected set; }
     public bool canBeAppliedInSiege { get; protected set; }
 
-    /// <summary>Fog of war hides every candidate, so nobody can choose by hand.</summary>
+    /// <summary>Whether targets are chosen at random because the fog of war hides all candidates.</summary>
     public bool forceRandomTargetChoice { get; private set; }
 
     public override string ToString() => $"Card = {card?.name}, Type = {type}";
 
-    /// <summary>False rejects the record and the card drops the effect. From a save only what the kind wrote in
-    /// toDictionaryImpl is there, besides "modifiedModels".</summary>
+    /// <summary>Reads the parameters of this kind. Returns false if they are unusable, and the card then drops the effect. A record from a
+    /// save contains only what toDictionaryImpl has written, besides "modifiedModels" and "duration".</summary>
     protected virtual bool fromDictionaryImpl(Dictionary<string, object?> paramsDict, bool fromSave)
     {
         if (!fromSave)
@@ -98,24 +96,24 @@ public abstract partial class CardEffect : QV_CoreModel
         return true;
     }
 
-    /// <summary>Reads what the cards file says of this kind. A save repeats none of it.</summary>
+    /// <summary>Reads the definition of this kind from the cards file. Not called for saves, which do not repeat it.</summary>
     protected virtual void define(Dictionary<string, object?> record) { }
 
     protected virtual void toDictionaryImpl(Dictionary<string, object?> paramsDict) { }
 
-    /// <summary>Replaces placeholders by the registered objects, those of modifiedModels too.</summary>
+    /// <summary>Replaces placeholders by the registered objects. modifiedModels has already been restored.</summary>
     protected virtual void updateIdModelsImpl(ScenarioController sc) { }
 
-    /// <summary>A kind that does not override this never applies.</summary>
+    /// <summary>Whether the effect can be applied now. A kind that does not override this is never applied.</summary>
     protected virtual bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) => false;
 
     protected virtual bool staysActiveImpl(ScenarioController sc) => true;
 
-    /// <summary>Fixes the targets, or returns the requests that decide them: chooseTargets does what most kinds
-    /// need. None at all skips the effect; an empty list goes straight to applyImpl.</summary>
+    /// <summary>Sets the targets, or returns the requests that decide them. Most kinds call chooseTargets. Null skips the effect. With an
+    /// empty list nobody is asked, and applyImpl follows at once.</summary>
     protected virtual List<UserSelectionRequest>? initImpl(IList? previousTargets) => [];
 
-    /// <summary>Every request is answered: takes the chosen items as targets.</summary>
+    /// <summary>Called when all requests have been answered. Takes the chosen items as targets.</summary>
     protected virtual bool onSelectionsCompleteImpl()
     {
         if (targetRequest != null)
@@ -125,6 +123,6 @@ public abstract partial class CardEffect : QV_CoreModel
 
     protected virtual List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc) => null;
 
-    /// <summary>Undoes what the removal of modifiers by their origin does not undo. Runs before that removal.</summary>
+    /// <summary>Undoes everything that is not undone by removing the effect's modifiers. Runs before they are removed.</summary>
     protected virtual List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc) => null;
 }

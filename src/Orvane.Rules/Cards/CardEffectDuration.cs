@@ -5,7 +5,7 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
 {
     public CardEffectDurationType type { get; set; } = type;
 
-    /// <summary>The die of this turn's end test, -1 when none was rolled yet.</summary>
+    /// <summary>The die that decides this turn whether the effect ends, or -1 if it has not been rolled yet.</summary>
     public int testDice { get; private set; } = -1;
     public int minRoll { get; set; }
     public int maxRoll { get; set; }
@@ -13,7 +13,7 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     public List<QV_NationSide>? nextTurnSides { get; set; }
     public List<QV_NationSide> doneSides { get; private set; } = [];
 
-    /// <summary>An effect whose duration is not valid counts as having none.</summary>
+    /// <summary>An effect with an invalid duration is treated as if it had none.</summary>
     public bool isValid =>
         type switch
         {
@@ -69,9 +69,9 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
         Placeholder.resolve(doneSides, id => sc.nationSides[id]);
     }
 
-    /// <param name="firstTurn">The turn from which the effect counts.</param>
-    /// <param name="phaseType">The phase being tested: the current one, or the next when asked ahead.</param>
-    /// <param name="dice">The die rolled for the test, else -1.</param>
+    /// <param name="firstTurn">The first turn of the effect.</param>
+    /// <param name="phaseType">The phase to test: the current one, or the next one to check whether the effect lasts into it.</param>
+    /// <param name="dice">The die rolled for the test, or -1.</param>
     public bool isOver(QV_Card? card, int firstTurn, ScenarioController? sc, BattleController? bc, GamePhaseType phaseType, out int dice)
     {
         dice = -1;
@@ -119,12 +119,12 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
         };
     }
 
-    // Whoever has lost the war has no turn of his own any more: his cards end in those of the others.
+    // A side that has lost the war has no turns any more, so its cards can also end in the turns of other sides.
     static bool isTurnOf(QV_NationSide? side, ScenarioController sc) =>
         Equals(sc.players.current?.nationSide, side) || sc.players.with(side) is { eliminated: true };
 
-    // The turn in which the card was played, or for a delayed effect the turn of the card's own side. The last side's
-    // turn is followed by a new game turn, so the side alone does not tell.
+    // The effect lasts for the player's turn in which the card was played, or if it is delayed, for the turn of the card's own side.
+    // Comparing only the sides is not enough, because the same side plays again in the next game turn.
     static bool turnIsOver(QV_Card card, int firstTurn, ScenarioController sc)
     {
         if (card.lastPlayCurrentPlayer is not { } player)
@@ -133,13 +133,13 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
         return sc.currentTurn > firstTurn || !Equals(sc.players.current?.nationSide, side);
     }
 
-    // Each listed side has its turn once; over when, all of them seen, another than the last one plays.
+    // Each listed side has one turn under the effect. The effect ends when another side plays after the last of them.
     bool nextTurnsAreOver(ScenarioController sc)
     {
         if (nextTurnSides is not { Count: > 0 })
             return true;
         var current = sc.players.current?.nationSide;
-        // Whoever has lost the war meanwhile has no next turn.
+        // Sides that have lost the war in the meantime have no next turn.
         if (!nextTurnSides.Exists(side => isAwaited(side, sc)))
             return doneSides.Count == 0 || !doneSides[^1].Equals(current);
         if (current != null && nextTurnSides.Contains(current) && !doneSides.Contains(current))
@@ -147,11 +147,11 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
         return false;
     }
 
-    /// <summary>The last turn in which it is in force, as far as the calendar decides.</summary>
+    /// <summary>The last turn in which the effect is in force, if no die decides that.</summary>
     public int lastTurn(int firstTurn, ScenarioController sc) =>
         type switch
         {
-            // Up to the phase in which the card was played.
+            // These two end in the middle of this turn, in the phase in which the card was played.
             CardEffectDurationType.ThisGameTurn => firstTurn + 1,
             CardEffectDurationType.SpecifiedNumberOfTurns => firstTurn + numberTurns,
             CardEffectDurationType.NextSpecifiedPlayersTurns => sc.currentTurn + (waitsForNextRound(sc) ? 1 : 0),

@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>One consequence of an effect. Losses outside battle, teleports, draws, discards and emptied structures take place
-/// when the card play carries the record out; everything else has already happened and is only shown.</summary>
+/// <summary>One consequence of an effect. Losses outside battles, teleports, draws, discards and the removal of structures take place only
+/// when the card play carries out this record. Most other changes have already happened and are only shown.</summary>
 public sealed class CardEffectGUIFeedback
 {
     public CardEffect? effect { get; }
     public CardEffectGUIFeedbackType type { get; set; }
 
-    /// <summary>None when the list given has not the element type that the kind names.</summary>
+    /// <summary>Null if the given list does not have the element type that belongs to the kind of record.</summary>
     public IList? targetObjects { get; set; }
     public int value { get; set; }
     public int value2 { get; set; }

@@ -1,18 +1,18 @@
 namespace Orvane.Rules;
 
-/// <summary>Who picks the targets of an effect among the candidates, and how many.</summary>
+/// <summary>How the targets of an effect are chosen from the candidates: by whom, and how many.</summary>
 public sealed class CardEffectTargetChoice
 {
     public ChoiceType type { get; set; } = ChoiceType.NoChoice;
 
-    /// <summary>None: the current player's side.</summary>
+    /// <summary>The side that chooses. Null: the side of the current player.</summary>
     public QV_NationSide? choosingSide { get; set; }
     public int minNumber { get; set; }
     public int maxNumber { get; set; }
 
     public bool isValid => type == ChoiceType.NoChoice || (minNumber >= 1 && minNumber <= maxNumber);
 
-    /// <summary>False when every candidate becomes a target anyway.</summary>
+    /// <summary>False if all candidates become targets anyway.</summary>
     public bool needsChoice(int count) => type != ChoiceType.NoChoice && count > 1 && minNumber < count;
 
     public bool fromDictionary(Dictionary<string, object?>? dict)
@@ -30,7 +30,8 @@ public sealed class CardEffectTargetChoice
 
     public void updateIdModels(ScenarioController sc) => choosingSide = sc.nationSides.registered(choosingSide);
 
-    /// <summary>None for an invalid choice, all items for no choice.</summary>
+    /// <summary>Returns some of the items at random. Returns all of them if there is no choice,
+    /// and null if the choice is invalid.</summary>
     public List<T>? selectRandomItems<T>(List<T>? items)
     {
         if (items == null || !isValid)

@@ -14,10 +14,10 @@ public sealed class CardEffectValueChange
                 or CardEffectValueChangeType.RandomSetTo
                 or CardEffectValueChangeType.RandomAddPercentage;
 
-    /// <summary>Known without a draw.</summary>
+    /// <summary>Whether the value is always 0. Draws no random number.</summary>
     public bool isAlwaysZero => isRandom ? maximum < minimum || (minimum == 0 && maximum == 0) : value == 0;
 
-    /// <summary>A new draw at every read.</summary>
+    /// <summary>A new random number each time this is read.</summary>
     public int randomValue => maximum < minimum ? 0 : SystemUtil.randomRange(minimum, maximum);
 
     public bool fromDictionary(Dictionary<string, object?>? dict)
@@ -50,7 +50,7 @@ public sealed class CardEffectValueChange
 
     static int withPercentage(int number, int percentage) => number + (int)(number * (percentage / 100f));
 
-    /// <summary>What a modifier has to carry to turn the value into the resulting one.</summary>
+    /// <summary>The value that a modifier needs to turn the original value into the resulting one.</summary>
     public int getModificatorValue(int originalValue) => getResultingValue(originalValue) - originalValue;
 
     public int getValue() => isRandom ? randomValue : value;

@@ -5,21 +5,21 @@ public enum CardObstacle
 {
     None,
 
-    /// <summary>It belongs to other phases.</summary>
+    /// <summary>The card can only be played in other phases.</summary>
     Phase,
 
-    /// <summary>Its condition does not hold, and it has no other effect that would work.</summary>
+    /// <summary>The condition of the card is not met, and it has no alternative effect that would work now.</summary>
     Condition,
 
-    /// <summary>Nobody and nothing that it could act on.</summary>
+    /// <summary>There is nothing that the card could affect.</summary>
     NothingToActOn,
 
-    /// <summary>A card in hand has to be played before all others.</summary>
+    /// <summary>Another card in the hand must be played first.</summary>
     AnotherFirst,
 
-    /// <summary>An effect forbids its side all cards.</summary>
+    /// <summary>An effect forbids the side to play cards.</summary>
     NoCardsAllowed,
 
-    /// <summary>It was cancelled, or does not lie in the hand.</summary>
+    /// <summary>The card has been cancelled, or is not in the hand.</summary>
     Cancelled,
 }

@@ -2,13 +2,13 @@ namespace Orvane.Rules;
 
 public sealed partial class CardPlay
 {
-    /// <summary>Carries out, in list order, what the records of an effect leave to be done, and shows them.</summary>
-    /// <param name="player">Who plays the card: draws, discards, chooses. None: the owner of each record's card.</param>
+    /// <summary>Carries out what an effect has left to do, in the order of the list, and shows all its consequences.</summary>
+    /// <param name="player">The player who draws, discards and chooses. Null: the owner of the card.</param>
     public async Task applyFeedbackList(List<CardEffectGUIFeedback>? feedbackList, QV_Player? player = null)
     {
         if (feedbackList is not { Count: > 0 })
             return;
-        // No save is written while one of the choices in here is open.
+        // The war must not be saved while a player makes one of the choices below.
         using var _ = sc.cards.lockCardPlay();
         var teleports = new TeleportManager(sc);
         foreach (var feedback in feedbackList)
@@ -18,7 +18,7 @@ public sealed partial class CardPlay
                 await carryOut(feedback, decider, teleports);
             table.tell(new EffectShown(feedback, decider));
         }
-        // Last, when whoever is sent away has left.
+        // This must come last: units that are still to be sent away would take the region back.
         teleports.lookAgain();
         foreach (var feedback in feedbackList)
             if (feedback.type == CardEffectGUIFeedbackType.UpdateRegionStacks)
@@ -71,14 +71,14 @@ public sealed partial class CardPlay
                 foreach (var region in all<QV_Region>(feedback))
                     updateStatus(region);
                 break;
-            // An army that stands before the walls may now besiege them, or has no enemy behind them any more.
+            // An army outside the structure may now besiege it, or may no longer have an enemy inside.
             case CardEffectGUIFeedbackType.UpdateStructureSide:
                 foreach (var structure in all<QV_Structure>(feedback))
                     if (sc.regions.withStructure(structure) is { } region)
                         updateStatus(region);
                 break;
             case CardEffectGUIFeedbackType.RegionSetInBattle:
-                // A second mark would use up an attack by several stacks.
+                // Marking a region twice would use up one of the additional stacks that a card allows to attack there.
                 foreach (var region in all<QV_Region>(feedback).Where(region => !region.isInBattle))
                     region.setInBattle(true);
                 break;
@@ -133,7 +133,7 @@ public sealed partial class CardPlay
         }
     }
 
-    // The screens show the loss when the dead have long been removed.
+    // Remembers the steps before and after the loss. The screens show it only later, when dead units have already left the map.
     CardTarget watchLosses(List<QV_Unit> units, Action deal)
     {
         var region = sc.regions.regionWith(units.FirstOrDefault(), true, true);
@@ -142,7 +142,7 @@ public sealed partial class CardPlay
         return new([.. units.Select((unit, i) => new CardTarget.Member(unit, before[i], unit.isDead ? 0 : unit.stepsCurrent))], region);
     }
 
-    // Dead units lie where they fell until somebody clears the field. Whoever went down with his ship is among them.
+    // Removes dead units from the map, including those who died aboard a ship. Otherwise they would stay where they died.
     void removeDead(List<QV_Unit> units)
     {
         var fields = units.FindAll(unit => unit.isDead).ConvertAll(unit => sc.regions.regionWith(unit, false, true));
@@ -151,28 +151,28 @@ public sealed partial class CardPlay
             endAbandonedBattle(field);
     }
 
-    // With one side left there is no battle, and nobody is held by it any more.
+    // Ends a battle in which only one side is left. Otherwise it would still hold the units there.
     void endAbandonedBattle(QV_Region region)
     {
         if (region.isInBattle && region.anchorsSide().Count < 2)
             updateStatus(region);
     }
 
-    // Whoever found no way out goes down with the structure.
+    // Units that are still inside die with the structure.
     void removeStructure(QV_Structure structure, CardEffect? effect, QV_Player player)
     {
         if (structure.unitCount > 0)
             foreach (var feedback in effect?.killUnits(sc, structure.toStack) ?? [])
                 table.tell(new EffectShown(feedback, player));
         structure.removeUnits();
-        // A card may build it again elsewhere, where nobody stands before it.
+        // A card may build the structure again in another place, where nobody besieges it.
         structure.setSiege(false);
         structure.hasBlockade = false;
         if (sc.regions.withStructure(structure) is not { structuresAnchor: { } place } region)
             return;
         place.enabled = false;
-        place.structure = null; // as after a load: it stands nowhere now
-        updateStatus(region); // its garrison may have met enemies outside
+        place.structure = null; // disabled slots have none after loading either
+        updateStatus(region); // the garrison outside may have met enemies
     }
 
     void updateStatus(QV_Region region)

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Cards move between decks and hands.</summary>
+/// <summary>Drawing, discarding and examining cards.</summary>
 public sealed partial class CardPlay
 {
-    /// <summary>The draw of a phase: then what can be played may be played, and the hand goes down to its limit.</summary>
+    /// <summary>Draws the cards of a phase. The player may then play cards, and discards down to the hand limit.</summary>
     public async Task drawCards(QV_Player player, int numToDraw, bool isPurchase)
     {
         if (numToDraw < 1)
@@ -12,14 +12,15 @@ public sealed partial class CardPlay
         await playNewCards(player);
     }
 
-    /// <summary>What follows the draw, also when the war was left meanwhile.</summary>
+    /// <summary>What follows the draw: playing new cards, then discarding. Also called when a war
+    /// continues that was left in between.</summary>
     public async Task playNewCards(QV_Player player)
     {
         if (sc.phases is { hasNewCards: true, hasPlayedNewCards: false })
             await playWindow(player, null, null, afterDraw: true);
         sc.phases.hasPlayedNewCards = true;
         await discardCards(player);
-        sc.phases.hasNewCards = sc.phases.hasPlayedNewCards = false; // only now: whoever leaves before he has discarded still has to
+        sc.phases.hasNewCards = sc.phases.hasPlayedNewCards = false; // must be last: until then, a player who returns still has to discard
     }
 
     async Task<bool> draw(QV_Player player, int numToDraw, bool isPurchase)
@@ -44,7 +45,7 @@ public sealed partial class CardPlay
         await table.answer(question, player);
         foreach (var card in question.selection)
             player.drawCard(card);
-        // Only a person has seen the deck.
+        // Only people have seen the deck, so only their deck is shuffled.
         if (reshuffle && !isComputerPlayed(player))
             player.deck.shuffle();
         await table.show(new CardsDrawn(player, question.selection, wereChosen: true));
@@ -53,14 +54,15 @@ public sealed partial class CardPlay
     int numToDiscard(QV_Player player) =>
         Math.Max(0, player.numCardsToDiscard(sc.current?.allowExtraCardsAfterPurchase ?? false, sc.phases.currentPhaseType));
 
-    /// <summary>Discards down to the hand limit. Tutorial cards do not count, so they are not offered either.</summary>
+    /// <summary>Makes the player discard down to the hand limit. Tutorial cards do not count towards it,
+    /// so they are not offered either.</summary>
     public async Task discardCards(QV_Player player)
     {
         int number = numToDiscard(player);
         if (number < 1)
             return;
 
-        // Nothing is half done while he chooses: the war can be saved and left.
+        // Take the lock only after the answer: while the player is choosing, the war can be saved and left.
         var question = new CardsToDiscard(player, player.cardsInHand.withoutTutorial(), number);
         await table.answer(question, player);
         using var _ = sc.cards.lockCardPlay();
@@ -106,7 +108,7 @@ public sealed partial class CardPlay
         QV_CardDeck top = new(player.deck.TakeLast(number));
         if (isComputerPlayed(player))
         {
-            // A computer does not look: for it every order is as good as another.
+            // The computer does not look at the cards, so any order is as good as another.
             if (shuffleAfter || reorder)
                 player.deck.shuffleEnd(number);
         }

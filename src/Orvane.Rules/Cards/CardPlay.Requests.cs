@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class CardPlay
 {
-    /// <summary>Has every request answered by the side that chooses, one after the other.</summary>
+    /// <summary>Has each request answered by the side that chooses, one after the other.</summary>
     public async Task answerRequests(IReadOnlyList<UserSelectionRequest> requests)
     {
         IList? previousSelection = null;
@@ -18,7 +18,7 @@ public sealed partial class CardPlay
 
     async Task answer(UserSelectionRequest request)
     {
-        // In the heat of battles and sieges nobody points at the map.
+        // During battles and sieges players cannot choose on the map, so the choice is random.
         if (sc.phases.currentPhaseType is GamePhaseType.Battle or GamePhaseType.Siege)
             request.selectRandomItems(request.maxSelectedItems);
         else if (request.minSelectedItems >= request.numSelectable)

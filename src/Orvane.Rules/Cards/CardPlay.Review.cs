@@ -1,14 +1,14 @@
 namespace Orvane.Rules;
 
-/// <summary>Cards in play end, last and come due.</summary>
+/// <summary>Which cards in play end, which stay, and which have delayed effects that are due.</summary>
 public sealed partial class CardPlay
 {
-    /// <summary>The turn has entered a new phase: marks of the last one go, cards that are over leave play, delayed effects come due.
-    /// Afterwards the phase knows whether the player has cards to play in it.</summary>
+    /// <summary>Called when a phase begins. Ends cards that are over, and applies delayed effects that are due. Afterwards the phase knows
+    /// whether the player has cards to play in it.</summary>
     public async Task onPhaseChanged()
     {
         var phase = sc.phases.currentPhaseType;
-        // A game saved in the middle of a phase has entered it before: a second time would throw the turn's dice again.
+        // A game saved in the middle of a phase has already entered it. Entering it again would roll the dice of this turn a second time.
         if (!sc.phases.isEntered)
         {
             sc.phases.isEntered = true;
@@ -23,11 +23,11 @@ public sealed partial class CardPlay
             updatePlayableCards(player, null);
     }
 
-    /// <summary>Reviews the cards in play, also at the start of every round of a battle.</summary>
+    /// <summary>Ends cards that are over, and applies delayed effects that are due. Also called before every round of a battle.</summary>
     public async Task updateActiveCards(BattleController? bc)
     {
         using var _ = sc.cards.lockCardPlay();
-        // An effect that has just come due may end another one.
+        // An effect that has just been applied may end another one.
         while (await review(bc)) { }
     }
 
@@ -42,7 +42,7 @@ public sealed partial class CardPlay
         bool applied = false;
         foreach (var card in cardsWithNewEffects)
         {
-            // An effect applied just now may have ended or cancelled this card.
+            // An effect applied earlier in this loop may have ended or cancelled the card.
             if (!card.isActive)
                 continue;
             card.initForPlay(false, sc.currentTurn, 0, sc.phases.currentPhaseType, null);
@@ -53,12 +53,12 @@ public sealed partial class CardPlay
         }
         sc.cards.shakeRecentlyActiveCards(table);
         updateDecks();
-        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc); // cards close its ways, and so do fleets that the last phase may have sunk
+        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc); // cards and fleets can cut supply, and both may have changed
         await table.show();
         return applied;
     }
 
-    // The modifiers of a card go in the same breath as the card itself.
+    // Ends the effects of cards that have left play. Call this without waiting in between, otherwise their modifiers would still count.
     async Task endEffects(QV_CardDeck ended, BattleController? bc)
     {
         if (ended.count > 0)
@@ -69,7 +69,7 @@ public sealed partial class CardPlay
     /// <summary>Ends the cards played in the battle that do not last into the next phase.</summary>
     public Task onBattleOver(BattleController bc) => endCardsOf([bc.attacker.player, bc.defender.player], bc);
 
-    /// <summary>The same for a siege.</summary>
+    /// <summary>Ends the cards played in the siege that do not last into the next phase.</summary>
     public Task onSiegeOver(QV_Player? besieger, QV_Player? besieged) => endCardsOf([besieger, besieged], null);
 
     async Task endCardsOf(QV_Player?[] players, BattleController? bc)

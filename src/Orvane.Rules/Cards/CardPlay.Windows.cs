@@ -1,12 +1,12 @@
 namespace Orvane.Rules;
 
-/// <summary>The moments in which a player may play cards.</summary>
+/// <summary>The occasions on which a player may play cards. Each of them is called a window.</summary>
 public sealed partial class CardPlay
 {
-    // Set by an effect after which nothing more is played, such as a retreat.
+    // Set by an effect after which no more cards are played, such as a retreat.
     bool stopAfterCurrent;
 
-    /// <summary>The window before a phase. Nothing when no card is playable, or when a save says it is over.</summary>
+    /// <summary>The window before a phase. It is left out if no card can be played, or if the war was saved after it.</summary>
     public async Task playPrePhaseCards()
     {
         var (phases, phase) = (sc.phases, sc.phases.current);
@@ -24,8 +24,8 @@ public sealed partial class CardPlay
         phases.prePhaseCardsPlayed = true;
     }
 
-    /// <summary>The attacker's or the defender's window in a battle; none without a playable card.</summary>
-    /// <param name="onCardPlayed">Called after each card, when all its effects are applied.</param>
+    /// <summary>The attacker's or the defender's window in a battle. It is left out if no card can be played.</summary>
+    /// <param name="onCardPlayed">Called after each card, when all its effects have been applied.</param>
     public async Task playBattleCards(BattleController bc, BattleRole role, Action<QV_Card>? onCardPlayed = null)
     {
         var player = role switch
@@ -38,20 +38,21 @@ public sealed partial class CardPlay
             await playWindow(player, bc, onCardPlayed);
     }
 
-    /// <summary>The winner's or the loser's window before a pursuit.</summary>
+    /// <summary>The window of one side before a pursuit.</summary>
     public Task playPursuitCards(BattleController bc, BattleRole role, Action<QV_Card>? onCardPlayed = null) =>
         playBattleCards(bc, role, onCardPlayed);
 
-    /// <summary>The window of the besieger or of the besieged. It opens
-    /// without a playable card too; a side without player has none.</summary>
+    /// <summary>The window of the besieger or of the besieged. It opens even if no card can be played. A
+    /// side without a player has none.</summary>
     public async Task playSiegeCards(QV_Player? player, Action<QV_Card>? onCardPlayed = null)
     {
         if (player != null)
             await playWindow(player, null, onCardPlayed, opensEmpty: true);
     }
 
-    /// <summary>One card after the other, until the player ends it or nothing is left to play. True when a card was played.</summary>
-    /// <param name="played">Before the war was left in this window, and goes on now.</param>
+    /// <summary>Lets the player play one card after another, until the player stops or no card is
+    /// left. True when a card was played.</summary>
+    /// <param name="played">Whether a card was already played in this window before the war was saved and continued.</param>
     async Task<bool> playWindow(
         QV_Player player,
         BattleController? bc,
@@ -69,7 +70,7 @@ public sealed partial class CardPlay
             {
                 opensWindow = !isOpen,
                 afterDraw = afterDraw && !isOpen,
-                // Who plays nothing before a phase keeps his hand as it is.
+                // Before a phase, a player who plays no card need not discard any either.
                 numToDiscard = afterDraw || played && discards(afterDraw) ? numToDiscard(player) : 0,
             };
             isOpen = true;
@@ -86,7 +87,8 @@ public sealed partial class CardPlay
         return played;
     }
 
-    // Before the draw of the turn nobody discards: that phase does it after drawing. Nor does anyone in a fight.
+    // Before the draw phase nobody discards, because the phase itself makes players discard after drawing. In
+    // battles and sieges nobody discards either.
     bool discards(bool afterDraw) =>
         afterDraw || sc.phases.currentPhaseType is not (GamePhaseType.DrawCard or GamePhaseType.Battle or GamePhaseType.Siege);
 

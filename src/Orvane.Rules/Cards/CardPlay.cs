@@ -1,12 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>Plays, reviews, draws and discards cards. Every flow changes the model first and shows it then. Nothing is kept
-/// beyond a running flow, so whoever needs a card play makes one.</summary>
+/// <summary>Plays, draws and discards cards, and ends those that are over. Every method changes the model first and shows the change
+/// afterwards. The object keeps nothing between two calls, so create a new one wherever you need it.</summary>
 public sealed partial class CardPlay(ScenarioController sc)
 {
     readonly Table table = sc.table;
 
-    /// <summary>Plays one card of the player's hand to its end, with the review that follows.</summary>
+    /// <summary>Plays one card from the player's hand and applies its effects. Then checks which
+    /// cards in play have ended or act now.</summary>
     public async Task playCard(QV_Player player, QV_Card card, BattleController? bc = null)
     {
         if (!card.isPlayable || !player.cardsInHand.contains(card))
@@ -33,7 +34,7 @@ public sealed partial class CardPlay(ScenarioController sc)
             ACHM.set(AchievementType.ACH_LAS_VEGAS);
     }
 
-    /// <summary>Applies the effects that are due, one after the other. True when one was applied.</summary>
+    /// <summary>Applies the effects that are due, one after the other. True when at least one was applied.</summary>
     async Task<bool> applyEffects(QV_Card card, QV_Player? player, BattleController? bc)
     {
         bool any = false;
@@ -46,7 +47,8 @@ public sealed partial class CardPlay(ScenarioController sc)
         return any;
     }
 
-    /// <summary>Activation die, targets, application, consequences. False when the effect is passed over.</summary>
+    /// <summary>Rolls the activation die, has the targets chosen, applies the effect and carries out its consequences.
+    /// False when the effect is skipped.</summary>
     async Task<bool> applyEffect(CardEffect effect, IList? previousTargets, QV_Player? player, BattleController? bc)
     {
         if (effect.onDiceRoll && !await throwActivationDie(effect))
@@ -70,7 +72,7 @@ public sealed partial class CardPlay(ScenarioController sc)
         return effect.activationDiceRollSuccess;
     }
 
-    /// <summary>Applies one effect outside the play of its card.</summary>
+    /// <summary>Applies a single effect without playing its card, for example to heal units again in a later turn.</summary>
     public async Task applySingleEffect(CardEffect effect)
     {
         using var _ = sc.cards.lockCardPlay();
@@ -79,13 +81,13 @@ public sealed partial class CardPlay(ScenarioController sc)
 
     QV_Player? ownerOf(CardEffect? effect) => sc.players.with(effect?.card?.side) ?? sc.players.current;
 
-    /// <summary>Which cards can be drawn changes with turn, tension and cards played.</summary>
+    /// <summary>Updates which cards can be drawn. This depends on the turn, the tension and the cards played so far.</summary>
     void updateDecks()
     {
         foreach (var player in sc.players)
         {
             player.updateDeck(sc.current);
-            // They promise orders that would never come.
+            // These cards promise instructions, which never come when the tutorial is switched off.
             if (!sc.userProfile.showTutorialCards)
                 foreach (var card in player.deck)
                     card.canBeDrawn &= !card.tutorial;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Which card next? None ends the card window.</summary>
+/// <summary>Asks which card the player plays next. Null closes the window.</summary>
 public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, BattleController? battle) : Question
 {
     bool chosen;
@@ -8,18 +8,19 @@ public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, Battle
     public GamePhaseType phaseType { get; } = phaseType;
     public BattleController? battle { get; } = battle;
 
-    /// <summary>Above 0 when the answer "none" leads to a discard of that many cards.</summary>
+    /// <summary>The number of cards that the player must discard if the answer is null.</summary>
     public int numToDiscard { get; init; }
 
-    /// <summary>The first question of its window.</summary>
+    /// <summary>Whether this is the first question of its window.</summary>
     public bool opensWindow { get; init; }
 
-    /// <summary>Asked right after cards were drawn.</summary>
+    /// <summary>Whether the player has just drawn cards.</summary>
     public bool afterDraw { get; init; }
     public QV_Card? card { get; private set; }
     public override bool isAnswered => chosen;
 
-    /// <summary>While the hand holds a playable forced card, nothing else may be played and the window stays open.</summary>
+    /// <summary>Whether the hand contains a forced card that can be played. Until it has been played, no other card
+    /// may be, and the window stays open.</summary>
     public bool mustPlay => player.cardsInHand.hasForcedPlayCards;
     public QV_CardDeck playableCards => mustPlay ? player.cardsInHand.forcedPlayCards : player.cardsInHand.withPlayability(true);
 
@@ -34,20 +35,19 @@ public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, Battle
     public override void answerAtOnce() => choose(mustPlay ? playableCards[0] : null);
 }
 
-/// <summary>Choose cards out of those on offer.</summary>
+/// <summary>Asks the player to choose some of the cards on offer.</summary>
 public abstract class CardsQuestion(QV_Player player, QV_CardDeck cards, int min, int max) : Question
 {
     bool done;
     public QV_Player player { get; } = player;
 
-    /// <summary>The cards on offer.</summary>
     public QV_CardDeck cards { get; } = cards;
     public int min { get; } = min;
     public int max { get; } = max;
     public List<QV_Card> selection { get; private set; } = [];
     public override bool isAnswered => done;
 
-    /// <summary>False, and nothing changes, when the number or a card does not fit.</summary>
+    /// <summary>False if the number is wrong or a card is not on offer. Nothing changes then.</summary>
     public bool choose(IEnumerable<QV_Card> chosen)
     {
         List<QV_Card> picked = [.. chosen.Distinct()];
@@ -60,23 +60,23 @@ public abstract class CardsQuestion(QV_Player player, QV_CardDeck cards, int min
     public override void answerAtOnce() => choose(cards.ToList().TakeLast(min));
 }
 
-/// <summary>Draw cards of one's choice from the deck.</summary>
+/// <summary>Asks which cards of the deck the player wants to draw.</summary>
 public sealed class CardsToDraw(QV_Player player, QV_CardDeck drawable, int number) : CardsQuestion(player, drawable, number, number);
 
-/// <summary>Discard down to the hand limit.</summary>
+/// <summary>Asks which cards to discard because of the hand limit.</summary>
 public sealed class CardsToDiscard(QV_Player player, QV_CardDeck hand, int number) : CardsQuestion(player, hand, number, number);
 
-/// <summary>Discard cards from the hands of opponents; fewer, even none, will do.</summary>
+/// <summary>Asks which cards of the opponents to discard. The player may also choose fewer, or none.</summary>
 public sealed class OpponentsCardsToDiscard(QV_Player player, List<QV_Player> opponents, QV_CardDeck cards, int number, bool backFace)
     : CardsQuestion(player, cards, 0, Math.Min(number, cards.count))
 {
     public List<QV_Player> opponents { get; } = opponents;
 
-    /// <summary>The cards are shown face down.</summary>
+    /// <summary>Whether the cards are shown face down.</summary>
     public bool backFace { get; } = backFace;
 }
 
-/// <summary>Put the examined top of the deck in order. The last card will be on top.</summary>
+/// <summary>Asks in which order to put the top cards of the deck. The last one will be on top.</summary>
 public sealed class CardsToOrder(QV_CardDeck cards) : Question
 {
     public QV_CardDeck cards { get; } = cards;
@@ -95,7 +95,7 @@ public sealed class CardsToOrder(QV_CardDeck cards) : Question
     public override void answerAtOnce() => choose(cards);
 }
 
-/// <summary>A person throws the die by hand. What it shows is drawn by the rules.</summary>
+/// <summary>Waits until a person throws the die. The rules decide what it shows.</summary>
 public sealed class DieToThrow : Question
 {
     bool thrown;

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Losses dealt to a whole stack list outside battle, and how they are spread.</summary>
+/// <summary>The losses that a card deals to a stack list outside battles, and how they are distributed. The
+/// die is -1 when none was rolled.</summary>
 public readonly record struct CardStackDamage(
     Guid cardId,
     QV_UnitStackList stack,
@@ -10,6 +11,6 @@ public readonly record struct CardStackDamage(
     int diceValue = -1
 )
 {
-    /// <summary>Filled in when the losses are dealt.</summary>
+    /// <summary>Null until the losses have been dealt.</summary>
     public CardTarget? target { get; init; }
 }

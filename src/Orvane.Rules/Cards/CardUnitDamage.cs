@@ -1,13 +1,14 @@
 namespace Orvane.Rules;
 
-/// <summary>Losses dealt to a unit outside battle; the die is -1 when none was thrown.</summary>
+/// <summary>The losses that a card deals to a unit outside battles. The die is -1 when none was rolled.</summary>
 public readonly record struct CardUnitDamage(Guid cardId, QV_Unit unit, int damages, bool withDiceRoll = false, int diceValue = -1)
 {
-    /// <summary>Filled in when the losses are dealt.</summary>
+    /// <summary>Null until the losses have been dealt.</summary>
     public CardTarget? target { get; init; }
 }
 
-/// <summary>A target as it was before its loss: afterwards the dead have left the map and are as good as new.</summary>
+/// <summary>The units that were hit, with their steps before and after. Kept because dead units leave the
+/// map and get all their steps back.</summary>
 public sealed record CardTarget(IReadOnlyList<CardTarget.Member> units, QV_Region? region)
 {
     public sealed record Member(QV_Unit unit, int stepsBefore, int stepsAfter);

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>A filter over the units engaged in the battle being fought.</summary>
+/// <summary>Selects some of the units that take part in the current battle.</summary>
 public sealed class EngagedUnitSelection
 {
-    /// <summary>Whose engaged units to filter.</summary>
+    /// <summary>The side whose units are selected.</summary>
     public CardPlaySide targetStack { get; private set; }
     public List<UnitRoleType>? roles { get; private set; }
     public List<UnitCategoryType>? categories { get; private set; }

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 static class KindTable
 {
-    /// <summary>Refuses a table that leaves a kind out, before the first card is read.</summary>
+    /// <summary>Returns the table, or throws an exception if a kind is missing. This happens before the first card is read.</summary>
     public static IReadOnlyDictionary<K, V> complete<K, V>(K none, Dictionary<K, V> table)
         where K : struct, Enum
     {

@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>Which units and stacks stand inside the selection. inclStructure matters for regions only.</summary>
+/// <summary>Which units and stacks are inside the selected places. `inclStructure` only matters for regions.</summary>
 public sealed partial class LocationSelection
 {
     public int numUnitsContained(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure)
     {
         if (side == null || units == null)
             return 0;
-        // Stacks are looked for without the side, unlike below: the filter names its own.
+        // Unlike below, stacks are searched without the side, because their selection can name a side of its own.
         return (
             type == LocationType.Stacks
                 ? stackSelection?.removeUnitsOutside(units, rc, null)
@@ -21,7 +21,7 @@ public sealed partial class LocationSelection
         : type == LocationType.Stacks ? stackSelection?.removeUnitsOutside(units, rc, side)
         : inside(units, static unit => unit, rc, side, inclStructure);
 
-    /// <summary>A stack stands where its first unit does.</summary>
+    /// <summary>The first unit of a stack decides where the stack is.</summary>
     public List<QV_UnitStackList>? removeStacksOutside(
         List<QV_UnitStackList>? stacks,
         QV_RegionController rc,
@@ -45,7 +45,7 @@ public sealed partial class LocationSelection
             _ => null,
         };
 
-    // Listed structures of which none passes hold nothing; a selection without any says nothing about units.
+    // If none of the listed structures passes, no unit is inside. If none is listed, the result is null.
     bool listsStructures => structureSelection is { count: > 0 };
 
     public List<QV_Unit>? removeUnitsInside(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Where an effect acts or where units must stand: regions, structures or stacks.</summary>
+/// <summary>The places where an effect acts or where units must be: regions, structures or stacks.</summary>
 public sealed partial class LocationSelection
 {
     public LocationType type { get; private set; }
@@ -11,7 +11,7 @@ public sealed partial class LocationSelection
     public bool mustBeControlled { get; private set; }
     public bool mustBeEnnemyFree { get; private set; }
 
-    /// <summary>None when the holder has no such record.</summary>
+    /// <summary>Reads the selection with this key. Null if there is none.</summary>
     public static LocationSelection? from(Dictionary<string, object?>? holder, string key)
     {
         var selection = new LocationSelection();
@@ -49,11 +49,11 @@ public sealed partial class LocationSelection
         zone?.updateIdModels(sc);
     }
 
-    /// <summary>Empty unless the selection names regions; none when it needs a side and has none.</summary>
+    /// <summary>The selected regions. Empty if the selection is of another type, null if it needs a side and none is given.</summary>
     public QV_RegionList? regions(QV_NationSide? side) =>
         type == LocationType.Regions && zone != null ? filterRegions(zone.regions(DomainType.All), side) : new();
 
-    /// <summary>Empty unless the selection names structures; none when it needs a side and has none.</summary>
+    /// <summary>The selected structures. Empty if the selection is of another type, null if it needs a side and none is given.</summary>
     public QV_StructureList? structures(QV_NationSide? side, QV_RegionController? rc)
     {
         var listed = type == LocationType.Structures && structureSelection != null ? structureSelection.structures() : new();
@@ -69,7 +69,7 @@ public sealed partial class LocationSelection
             _ => 0,
         };
 
-    /// <summary>Its regions, or its structures.</summary>
+    /// <summary>The selected regions or structures.</summary>
     public List<QV_CoreModel> places(QV_NationSide? side, QV_RegionController? rc) =>
         type switch
         {
@@ -78,7 +78,7 @@ public sealed partial class LocationSelection
             _ => [],
         };
 
-    /// <summary>Asks for some of its places.</summary>
+    /// <summary>Returns a request to choose some of these places.</summary>
     public UserSelectionRequest requestFor(List<QV_CoreModel> places, QV_NationSide? side, int min, int max, string title) =>
         type == LocationType.Regions
             ? new RegionSelectionRequest(places.Cast<QV_Region>(), side, min, max, title)
@@ -116,7 +116,7 @@ public sealed partial class LocationSelection
             );
     }
 
-    // A besieged port lives by the sea.
+    // A besieged port is supplied by sea, unless it is blockaded.
     static bool isSupplied(QV_Structure structure, QV_RegionController rc) =>
         rc.withStructure(structure) is { } region
         && (structure.hasSiege(false) ? structure is { isPort: true, hasBlockade: false } : region.isSupplied());

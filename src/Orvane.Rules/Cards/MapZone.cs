@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// <summary>A part of the map named by a data record: regions, areas, theatres, or nothing.</summary>
+/// <summary>A part of the map, defined by a list of regions, areas or theatres. It may be empty.</summary>
 public sealed class MapZone
 {
     public MapZoneType zoneType { get; private set; } = MapZoneType.Empty;
 
-    // Only the lists of the zone's kind exist.
+    // Only the lists that belong to the type of the zone are set.
     QV_RegionList? pRegions;
     List<string>? areas;
     QV_RegionList? areaRegions;
@@ -26,7 +26,7 @@ public sealed class MapZone
         theatres = zone.theatres?.ToList();
     }
 
-    /// <summary>The zone of a record that a holder keeps under a key; an empty zone when there is none.</summary>
+    /// <summary>Reads the zone with this key. Returns an empty zone if there is none.</summary>
     public static MapZone from(Dictionary<string, object?>? holder, string key)
     {
         var zone = new MapZone();
@@ -79,7 +79,7 @@ public sealed class MapZone
                 areaRegions.add(region);
     }
 
-    /// <summary>Always a new list.</summary>
+    /// <summary>Returns the regions of this domain in a new list.</summary>
     public QV_RegionList regions(DomainType domain)
     {
         IEnumerable<QV_Region> all = zoneType switch
@@ -103,7 +103,7 @@ public sealed class MapZone
 
     public int numUnitsContained(List<QV_Unit>? units, bool inclStructure) => filterUnits(units, inclStructure)?.Count ?? 0;
 
-    /// <summary>The units that stand in the zone, region by region.</summary>
+    /// <summary>Returns the units that are in the zone, region by region.</summary>
     public List<QV_Unit>? filterUnits(List<QV_Unit>? units, bool inclStructure) =>
         units == null ? null : Places.inside(units, regions(DomainType.All), (region, unit) => region.contains(unit, inclStructure, false));
 
@@ -115,7 +115,7 @@ public sealed class MapZone
         return all;
     }
 
-    /// <summary>Only for a zone of explicit regions.</summary>
+    /// <summary>Adds regions to a zone that is defined by a list of regions. Does nothing for other zones.</summary>
     public void addRegions(QV_RegionList? list)
     {
         foreach (var region in list?.toList ?? [])

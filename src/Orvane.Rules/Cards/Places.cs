@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 static class Places
 {
-    /// <summary>The items that some place holds: place by place, and in their own order within each.</summary>
+    /// <summary>Returns the items that are in one of the places, place by place. Items in the same place keep their order.</summary>
     public static List<T> inside<P, T>(IEnumerable<T> items, IEnumerable<P> places, Func<P, T, bool> holds)
     {
         List<T> left = [.. items],

@@ -1,23 +1,24 @@
 namespace Orvane.Rules;
 
-/// <summary>Whether the card can be played, and the handing out of its effects once it is.</summary>
+/// <summary>Whether the card can be played, and which of its effects comes next when it is.</summary>
 public sealed partial class QV_Card
 {
     public bool updatePlayableState(ScenarioController? sc, BattleController? bc, bool ignoreCurrentPlayer) =>
         updatePlayableState(sc, bc, sc?.phases.currentPhaseType ?? GamePhaseType.None, ignoreCurrentPlayer);
 
-    /// <summary>Chooses the main effects when the conditions hold, else the
-    /// alternative ones, and sees whether any can be applied.</summary>
+    /// <summary>Updates whether the card can be played. The main effects count if its conditions are met,
+    /// otherwise the alternative ones.</summary>
     public bool updatePlayableState(ScenarioController? sc, BattleController? bc, GamePhaseType phaseType, bool ignoreCurrentPlayer)
     {
         isPlayable = false;
         if (isActive)
-            return false; // its effects stay as they were chosen
+            return false; // the effects chosen when it was played stay
         effectsToApply = playableEffects(sc, bc, phaseType, ignoreCurrentPlayer);
         return isPlayable = effectsToApply != null;
     }
 
-    /// <summary>The effects that a play would apply now; none when the card cannot be played. Only looks.</summary>
+    /// <summary>The effects that the card would have if it were played now. Null if it cannot be
+    /// played. Does not change the card.</summary>
     public List<CardEffect>? playableEffects(
         ScenarioController? sc,
         BattleController? bc,
@@ -25,7 +26,7 @@ public sealed partial class QV_Card
         bool ignoreCurrentPlayer
     ) => judge(sc, bc, phaseType, ignoreCurrentPlayer).effects;
 
-    /// <summary>What keeps the card in its owner's hand now. Only looks.</summary>
+    /// <summary>Why the card cannot be played now. Does not change the card.</summary>
     public CardObstacle obstacle(ScenarioController? sc, BattleController? bc, GamePhaseType phaseType)
     {
         if (side?.getModificators().hasEffect(ModificatorEffectType.ForbidCardPlay) == true)
@@ -50,7 +51,7 @@ public sealed partial class QV_Card
 
         bool holds = evaluateConditions(sc, bc, false);
         var chosen = holds ? mainEffects : altEffects;
-        // Advice to the computer alone is no reason to play an alternative.
+        // An alternative that only gives advice to computer players is no reason to play the card.
         var tested = holds ? chosen : chosen?.FindAll(effect => effect.type != CardEffectType.CE_ChangeAIEffect);
         return hasEffectsToApply(tested, sc, bc, 0) ? (chosen, CardObstacle.None)
             : holds ? (null, CardObstacle.NothingToActOn)
@@ -59,7 +60,8 @@ public sealed partial class QV_Card
 
     bool fitsPhase(GamePhaseType phaseType, BattleController? bc)
     {
-        // The lists of battles and sieges know no card play; a card naming one is meant for the battles of its domain.
+        // In the phases that list battles and sieges no cards are played. A card that names one of them
+        // can be played in the battles of that domain.
         if (
             phaseType
             is GamePhaseType.PreAerialBattle
@@ -83,7 +85,7 @@ public sealed partial class QV_Card
 
     public void setPlayableState(bool playable) => isPlayable = playable;
 
-    /// <param name="checkAgain">The card is in play: only what has to hold meanwhile is looked at.</param>
+    /// <param name="checkAgain">Whether the card is already in play. Only conditions that must stay true are tested then.</param>
     public bool evaluateConditions(ScenarioController? sc, BattleController? bc, bool checkAgain)
     {
         if (sc == null)
@@ -115,7 +117,7 @@ public sealed partial class QV_Card
         );
     }
 
-    // Whose activation die has failed had its chance.
+    // If the activation die of an effect has failed, the effect is not tried again.
     bool isDue(CardEffect effect, int currentDelay) =>
         effect.delay == currentDelay && !effect.applied && !(isActive && effect.activationDiceRollFailed);
 
@@ -129,7 +131,8 @@ public sealed partial class QV_Card
         && effectsToApply.Exists(effect => isDue(effect, turnsSincePlayed(sc.currentTurn)))
         && hasEffectsToApply(effectsToApply, sc, bc, turnsSincePlayed(sc.currentTurn));
 
-    /// <param name="justPlayed">Played from the hand; otherwise only the cursor goes back, for effects that come due later.</param>
+    /// <param name="justPlayed">Whether the card is being played from the hand. Otherwise it only goes through its effects
+    /// again, to find those that are due now.</param>
     public void initForPlay(bool justPlayed, int curTurnNumber, int playOrder, GamePhaseType phase, QV_Player? currentPlayer)
     {
         if (effectsToApply == null)
@@ -150,7 +153,7 @@ public sealed partial class QV_Card
         currentEffectIndex = -1;
     }
 
-    /// <summary>Hands out each effect once, in the order of the list.</summary>
+    /// <summary>Returns the next effect to apply, in the order of the list. Null after the last one.</summary>
     public CardEffect? getNextEffect(ScenarioController sc, BattleController? bc)
     {
         int delay = turnsSincePlayed(sc.currentTurn);

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class QV_Card
 {
-    /// <summary>The first record defines the card; every later one is a saved state laid over it.</summary>
+    /// <summary>The first record defines the card. Every later one comes from a save and changes only its state.</summary>
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         bool defined = alreadyLoaded;
@@ -88,7 +88,7 @@ public sealed partial class QV_Card
         return effects;
     }
 
-    // The kind is known to the effect only once its record is read.
+    // Sets the type of the effect only after the record has been read.
     bool readEffect(CardEffect effect, Dictionary<string, object?> record)
     {
         effect.card = this;
@@ -119,7 +119,7 @@ public sealed partial class QV_Card
         return read;
     }
 
-    // One bad effect or condition costs the card that one only, and the game nothing.
+    // A faulty effect or condition is left out. The rest of the card still works.
     bool soundly(string kind, Func<bool> read)
     {
         try
@@ -181,7 +181,7 @@ public sealed partial class QV_Card
         readEffectStates(mainEffects, dict, "effects");
     }
 
-    // By position, so something in between that is no record still counts.
+    // States belong to effects by their position in the list, so entries that are no records must be counted too.
     void readEffectStates(List<CardEffect>? effects, Dictionary<string, object?> dict, string key)
     {
         if (ParserUtil.getFromDict<IList>(dict, key) is not { } states)
@@ -191,7 +191,7 @@ public sealed partial class QV_Card
                 soundly(effect.type.ToString(), () => effect.fromDictionary(record, true));
     }
 
-    /// <summary>The state of play only: the definition stays with the scenario.</summary>
+    /// <summary>Contains only the state of the card. Its definition stays in the scenario.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         var dict = base.toDictionary();

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Whether the card stays in play. The tests queue the effects that have ended with the registry.</summary>
+/// <summary>Whether the card stays in play. These checks also queue the effects that have ended, so
+/// that CardController can end them.</summary>
 public sealed partial class QV_Card
 {
     public bool staysActive(ScenarioController? sc, BattleController? bc) =>
@@ -46,7 +47,8 @@ public sealed partial class QV_Card
     List<CardEffect> activeEffects(ScenarioController? sc) =>
         sc == null || !isActive || hasNoEffect ? [] : effectsToApply?.FindAll(effect => effect.active) ?? [];
 
-    /// <summary>Only delayed effects can still come: what was passed over at the play is over.</summary>
+    /// <summary>Whether the card has delayed effects that are still to come. Effects that were skipped when the card
+    /// was played do not come any more.</summary>
     public bool hasUpcomingEffects(int turnCount) =>
         isActive
         && !hasNoEffect
@@ -56,7 +58,7 @@ public sealed partial class QV_Card
             effect.delay > 0 && effect.delay >= turnsSincePlayed(turnCount) && !effect.applied && !effect.activationDiceRollFailed
         );
 
-    /// <summary>Takes the card out of play. Where it goes is its owner's business.</summary>
+    /// <summary>Takes the card out of play. The caller decides where it goes.</summary>
     public void deactivate(ScenarioController? sc)
     {
         if (!isActive || sc == null)
@@ -65,7 +67,7 @@ public sealed partial class QV_Card
         {
             if (effect.active)
                 sc.cards.addEffectToDeactivate(effect);
-            // Those that ended earlier too, or they would be missing the next time the card is played.
+            // Effects that have already ended must be reset too, otherwise they would be missing the next time the card is played.
             effect.reset();
         }
         isActive = justPlayed = false;

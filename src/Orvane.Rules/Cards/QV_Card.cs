@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>An event card of a side: its definition, read once from the scenario, and its state of play.</summary>
+/// <summary>An event card of a side: its definition from the scenario, and its current state.</summary>
 public sealed partial class QV_Card : QV_CoreModel
 {
     public QV_Card() { }
@@ -20,10 +20,10 @@ public sealed partial class QV_Card : QV_CoreModel
     public CardDiscardMode discardMode { get; set; }
     public CardDeckPosition entersDeckAt { get; set; }
 
-    /// <summary>Place in the starting deck, 1 for the top; 0 leaves it to chance.</summary>
+    /// <summary>The position in the deck at the start, with 1 for the top. 0 means a random position.</summary>
     public int initialDeckPosition { get; set; }
 
-    /// <summary>Place in the hand when the game was saved; 0 for a card dealt by the scenario.</summary>
+    /// <summary>The position in the hand when the game was saved. 0 for the first card and for cards dealt by the scenario.</summary>
     public int initialHandPosition { get; private set; }
     public List<GamePhaseType>? playablePhases { get; set; }
     public List<CardCondition>? conditions { get; set; }
@@ -35,7 +35,7 @@ public sealed partial class QV_Card : QV_CoreModel
     public int forcedDrawTurn { get; set; }
     public bool neverDrawRule { get; set; }
 
-    /// <summary>Has to be played before any other card once it is in hand and playable.</summary>
+    /// <summary>Whether the card must be played before any other, once it is in the hand and can be played.</summary>
     public bool playedUponDrawRule { get; set; }
     public bool revealedDrawRule { get; set; }
     public bool cannotBeBought { get; set; }
@@ -60,7 +60,7 @@ public sealed partial class QV_Card : QV_CoreModel
     public bool canBeDrawn { get; set; }
     public bool isRemovedFromGame { get; set; }
 
-    /// <summary>Cancelled: can no longer be played and does not stay active.</summary>
+    /// <summary>Whether the card has been cancelled. It can then no longer be played, and does not stay active.</summary>
     public bool hasNoEffect { get; set; }
     public GamePhaseType phaseLastPlayed { get; set; }
     public bool isActive { get; set; }
@@ -71,7 +71,8 @@ public sealed partial class QV_Card : QV_CoreModel
     public List<QV_Player>? playTurnsCurrentPlayer { get; private set; }
     public int currentEffectIndex { get; private set; }
 
-    // The card's own main or alternative list, never a copy: the save asks which of the two it is.
+    // The card's own list of main or alternative effects, never a copy, because saving compares the
+    // references to find out which of the two it is.
     List<CardEffect>? effectsToApply;
     public CardEffectTargetType previousTargetType { get; private set; }
 

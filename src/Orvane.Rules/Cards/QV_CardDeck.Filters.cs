@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Every filter gives a new deck and leaves this one as it is.</summary>
+/// <summary>Each filter returns a new deck and does not change this one.</summary>
 public sealed partial class QV_CardDeck
 {
     public QV_CardDeck withEffect(CardEffectType type, bool onlyActive) => where(card => card.hasEffect(type, onlyActive));

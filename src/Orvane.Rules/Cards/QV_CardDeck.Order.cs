@@ -10,7 +10,7 @@ public sealed partial class QV_CardDeck
             ListUtil.shuffle(pCards);
     }
 
-    /// <summary>Shuffles the top cards only.</summary>
+    /// <summary>Shuffles only the top cards, as many as `nLast`.</summary>
     public void shuffleEnd(int nLast)
     {
         if (count > 0)
@@ -20,6 +20,7 @@ public sealed partial class QV_CardDeck
     /// <summary>The card at index i moves to newOrder[i].</summary>
     public void reorder(List<int> newOrder) => ListUtil.reorder(pCards, newOrder);
 
-    /// <summary>The same among the top cards, as many as the order names.</summary>
+    /// <summary>Puts the top cards in a new order, as many as `newOrder` names. The card at index i
+    /// among them moves to newOrder[i].</summary>
     public void reorderEnd(List<int> newOrder) => ListUtil.reorderEnd(pCards, newOrder);
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>An ordered list of cards, each at most once. The last one is the top, index 0 the bottom.</summary>
+/// <summary>An ordered list of cards, each at most once. The last card is the top of the deck, index 0 the bottom.</summary>
 public sealed partial class QV_CardDeck : IEnumerable<QV_Card>
 {
     readonly List<QV_Card> pCards = [];
@@ -18,7 +18,7 @@ public sealed partial class QV_CardDeck : IEnumerable<QV_Card>
 
     public bool contains(QV_Card? card) => indexOf(card) >= 0;
 
-    /// <summary>A negative position puts the card on top, 0 at the bottom.</summary>
+    /// <summary>Inserts the card at this position. 0 is the bottom, a negative number means the top.</summary>
     public void addCard(QV_Card? card, int pos = -1)
     {
         if (card == null || contains(card))

@@ -2,10 +2,10 @@ namespace Orvane.Rules;
 
 public sealed partial class StackSelection
 {
-    /// <summary>The map's own stack lists; one of mixed domains is replaced by a new list of the wanted units. Only reads the map:
-    /// the planner asks it from its own thread.</summary>
-    /// <param name="side">Restricts the stacks further to those of a side.</param>
-    /// <param name="zone">Restricts them to a zone.</param>
+    /// <summary>Returns the selected stack lists of the map themselves, not copies. Only if a list mixes domains is it replaced by a new
+    /// one with the wanted units. Must not change the map, because the computer's planner calls this on another thread.</summary>
+    /// <param name="side">If set, only stacks of this side are returned.</param>
+    /// <param name="zone">If set, only stacks in this zone are returned.</param>
     public List<QV_UnitStackList>? stacks(QV_RegionController? rc, QV_NationSide? side, MapZone? zone)
     {
         if (rc == null)
@@ -82,13 +82,13 @@ public sealed partial class StackSelection
 
     public int count(QV_RegionController? rc, QV_NationSide? side) => stacks(rc, side, null)?.Count ?? 0;
 
-    /// <summary>The units that stand in one of the selected stack lists.</summary>
+    /// <summary>Returns the units that are in one of the selected stack lists.</summary>
     public List<QV_Unit>? removeUnitsOutside(List<QV_Unit>? units, QV_RegionController? rc, QV_NationSide? side) =>
         units == null || stacks(rc, side, null) is not { } selected
             ? null
             : Places.inside(units, selected, (stack, unit) => stack.contains(unit, false));
 
-    /// <summary>The stack lists whose first unit stands in one of the selected ones.</summary>
+    /// <summary>Returns the stack lists whose first unit is in one of the selected ones.</summary>
     public List<QV_UnitStackList>? removeStacksOutside(List<QV_UnitStackList>? stacks, QV_RegionController? rc, QV_NationSide? side) =>
         stacks == null || this.stacks(rc, side, null) is not { } selected
             ? null

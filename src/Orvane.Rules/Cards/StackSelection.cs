@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Every stack list on the map that passes a chain of tests.</summary>
+/// <summary>Selects the stack lists on the map that fulfil all these conditions.</summary>
 public sealed partial class StackSelection
 {
     public QV_NationSide? stacksSide { get; private set; }
@@ -8,7 +8,8 @@ public sealed partial class StackSelection
     public BinaryOperator nationsOperator { get; private set; } = BinaryOperator.AND;
     public List<DomainType>? restrictedToDomains { get; private set; }
 
-    /// <summary>Both are 0 until a record says otherwise: without a greatest size nothing is selected.</summary>
+    /// <summary>The smallest and largest number of units. Both are 0 unless the record sets them, and nothing
+    /// is selected if the largest is 0.</summary>
     public int minSize { get; private set; }
     public int maxSize { get; private set; }
     public bool suppliedStacks { get; private set; }

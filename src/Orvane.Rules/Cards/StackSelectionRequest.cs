@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Stack lists have no identity: two are the same when they hold the same units in the same order.</summary>
+/// <summary>Asks for stack lists. Since they have no id, two count as the same if they hold the same units in the same order.</summary>
 public sealed class StackSelectionRequest(
     List<QV_UnitStackList>? stacks,
     QV_NationSide? side,

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Listed structures, narrowed to those with every property asked for.</summary>
+/// <summary>Selects those of the listed structures that have all required properties.</summary>
 public sealed class StructureSelection
 {
     public List<QV_Structure>? pStructures { get; private set; }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Listed units, narrowed by morale, nation and side.</summary>
+/// <summary>Selects those of the listed units that have the required morale, nation and side.</summary>
 public sealed class UnitSelection
 {
     public List<QV_Unit>? combatUnits { get; private set; }
@@ -9,14 +9,14 @@ public sealed class UnitSelection
     public QV_NationSide? side { get; private set; }
     public List<QV_Nation>? nations { get; private set; }
 
-    /// <summary>Part of the card's text only, as are the roles.</summary>
+    /// <summary>Domains and roles are read, but do not restrict the selection.</summary>
     public List<DomainType>? domains { get; private set; }
     public List<UnitRoleType>? roles { get; private set; }
     public bool moraleCondition { get; private set; }
     public int minMorale { get; private set; }
     public int maxMorale { get; private set; }
 
-    /// <summary>None when the holder has no such record.</summary>
+    /// <summary>Reads the selection with this key. Null if there is none.</summary>
     public static UnitSelection? from(Dictionary<string, object?>? holder, string key)
     {
         var selection = new UnitSelection();

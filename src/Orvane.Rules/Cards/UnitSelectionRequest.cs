@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The only request that is saved: a pending reinforcement keeps it.</summary>
+/// <summary>Asks for units. This is the only kind of request that is saved, as part of a pending reinforcement.</summary>
 public sealed class UnitSelectionRequest : UserSelectionRequest<QV_Unit>
 {
     public UnitSelectionRequest()

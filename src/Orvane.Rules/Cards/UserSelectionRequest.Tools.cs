@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public abstract partial class UserSelectionRequest
 {
-    /// <summary>Adds random items not yet chosen, within the maximum.</summary>
+    /// <summary>Selects up to this number of further items at random, within the maximum.</summary>
     public void selectRandomItems(int number)
     {
         if (number < 1 || isFull || getSelectableItems() is not { Count: > 0 } items)
@@ -10,7 +10,8 @@ public abstract partial class UserSelectionRequest
         int left = items.Cast<object>().Count(item => !isSelected(item));
         for (int n = Math.Min(Math.Min(number, maxSelectedItems - numSelected), left); n > 0; n--)
         {
-            // Drawn again when chosen already: the number of draws belongs to the game's chance.
+            // Draw again if the item is already selected. The number of draws must not change, because all
+            // later random numbers of the war depend on it.
             object? item;
             do item = items[SystemUtil.randomRange(0, items.Count - 1)];
             while (isSelected(item));
@@ -18,13 +19,14 @@ public abstract partial class UserSelectionRequest
         }
     }
 
-    /// <summary>How many to choose: "2", or "2-3".</summary>
+    /// <summary>The number of items to choose, as text: "2" or "2-3".</summary>
     public string countText => minSelectedItems == maxSelectedItems ? $"{minSelectedItems}" : $"{minSelectedItems}-{maxSelectedItems}";
 
-    /// <summary>The title with its number. Titles hold names out of scenarios, so no other brace means anything.</summary>
+    /// <summary>The title with the number of items. Only {0} is replaced, because names from scenarios may contain other braces.</summary>
     public string text => title.Replace("{0}", countText);
 
-    /// <summary>The text shown with a request: the message with its complement in brackets, below the title when there is one.</summary>
+    /// <summary>Returns the text of a request: the title if there is one, and below it the message
+    /// with its complement in brackets.</summary>
     public static string getRequestMessage(string? titleKey, string? msgKey, string? complKey)
     {
         if (string.IsNullOrEmpty(msgKey))
@@ -67,7 +69,8 @@ public abstract partial class UserSelectionRequest
 
     public virtual void updateIdModels(ScenarioController sc) => selectingSide = sc.nationSides.registered(selectingSide);
 
-    /// <summary>Whether a place that the request before this one chose holds units; none when it chose no places.</summary>
+    /// <summary>Returns a test that tells whether units are inside these places, which the previous request
+    /// chose. Null if they are not places.</summary>
     protected static Func<QV_UnitStack, bool>? standsIn(IList? places) =>
         places switch
         {

@@ -1,16 +1,16 @@
 namespace Orvane.Rules;
 
-/// <summary>Asks a side to choose between a least and a greatest number of items.</summary>
+/// <summary>Asks a side to choose some items. Their number must be between a minimum and a maximum.</summary>
 public abstract partial class UserSelectionRequest(SelectionRequestType type) : Question
 {
     public SelectionRequestType type { get; protected set; } = type;
     public int minSelectedItems { get; protected set; }
     public int maxSelectedItems { get; protected set; }
 
-    /// <summary>Who chooses; none: the current player's side.</summary>
+    /// <summary>The side that chooses. Null: the side of the current player.</summary>
     public QV_NationSide? selectingSide { get; set; }
 
-    /// <summary>The items are narrowed to those inside what the request before it chose.</summary>
+    /// <summary>Whether only items inside the places chosen in the previous request are offered.</summary>
     public bool filterWithPrevSelection { get; protected set; }
     public string title { get; protected set; } = "";
 
@@ -33,7 +33,7 @@ public abstract partial class UserSelectionRequest(SelectionRequestType type) : 
 
     public bool selectFirstItem() => numSelectable > 0 && selectItem(getSelectableItems()![0]);
 
-    /// <summary>Asks for at least one item when there are any, and never for more than there are.</summary>
+    /// <summary>Adapts the limits to the items: at least one must be chosen if there are any, and never more than there are.</summary>
     public void fixMinAndMax()
     {
         minSelectedItems = Math.Min(Math.Max(minSelectedItems, 1), numSelectable);
@@ -48,7 +48,7 @@ public abstract partial class UserSelectionRequest(SelectionRequestType type) : 
         + $"isFull={isFull}, numSelected={numSelected}, numSelectable={numSelectable}]";
 }
 
-/// <summary>A request whose items are all of one kind.</summary>
+/// <summary>A request whose items all have the same type.</summary>
 public abstract class UserSelectionRequest<T> : UserSelectionRequest
     where T : class
 {
@@ -81,7 +81,7 @@ public abstract class UserSelectionRequest<T> : UserSelectionRequest
 
     public override IList getSelection() => selection;
 
-    /// <summary>Whether two references stand for the same choice.</summary>
+    /// <summary>Whether the two are the same item.</summary>
     protected virtual bool same(T one, T other) => one.Equals(other);
 
     bool holds(List<T>? list, T item) => list != null && list.Exists(one => same(one, item));

@@ -2,7 +2,7 @@ using Record = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Orvane.Rules.Checks;
 
-/// <summary>Can every card be played some time, and does it then do something?</summary>
+/// <summary>Checks that every card can be drawn and played at some time, and that it has an effect.</summary>
 sealed class PlayableCards : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
@@ -17,7 +17,8 @@ sealed class PlayableCards : ScenarioQuestion
         select new Complaint("cards.json", card.name, fault);
 }
 
-/// <summary>Does every effect say what its kind needs to work? Without it the card can never be played, or does nothing.</summary>
+/// <summary>Checks that every card effect has the parameters that its kind needs. Without them the card can
+/// never be played, or does nothing.</summary>
 sealed class WholeEffects : ScenarioQuestion
 {
     static readonly ILookup<string, string> needs = """
@@ -37,12 +38,12 @@ sealed class WholeEffects : ScenarioQuestion
         let parameters = effect.record.GetValueOrDefault("effectParameters") as Record ?? []
         from need in needs[$"{kind}"]
         where !parameters.ContainsKey(need)
-        // Who has been chosen by the effect before needs no choice.
+        // An effect on the targets of the previous effect needs no choice.
         where need != "targetChoice" || parameters.text("targetType")?.EndsWith("PreviousTarget", StringComparison.Ordinal) != true
         select new Complaint("cards.json", effect.name, $"{kind} has no {need}");
 }
 
-/// <summary>Do the ways that messages point out lead from neighbour to neighbour?</summary>
+/// <summary>Checks that each path highlighted by a message leads along connections.</summary>
 sealed class PointedWays : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
@@ -59,7 +60,7 @@ sealed class PointedWays : ScenarioQuestion
     }
 }
 
-/// <summary>Can every aim of the war be reached: does it name what has to be held or destroyed?</summary>
+/// <summary>Checks that every victory condition can be met: it must name what has to be held or destroyed.</summary>
 sealed class Aims : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
@@ -80,7 +81,7 @@ sealed class Aims : ScenarioQuestion
         select new Complaint("scenario.json", aim.name, fault);
 }
 
-/// <summary>Is every victory of a kind that exists? Nobody could win or lose by another.</summary>
+/// <summary>Checks that every victory condition is of a kind that exists. Otherwise nobody can win or lose by it.</summary>
 sealed class KnownVictories : ScenarioQuestion
 {
     public override bool breaksWar => true;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Checks;
 
-/// <summary>Does every unit stand in one place at most?</summary>
+/// <summary>Checks that no unit is in two places.</summary>
 sealed class Positions : ScenarioQuestion
 {
     public override bool breaksWar => true;
@@ -17,7 +17,8 @@ sealed class Positions : ScenarioQuestion
     }
 }
 
-/// <summary>Does everybody stand on ground where he can move, and among friends?</summary>
+/// <summary>Checks that all units are, or arrive, on terrain where they can move, and that no stack
+/// contains units of several sides.</summary>
 sealed class FitPlaces : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
@@ -49,7 +50,7 @@ sealed class FitPlaces : ScenarioQuestion
                 .Select(stack => stack.OfType<string>().ToList());
     }
 
-    /// <summary>Who cannot move at all may stand anywhere.</summary>
+    /// <summary>Whether the unit can be in the region. Units that cannot move at all may be anywhere.</summary>
     static bool canStand(ScenarioFiles war, Thing unit, Thing region)
     {
         var domains = ParserUtil.createEnumListFromDict(unit.record, "unitMoveDomains", DomainType.None) ?? [];
@@ -58,13 +59,13 @@ sealed class FitPlaces : ScenarioQuestion
     }
 }
 
-/// <summary>Can every unit do something: fight, lead, carry or bring supplies, with steps to lose?</summary>
+/// <summary>Checks that every unit has strength points and can do something: fight, lead, transport or supply.</summary>
 sealed class UsefulUnits : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from unit in war.all("unit")
         let r = unit.record
-        // A leader has two steps, whatever his record says.
+        // A leader has two strength points, whatever the file says.
         let isLeader = r.word<UnitCategoryType>("category") == UnitCategoryType.Leader
         let fault = r.number("steps") < 1 && !isLeader ? "has no steps"
         : r.number("stepsCurrent") > Math.Max(r.number("steps"), isLeader ? 2 : 0) ? "has more steps than it can have"
@@ -74,7 +75,7 @@ sealed class UsefulUnits : ScenarioQuestion
         select new Complaint("units.json", unit.name, fault);
 }
 
-/// <summary>Does every town stand in a region, or can a card build it?</summary>
+/// <summary>Checks that every town is in a region or can be built by a card.</summary>
 sealed class TownsOnMap : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
@@ -87,7 +88,7 @@ sealed class TownsOnMap : ScenarioQuestion
     }
 }
 
-/// <summary>Does every town stand in one region at most? Its garrison would be there twice.</summary>
+/// <summary>Checks that no town is in two regions. Its garrison would be there twice.</summary>
 sealed class TownsInOnePlace : ScenarioQuestion
 {
     public override bool breaksWar => true;
@@ -98,7 +99,7 @@ sealed class TownsInOnePlace : ScenarioQuestion
         select new Complaint("regions.json", war.find("structure", places.Key)!.name, "stands in two places");
 }
 
-/// <summary>Do all reinforcements arrive before the war is over?</summary>
+/// <summary>Checks that all reinforcements arrive during the war.</summary>
 sealed class TimelyReinforcements : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
@@ -112,7 +113,7 @@ sealed class TimelyReinforcements : ScenarioQuestion
         );
 }
 
-/// <summary>Does the war begin within its turns, and does it end in a lifetime?</summary>
+/// <summary>Checks that the war begins within its turns and is not absurdly long.</summary>
 sealed class Course : ScenarioQuestion
 {
     const int mostTurns = 10_000;
@@ -129,7 +130,7 @@ sealed class Course : ScenarioQuestion
     }
 }
 
-/// <summary>Is there a turn to play before the war is over?</summary>
+/// <summary>Checks that there is at least one turn to play.</summary>
 sealed class TurnsToPlay : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)

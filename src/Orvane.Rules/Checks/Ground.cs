@@ -2,7 +2,7 @@ using Record = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Orvane.Rules.Checks;
 
-/// <summary>Do the outlines of neighbours run along the same points, so that the map has neither gaps nor overlaps?</summary>
+/// <summary>Checks that the outlines of neighbouring regions use the same points, so that the map has neither gaps nor overlaps.</summary>
 sealed class Borders : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
@@ -19,7 +19,7 @@ sealed class Borders : ScenarioQuestion
             owners.Add(region.name);
         }
 
-        // One misplaced point leaves several edges without a partner: they hang together and are one fault.
+        // One misplaced point leaves several edges without a partner. These are connected, and are reported as one fault.
         var loose = edges.Where(edge => edge.Value.Count != 2 && !onFrame(edge.Key.Item1, edge.Key.Item2)).ToList();
         while (loose.Count > 0)
         {
@@ -46,7 +46,7 @@ sealed class Borders : ScenarioQuestion
     }
 }
 
-/// <summary>Does every region lie somewhere, and can it be entered?</summary>
+/// <summary>Checks that every region has a position and can be entered.</summary>
 sealed class WholeRegions : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
@@ -58,14 +58,14 @@ sealed class WholeRegions : ScenarioQuestion
         select new Complaint("regions.json", region.name, fault);
 }
 
-/// <summary>A point of the map in tenths, so that equal means equal.</summary>
+/// <summary>A point on the map, in tenths of a map unit. Whole numbers can be compared exactly.</summary>
 readonly record struct Spot(int x, int y) : IComparable<Spot>
 {
     public int CompareTo(Spot other) => (x, y).CompareTo((other.x, other.y));
 
     public override string ToString() => $"{x / 10}, {y / 10}";
 
-    /// <summary>An outline is written as seen from the middle of its region.</summary>
+    /// <summary>The edges of a region's outline. The file gives its points relative to the position of the region.</summary>
     public static IEnumerable<(Spot from, Spot to)> edgesOf(Record region)
     {
         Record middle = (Record)region["position"]!;
@@ -82,7 +82,7 @@ readonly record struct Spot(int x, int y) : IComparable<Spot>
     }
 }
 
-/// <summary>Does every connection join two neighbours, once, and in a way their ground allows?</summary>
+/// <summary>Checks that every connection joins two neighbours, only once, and that its type suits their terrain.</summary>
 sealed class Connections : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
@@ -125,7 +125,7 @@ sealed class Connections : ScenarioQuestion
     }
 }
 
-/// <summary>Can every region be reached, and can an army be brought to every piece of land?</summary>
+/// <summary>Checks that every region can be reached, and that an army can get to every land region.</summary>
 sealed class WaysEverywhere : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
@@ -141,7 +141,8 @@ sealed class WaysEverywhere : ScenarioQuestion
                 yield return new("regions.json", region.name, "no army can get there, by land or aboard a ship");
     }
 
-    /// <summary>Troops board and land over a beach or in a port, unless the way is marked as open water.</summary>
+    /// <summary>Whether land units can use the connection, on foot or by ship. To board or to land they need a beach or a port, and the
+    /// connection of a port must not be marked as open sea or for aircraft only.</summary>
     static bool armiesPass(Record way, HashSet<string> seas)
     {
         var nature = way.word<NaturalType>("naturalType");
@@ -155,7 +156,7 @@ sealed class WaysEverywhere : ScenarioQuestion
         };
     }
 
-    /// <summary>The most regions that hang together.</summary>
+    /// <summary>The largest group of connected regions.</summary>
     static HashSet<string?> largestWhole(IEnumerable<Record> connections)
     {
         var ways = connections
@@ -179,7 +180,8 @@ sealed class WaysEverywhere : ScenarioQuestion
     }
 }
 
-/// <summary>Does every area that is spoken of have regions, and every region a theatre by which the computer plans?</summary>
+/// <summary>Checks that every area named in the files has regions, and that every region with areas belongs to a theatre, which the
+/// computer player needs for its plans.</summary>
 sealed class Areas : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)

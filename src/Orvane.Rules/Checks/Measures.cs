@@ -1,12 +1,12 @@
 namespace Orvane.Rules.Checks;
 
-/// <summary>Are all numbers such that sums of them are still numbers?</summary>
+/// <summary>Checks that no number is too large to calculate with.</summary>
 sealed class CountableNumbers : ScenarioQuestion
 {
     const double largest = 1_000_000,
         largestOneByOne = 1000;
 
-    // So many losses, dice or rounds follow one another: a million of them would take a night.
+    // Losses, dice and rounds are handled one after the other: a million of them would take hours.
     static readonly HashSet<string> oneByOne =
     [
         .. "steps damagePerHit damageIfPanic numStepLosses numSteps numExtraRolls numRounds numberUnits".Split(' '),
@@ -19,14 +19,14 @@ sealed class CountableNumbers : ScenarioQuestion
         where Math.Abs(figure.number) > (oneByOne.Contains(figure.key) ? largestOneByOne : largest) && !isLimit(figure.key)
         select new Complaint(figure.file, figure.owner, $"{figure.key} says {figure.number}, which is beyond all measure");
 
-    // There the largest number stands for "without end"; a seed is any number.
+    // In these keys the largest number means "no limit", and a random seed may be any number.
     static bool isLimit(string key) =>
         key.EndsWith("RandomSeed", StringComparison.Ordinal)
         || key.StartsWith("max", StringComparison.Ordinal)
         || key.StartsWith("movementFactor", StringComparison.Ordinal);
 }
 
-/// <summary>Is the map one that can be drawn?</summary>
+/// <summary>Checks that the map can be drawn: no point may be too far away, and no outline may have too many points.</summary>
 sealed class DrawableMap : ScenarioQuestion
 {
     const double farthest = 10_000;

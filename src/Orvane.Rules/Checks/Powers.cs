@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Checks;
 
-/// <summary>Can every side play, and can it be told from the others?</summary>
+/// <summary>Checks that every side has what it needs to play and to be told apart from the others.</summary>
 sealed class WholeSides : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
@@ -19,7 +19,7 @@ sealed class WholeSides : ScenarioQuestion
     }
 }
 
-/// <summary>Is every main port a port, and every main airport an airport?</summary>
+/// <summary>Checks that every main port is a port, and every main airport an airport.</summary>
 sealed class MainPorts : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>

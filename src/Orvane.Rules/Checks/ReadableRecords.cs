@@ -2,10 +2,12 @@ using Record = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Orvane.Rules.Checks;
 
-/// <summary>Does the game read every key, and understand what stands there? It is made to read the files, and listened to.</summary>
+/// <summary>Checks that the game knows every key in the files and understands its value. To find out, the game reads the files, and
+/// `ReadingNotes` records what it asks for.</summary>
 sealed class ReadableRecords : ScenarioQuestion
 {
-    // Read only beside others, such as the two ends of a range, and thus no mistake where the others say that nobody needs them.
+    // Keys that are read only together with others, such as the two ends of a range. They are no mistake
+    // where the other keys make them unnecessary.
     static readonly HashSet<string> besideOthers =
     [
         .. """
@@ -32,7 +34,7 @@ sealed class ReadableRecords : ScenarioQuestion
             """.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries),
     ];
 
-    // Saves write them, and who makes a scenario out of a save may leave them.
+    // Keys that saves contain but that are never read. A scenario that was made from a save may still have them.
     static readonly HashSet<string> onlyWritten =
     [
         .. "build steamBeta seaFrontierEnabled isDead connections allowSupply savesPath bc".Split(' '),
@@ -50,25 +52,26 @@ sealed class ReadableRecords : ScenarioQuestion
             )
             .Distinct()
             .ToList();
-        // What stopped the readers is mostly among what they have not understood.
+        // The problem that stopped the reading is usually among the complaints already, so it is reported only when there are none.
         return found.Count == 0 && problem != null ? [problem] : found;
     }
 
-    /// <summary>Where the list itself is misspelt the game finds nothing at all.</summary>
+    /// <summary>A complaint when the file has none of the keys that the game looks for, for example because the name of its
+    /// list is misspelt. Otherwise null.</summary>
     static IEnumerable<Complaint>? lostIn(string file, Record content, ReadingNotes notes) =>
         notes.keysOf(content) is { } asked && content.Count > 0 && !content.Keys.Any(asked.ContainsKey)
             ? [new(file, "the file", $"has no {string.Join(" and no ", asked.Keys)}")]
             : null;
 
-    /// <param name="isWhole">The readers came to the end, so that what they have not asked for is not wanted.</param>
+    /// <param name="isWhole">Whether the files were read to the end. Only then is a key that was not asked for a mistake.</param>
     static IEnumerable<Complaint> look(string file, string owner, Record record, ReadingNotes notes, bool isWhole)
     {
-        // Its keys are no words of the game, but years, say, or nobody has looked into it.
+        // The game has asked this record for no keys: either it was not read, or its keys are data, such as years.
         if (notes.keysOf(record) is not { } asked)
             yield break;
-        // Of what kind it is decides what is read of it.
+        // If the game did not understand the type, it has not read the keys that belong to it.
         isWhole &= asked.GetValueOrDefault("type") == null;
-        // Without an id nothing else of it is read.
+        // If the game did not understand the id, it has read nothing else of the record.
         isWhole &= asked.GetValueOrDefault("id") == null;
         string own = record.text("name") ?? (file == "phases.json" ? record.text("type") : null) ?? owner;
         foreach (var (key, value) in record)

@@ -1,7 +1,7 @@
 namespace Orvane.Rules.Checks;
 
-/// <summary>Does every id name something, and something of the right kind? What names nothing is passed over in play, so the
-/// war goes on; it is nearly always a slip all the same.</summary>
+/// <summary>Checks that every id names an object of the right kind. The game ignores an id that names nothing, so the war goes on,
+/// but it is nearly always a mistake.</summary>
 class References : ScenarioQuestion
 {
     static readonly Dictionary<string, string> kindOfKey = new Dictionary<string, string>
@@ -20,7 +20,7 @@ class References : ScenarioQuestion
         .SelectMany(pair => pair.Value.Split(' ').Select(key => (key, kind: pair.Key)))
         .ToDictionary(pair => pair.key, pair => pair.kind);
 
-    /// <summary>Without ground there is no region, and without ends no way.</summary>
+    /// <summary>Whether the game cannot do without the reference: a region needs its terrain, and a connection its two regions.</summary>
     protected static bool isNeeded(string key) => key is "terrainId" or "regionA" or "regionB";
 
     protected virtual bool concerns(string key) => !isNeeded(key);
@@ -32,7 +32,7 @@ class References : ScenarioQuestion
             .ToLookup(thing => thing.id, thing => thing.kind, StringComparer.OrdinalIgnoreCase);
         foreach (Entry entry in war.entries)
         {
-            // The empty id says that there is none. Matches are kept elsewhere.
+            // `id` is the object's own, and `scenarioId` belongs to a match, which is stored elsewhere. An empty id means "none".
             if (
                 entry.key is "id" or "scenarioId"
                 || !concerns(entry.key)
@@ -48,7 +48,7 @@ class References : ScenarioQuestion
     }
 }
 
-/// <summary>Has every region its ground, and every way its two ends?</summary>
+/// <summary>Checks that every region has its terrain, and every connection its two regions.</summary>
 sealed class NeededReferences : References
 {
     public override bool breaksWar => true;
@@ -56,7 +56,7 @@ sealed class NeededReferences : References
     protected override bool concerns(string key) => isNeeded(key);
 }
 
-/// <summary>Does every id belong to one thing alone?</summary>
+/// <summary>Checks that no two objects have the same id.</summary>
 sealed class LastingIds : ScenarioQuestion
 {
     public override bool breaksWar => true;

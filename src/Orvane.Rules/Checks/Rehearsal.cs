@@ -1,11 +1,11 @@
 namespace Orvane.Rules.Checks;
 
-/// <summary>Begins a war with the files, as a player would, lets computers play
-/// its first turn, and listens to what the game has to say about them.</summary>
+/// <summary>Starts a war with the files, as a player would, lets computer players play its first turn, and
+/// collects the complaints of the game.</summary>
 static class Rehearsal
 {
-    /// <param name="data">The program's data are there meanwhile, the scenario's pictures and texts among them.</param>
-    /// <param name="onlyFailures">Warnings do not count.</param>
+    /// <param name="data">The program's data folder during the test. The pictures and texts of the scenario are looked up there.</param>
+    /// <param name="onlyFailures">Whether to leave out warnings, and entries that the game ignores.</param>
     public static List<Complaint> ask(ScenarioFiles war, string data, string assets, bool onlyFailures = false)
     {
         List<Complaint> complaints = [];
@@ -31,8 +31,8 @@ static class Rehearsal
         return complaints;
     }
 
-    /// <summary>Reads the files as the game does, without a word.</summary>
-    /// <returns>What was asked for, and what has stopped the readers.</returns>
+    /// <summary>Reads the files as the game does, but without writing to the log.</summary>
+    /// <returns>What the game asked for, and the problem that stopped it, if any.</returns>
     public static (ReadingNotes notes, Complaint? problem) read(ScenarioFiles war)
     {
         ReadingNotes notes = new();
@@ -67,7 +67,7 @@ static class Rehearsal
         );
     }
 
-    /// <summary>The caller's own game, folders and log are his again afterwards.</summary>
+    /// <summary>Runs the action with its own war, folders and log. Those of the caller stay as they are.</summary>
     static void apart(Action action) => ExecutionContext.Run(ExecutionContext.Capture()!, _ => action(), null);
 
     static IEnumerable<Complaint> play(ScenarioFiles war, bool onlyFailures)
@@ -89,7 +89,7 @@ static class Rehearsal
             .. count("cards.json", "card", sc.cards.Count()),
             .. count("cards.json", "effect", sc.cards.Sum(card => (card.mainEffects?.Count ?? 0) + (card.altEffects?.Count ?? 0))),
         ];
-        // An effect less is the author's business, not the player's.
+        // Entries that the game ignores matter to the author of a scenario, not to its players.
         if (complaints.Count > 0 && !onlyFailures)
             return complaints;
         foreach (var player in sc.players)
@@ -118,7 +118,7 @@ static class Rehearsal
         public void play(ScenarioController game)
         {
             (sc, loop, turn) = (game, new(game), game.currentTurn);
-            // Nobody is waited for here, so it is over when it returns.
+            // Only computers play here and nothing is shown, so the turn is over when `run` returns.
             loop.run().GetAwaiter().GetResult();
         }
 

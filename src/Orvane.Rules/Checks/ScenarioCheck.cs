@@ -1,7 +1,7 @@
 namespace Orvane.Rules.Checks;
 
-/// <summary>Puts all questions about a scenario: whoever writes one hears
-/// everything at once, whoever installs one only what would break a war.</summary>
+/// <summary>Runs all checks of a scenario. Its author gets all complaints at once. Before a scenario is installed, only
+/// faults that would break a war matter.</summary>
 public static class ScenarioCheck
 {
     static readonly ScenarioQuestion[] questions =
@@ -13,11 +13,11 @@ public static class ScenarioCheck
             .Select(type => (ScenarioQuestion)Activator.CreateInstance(type)!),
     ];
 
-    /// <summary>The answers to one question after the other.</summary>
+    /// <summary>The complaints of one check after the other. An empty list means that the check has found nothing.</summary>
     public static IEnumerable<List<Complaint>> answers(ScenarioFiles war, string assets)
     {
         yield return war.unreadable;
-        // Half a scenario would only raise questions about the other half.
+        // When files are missing, the other checks would only complain about what those files should contain.
         if (war.unreadable.Count > 0)
             yield break;
         bool isSound = true;
@@ -27,13 +27,13 @@ public static class ScenarioCheck
             isSound &= complaints.Count == 0;
             yield return complaints;
         }
-        // Whatever a question has found, the game would find again in its own words.
+        // The game would only report the same faults again in other words.
         if (isSound)
             yield return Rehearsal.ask(war, Path.Combine(Path.GetTempPath(), "orvane-check"), assets);
     }
 
-    /// <summary>The first fault for which the scenario cannot be played; null when it can.</summary>
-    /// <param name="data">The folder that holds its "Scenarios", as the program's own data do.</param>
+    /// <summary>The first fault that makes the scenario unplayable. Null when there is none.</summary>
+    /// <param name="data">The folder whose subfolder "Scenarios" contains the scenario, like the program's own data folder.</param>
     public static Complaint? whatBreaks(string folder, string data)
     {
         ScenarioFiles war;
@@ -53,7 +53,8 @@ public static class ScenarioCheck
             ?? Rehearsal.ask(war, data, PathGameData.assetsRoot, onlyFailures: true).FirstOrDefault();
     }
 
-    /// <summary>Questions rely on what every record has; where it is missing, the others are still to be heard.</summary>
+    /// <summary>Runs one check. Checks rely on what every record should have. If that is missing and the check fails, this becomes a
+    /// complaint, and the other checks still run.</summary>
     public static List<Complaint> heard(Func<IEnumerable<Complaint>> answers, string question)
     {
         try

@@ -2,16 +2,16 @@ using Record = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Orvane.Rules.Checks;
 
-/// <summary>Something in the files that has an id: a unit, a region, a card, but also a slot or an effect.</summary>
+/// <summary>An object in the files: a unit, a region, a card, but also a slot or an effect. The id is empty when it has none.</summary>
 public sealed record Thing(string file, string kind, string id, string name, Record record);
 
-/// <summary>A text somewhere in the files: under which key, and in the record of whom.</summary>
+/// <summary>A text in the files, with its key and the name of the object that contains it.</summary>
 public sealed record Entry(string file, string owner, string key, string text);
 
-/// <summary>A number somewhere in the files.</summary>
+/// <summary>A number in the files, with its key and the name of the object that contains it.</summary>
 public sealed record Figure(string file, string owner, string key, double number);
 
-/// <summary>A scenario as it was written, before any rule has looked at it.</summary>
+/// <summary>The files of a scenario as they were written, before the game has interpreted them.</summary>
 public sealed class ScenarioFiles
 {
     public string folder { get; }
@@ -21,7 +21,7 @@ public sealed class ScenarioFiles
     public List<Entry> entries { get; } = [];
     public List<Figure> figures { get; } = [];
 
-    // The others may be left out.
+    // Files that every scenario must have.
     static readonly string[] needed = ["scenario", "nations", "regions", "units", "terrainTypes", "phases"];
 
     public ScenarioFiles(string folder)
@@ -49,7 +49,7 @@ public sealed class ScenarioFiles
 
     public Thing? find(string kind, string? id) => things.Find(thing => thing.id == id && thing.kind == kind);
 
-    /// <summary>The side to which a unit, a nation or a region belongs.</summary>
+    /// <summary>The side that contains the nation with this id.</summary>
     public Thing? sideOf(string? nation) =>
         all("side").FirstOrDefault(side => side.record.records("nations").Any(one => one.text("id") == nation));
 
@@ -60,7 +60,7 @@ public sealed class ScenarioFiles
 
     public double lastTurn => scenario.ContainsKey("lastTurn") ? scenario.number("lastTurn") : SharedData.defaultTurnCountMax;
 
-    // What the members of a list are, by the name of the list.
+    // The kind of the objects in a list, by the key of the list.
     static readonly Dictionary<string, string> kinds = new()
     {
         ["scenario"] = "scenario",
@@ -92,7 +92,7 @@ public sealed class ScenarioFiles
         {
             case string text:
                 entries.Add(new(file, owner, key, text));
-                // The game reads it as one. Colours look like numbers too.
+                // The game reads such a text as a number. Colours only look like numbers.
                 if (long.TryParse(text, out long written) && !key.EndsWith("Color", StringComparison.Ordinal))
                     figures.Add(new(file, owner, key, written));
                 break;
@@ -105,7 +105,7 @@ public sealed class ScenarioFiles
                 break;
             case Record record:
                 string? own = record.text("name") ?? (key == "phaseList" ? record.text("type") : null);
-                // Nobody refers to these by their ids, so they may go without.
+                // Objects of these kinds are listed even if they have no id.
                 if (
                     kinds.TryGetValue(key, out string? kind)
                     && (record.ContainsKey("id") || kind is "scenario" or "phase" or "effect" or "condition" or "slot")
@@ -124,7 +124,7 @@ public static class Reading
     public static double number(this Record record, string key) =>
         Convert.ToDouble(record.GetValueOrDefault(key) ?? 0, System.Globalization.CultureInfo.InvariantCulture);
 
-    /// <summary>As the game reads it: the word with blanks around it, or its number.</summary>
+    /// <summary>Reads the value as the game does: a name, with or without blanks around it, or a number.</summary>
     public static E word<E>(this Record record, string key)
         where E : struct, Enum => ParserUtil.getEnumFromDict<E>(record, key, default);
 

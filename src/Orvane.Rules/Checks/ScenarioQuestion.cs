@@ -1,9 +1,9 @@
 namespace Orvane.Rules.Checks;
 
-/// <summary>One question about a scenario. Every class that asks one is found and put to every scenario.</summary>
+/// <summary>One check of a scenario. `ScenarioCheck` finds all classes derived from this one and runs them.</summary>
 public abstract class ScenarioQuestion
 {
-    /// <summary>What it finds would stop or spoil a war: such a scenario is not even installed.</summary>
+    /// <summary>Whether the faults found would stop or spoil a war. A scenario with such a fault cannot be installed.</summary>
     public virtual bool breaksWar => false;
 
     public abstract IEnumerable<Complaint> ask(ScenarioFiles war);

@@ -2,7 +2,8 @@ using System.Reflection;
 
 namespace Orvane.Rules;
 
-/// <summary>Identifies the running program. Its build notes revision, date and version; a test or a tool has none.</summary>
+/// <summary>The version of the running program. The build stores it in the program. Tests and tools
+/// have none and show placeholders.</summary>
 public static class BuildInfo
 {
     static readonly string[] noted = Assembly
@@ -14,12 +15,12 @@ public static class BuildInfo
         ? [hash, date, version]
         : ["00000000", "01/01/0001 00:00:00", "1.000101"];
 
-    /// <summary>Eight digits of the source revision.</summary>
+    /// <summary>The first eight digits of the source revision.</summary>
     public static string hash => noted[0];
 
-    /// <summary>Day/month/year hours:minutes:seconds.</summary>
+    /// <summary>Day/month/year hours:minutes:seconds of the build.</summary>
     public static string date => noted[1];
 
-    /// <summary>Major number, a point, then year, month and day of the release.</summary>
+    /// <summary>The major version, a point, then year, month and day of the release.</summary>
     public static string dateVers => noted[2];
 }

@@ -134,7 +134,7 @@ public enum CardAIDiscardMode
     Never,
 }
 
-/// <summary>One member for each kind of card effect. Files hold the names as they are spelt here.</summary>
+/// <summary>The kinds of card effects. Files contain these names, so their spelling must not change.</summary>
 public enum CardEffectType
 {
     CE_None,

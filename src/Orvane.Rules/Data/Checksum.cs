@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The CRC-32 by which an archive tells whether a file came through whole.</summary>
+/// <summary>Calculates CRC-32, the checksum that archives store for each of their files.</summary>
 static class Checksum
 {
     static readonly uint[] steps =

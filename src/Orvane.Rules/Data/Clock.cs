@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The only door to the time of day. Setting it stops the clock for the caller and the flows it starts.</summary>
+/// <summary>The only place where the program reads the time of day. Setting `now` stops the clock for the calling
+/// code and the tasks that it starts.</summary>
 public static class Clock
 {
     static readonly AsyncLocal<DateTime?> stopped = new();

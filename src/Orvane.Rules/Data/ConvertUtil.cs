@@ -4,7 +4,8 @@ namespace Orvane.Rules;
 
 public static class ConvertUtil
 {
-    /// <summary>RRGGBB or RRGGBBAA, a "#" or "0x" allowed. Empty is black; anything else that is no colour raises an error.</summary>
+    /// <summary>Reads RRGGBB or RRGGBBAA, also with "#" or "0x". An empty text is black. Any other text that is no
+    /// colour throws a FormatException.</summary>
     public static Colour HexToColor(string text)
     {
         if (text == "")

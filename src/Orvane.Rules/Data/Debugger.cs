@@ -9,16 +9,17 @@ public enum LogType
     Exception,
 }
 
-/// <summary>The console log. Lines go to the standard error output, and to whoever listens.</summary>
+/// <summary>Writes the log of the program to the standard error output and to the listeners of `written`.</summary>
 public static class Debugger
 {
     static readonly AsyncLocal<Action<LogType, string>?> listenerOfFlow = new();
     static Action<LogType, string>? listeners;
 
-    /// <summary>Takes the lines of the calling flow away from the console, for a test or a tool that reads them.</summary>
+    /// <summary>Sends the log lines of the calling code and its tasks to `listener` only, for a test or a tool
+    /// that reads them. Null ends this.</summary>
     public static void divert(Action<LogType, string>? listener) => listenerOfFlow.Value = listener;
 
-    /// <summary>Also tells every line of the program to the game's own log window.</summary>
+    /// <summary>Raised for every line that is not diverted. The program writes them to its log file.</summary>
     public static event Action<LogType, string> written
     {
         add => listeners += value;

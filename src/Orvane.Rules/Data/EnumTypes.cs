@@ -2,10 +2,11 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-/// <summary>Values of enumerations as files and console commands name them.</summary>
+/// <summary>Converts members of enumerations to and from the names and numbers in files and console commands.</summary>
 public static class EnumTypes
 {
-    /// <summary>A member's exact name, or its number. A comma would be read as a set of members, which none of ours is.</summary>
+    /// <summary>Reads the exact name of a member, or its number. A text with a comma is refused: it would be read as a combination of
+    /// members, which none of our enumerations has.</summary>
     public static T str2EnumType<T>(string? v, T defaultVal)
         where T : struct, Enum
     {

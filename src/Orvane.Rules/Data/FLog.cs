@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>One text file per run, named after the first game of the run; later games go on in it. Logging never fails a caller.</summary>
+/// <summary>Writes one log file for each run of the program. It is named after the first war of the run, and later wars are added to it.
+/// Errors in logging never reach the caller.</summary>
 public sealed class FLog
 {
     public static FLog Instance { get; } = new();
@@ -12,7 +13,7 @@ public sealed class FLog
 
     readonly Lock oneAtATime = new();
 
-    // What went wrong before there was a file is worth reading too.
+    // Messages from before the file was created. They are written to it later.
     readonly Queue<string> early = [];
     StreamWriter? logFile;
     string lastFilename = "";

@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// <summary>A save was refused because something stands there already.</summary>
+/// <summary>Thrown when a save is refused because a file with its name exists.</summary>
 public sealed class FileExistsException(string message) : IOException(message);

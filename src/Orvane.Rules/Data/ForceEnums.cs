@@ -123,7 +123,7 @@ public enum TransportCasesType
     NotAuthorized,
 }
 
-/// <summary>True is 0 and False 1, as the answers were always numbered.</summary>
+/// <summary>Note the order: True is 0 and False is 1.</summary>
 public enum TriStateBool
 {
     True,

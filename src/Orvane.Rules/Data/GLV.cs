@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>What developers read on the screen while a war runs: who plans what,
-/// and which ways were found. Outside debug mode nobody takes the lines.</summary>
+/// <summary>A log on the screen for developers. It shows what computer players plan and which paths were found. Outside
+/// debug mode the lines are dropped.</summary>
 public static class GLV
 {
-    /// <summary>The log on the screen. It may be called from the planner's thread.</summary>
+    /// <summary>Shows the lines on the screen. It may be called from the thread on which a computer player plans.</summary>
     public static Action<LogType, string>? viewer { get; set; }
 
     public static bool isRead => SharedData.debugMode && viewer != null;

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The chance of one game: dice and draws from one generator, ids made in play from another. Both are saved as seed and
-/// position. The planner draws from its worker too, so every draw holds the lock.</summary>
+/// <summary>The random numbers of one war. The rules use one generator, and the ids of new objects another. Both are saved as a seed and a
+/// position. Computer players plan on another thread, so each access takes the lock.</summary>
 public sealed class GameChance
 {
     readonly Lock oneAtATime = new();
@@ -26,7 +26,7 @@ public sealed class GameChance
         }
     }
 
-    /// <summary>0 with position 0 until a game has been seeded.</summary>
+    /// <summary>The seed of the ids. Both `idSeed` and `idDraws` are 0 until the war has a seed.</summary>
     public int idSeed
     {
         get
@@ -96,7 +96,7 @@ public sealed class GameChance
         Span<byte> bytes = stackalloc byte[16];
         lock (oneAtATime)
         {
-            // Outside a seeded game (a match founded in the menu) an id must be unlike any other in the world.
+            // Without a seeded war, for example when the menu creates a match, an id must be unique in the whole world.
             if (ids == null)
                 SystemUtil.looks.NextBytes(bytes);
             else

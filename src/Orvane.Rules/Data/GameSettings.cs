@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>What a scenario, the options or the debug parameters may change. Each game has its own, so that a scenario that is only
-/// looked at in a menu never sets the goal of the war that is being played.</summary>
+/// <summary>Settings that a scenario, the options or the debug parameters may change. Each war has its own, so that reading another
+/// scenario for a menu does not change the war that is being played.</summary>
 public sealed class GameSettings
 {
     public static GameSettings ofTheProgram { get; } = new();
@@ -9,7 +9,7 @@ public sealed class GameSettings
     public int defaultWinningScore = 500;
     public int playingTurnDuration = 300;
 
-    // Only kept for the file: nothing in the game goes by them.
+    // The game does not use these settings. They are only kept because files contain them.
     public int nbPlayers = 6;
     public int turnBetweenAutoSave = 1;
     public int turnBetweenStatSave = 1;

@@ -4,15 +4,16 @@ using System.Text.Json;
 
 namespace Orvane.Rules;
 
-/// <summary>Values: nothing, text, boolean, long, double, a list, or a dictionary in the order of the file.</summary>
+/// <summary>Reads and writes JSON. A value is null, a text, a boolean, a long, a double, a list, or a
+/// dictionary in the order of the file.</summary>
 static class JsonText
 {
     static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
-    /// <summary>None when the text is no JSON.</summary>
+    /// <summary>Null when the text is not valid JSON.</summary>
     public static object? read(string text) => read(text, out _);
 
-    /// <param name="faultyLine">The first that is no JSON, counted from 1.</param>
+    /// <param name="faultyLine">The first line that is not valid JSON, counted from 1.</param>
     public static object? read(string text, out long faultyLine)
     {
         faultyLine = 1;
@@ -32,7 +33,7 @@ static class JsonText
         }
     }
 
-    /// <summary>Why the text is no record.</summary>
+    /// <summary>Explains why the text could not be read as a record.</summary>
     public static string faultIn(string text) =>
         read(text, out long line) != null || string.IsNullOrWhiteSpace(text)
             ? "holds no record: it has to begin with { and to end with }"
@@ -69,7 +70,7 @@ static class JsonText
         }
     }
 
-    // 2 is an integer and 2.0 is none: readers of lists tell them apart.
+    // 2 is a long and 2.0 a double, because readers of lists treat them differently.
     static object readNumber(ref Utf8JsonReader reader)
     {
         if (reader.ValueSpan.IndexOfAny("."u8[0], "e"u8[0], "E"u8[0]) < 0)
@@ -147,7 +148,7 @@ static class JsonText
         text.Append(before == '[' ? "[]" : "]");
     }
 
-    // Numbers that JSON cannot hold, and the zero with a sign, would not come back as they went: they become 0.
+    // JSON has no infinity and no NaN, and -0 would lose its sign. All of them are written as 0.
     static string number(float value)
     {
         if (value == 0 || !float.IsFinite(value))
@@ -204,7 +205,7 @@ static class JsonText
         text.Append('"');
     }
 
-    // Half of a character beyond the 16-bit range makes a file that no reader accepts.
+    // Whether the character is only half of a surrogate pair. No reader accepts a file that contains one.
     static bool isHalf(string value, int i) =>
         char.IsHighSurrogate(value[i])
             ? i + 1 == value.Length || !char.IsLowSurrogate(value[i + 1])

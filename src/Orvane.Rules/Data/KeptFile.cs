@@ -1,14 +1,15 @@
 namespace Orvane.Rules;
 
-/// <summary>A small file that the program writes again and again, also beside the window,
-/// where no frame waits for the disk: an older state never replaces a newer one.</summary>
+/// <summary>A small file that the program writes again and again, also on other threads, so that no frame waits for the disk. An older
+/// state never replaces a newer one.</summary>
 public sealed class KeptFile
 {
     readonly Lock writing = new();
     int prepared,
         written;
 
-    /// <summary>Whoever calls the answer writes it, on any thread. False: it could not be written.</summary>
+    /// <summary>Prepares the next state of the file. The returned function creates the content and writes it, on any thread. It
+    /// returns false when that failed.</summary>
     public Func<bool> prepare(string path, Func<Dictionary<string, object?>> content)
     {
         int number = Interlocked.Increment(ref prepared);

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The log file of this run of the program.</summary>
+/// <summary>Writes to the log file of this run of the program.</summary>
 public static class LOG
 {
     public static bool create(string title) => FLog.Instance.createLogFile(title);

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Cultures and months of the languages. They stand here because the program runs without the system's culture data: a
-/// date then reads the same on every machine. Months have the form that follows a day.</summary>
+/// <summary>The culture name and the months of each language. The program runs without the system's culture data, so that dates look the
+/// same on every machine. The months have the form that follows a day.</summary>
 public static class Languages
 {
     sealed record Entry(string culture, string[] months);
@@ -57,10 +57,10 @@ public static class Languages
     public static string monthName(SystemLanguage language, int month) =>
         (all.GetValueOrDefault(language) ?? all[SystemLanguage.English]).months[month - 1];
 
-    /// <summary>The French count only the first day of a month.</summary>
+    /// <summary>In French the first day of a month is written "1er".</summary>
     public static string dayOfMonth(SystemLanguage language, int day) => language == SystemLanguage.French && day == 1 ? "1er" : $"{day}";
 
-    /// <summary>Of a name such as fr_FR.UTF-8 or fr-CA. English when nobody speaks it here.</summary>
+    /// <summary>The language of a culture name such as fr_FR.UTF-8 or fr-CA. English when the game does not know the language.</summary>
     public static SystemLanguage spokenIn(string cultureName)
     {
         string[] parts = cultureName.Split('.', '@')[0].Split('-', '_');

@@ -8,14 +8,14 @@ public static class ListUtil
     public static List<T>? sortKeysByDecreasingValue<T>(IReadOnlyDictionary<T, int>? map)
         where T : notnull => map?.OrderByDescending(pair => pair.Value).Select(pair => pair.Key).ToList();
 
-    /// <summary>The item at i goes to newOrder[i].</summary>
+    /// <summary>Moves the item at index i to index newOrder[i].</summary>
     public static void reorder<T>(IList<T>? list, IReadOnlyList<int>? newOrder)
     {
         if (list?.Count == newOrder?.Count)
             reorderEnd(list, newOrder);
     }
 
-    /// <summary>The same for the last items alone.</summary>
+    /// <summary>Reorders only the last items, as many as `newOrder` has. Its indices count from the first of them.</summary>
     public static void reorderEnd<T>(IList<T>? list, IReadOnlyList<int>? newOrder)
     {
         if (list == null || newOrder == null || newOrder.Count > list.Count)
@@ -33,7 +33,7 @@ public static class ListUtil
             swap(list!, i, SystemUtil.randomRange(0, i));
     }
 
-    /// <summary>Shuffles the last items alone. Every step draws from the same range: replays count on it.</summary>
+    /// <summary>Shuffles only the last items. Every step takes its random number from the same range, because replays rely on it.</summary>
     public static void shuffleEnd<T>(IList<T>? list, int nLast)
     {
         if (list == null || nLast <= 0)

@@ -3,7 +3,7 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-/// <summary>Small rules about the game's enumerations that several subjects share.</summary>
+/// <summary>Small rules about the game's enumerations that several parts of the game use.</summary>
 public static class LocalTypes
 {
     public static readonly IReadOnlyList<ModificatorEffectType> sideAttackModificatorsAttacker =
@@ -51,7 +51,7 @@ public static class LocalTypes
             _ => "",
         };
 
-    /// <summary>Move points as players read them. An unlimited range is a number too large to show, and to count with.</summary>
+    /// <summary>Move points as players see them. An unlimited range is stored as a very large number and shown as "∞".</summary>
     public static string moveRangeToString(double range) =>
         range >= SharedData.unitInfiniteMovementValue
             ? SharedData.unitInfiniteMovementSymbol
@@ -63,7 +63,7 @@ public static class LocalTypes
 
     public static string domainTypeLocaString(DomainType domain) => SharedData.locaDomainTypePrefix + domain;
 
-    /// <summary>What such a state means for a move into the region.</summary>
+    /// <summary>Explains to the player what the state means for a move into the region. Empty when there is nothing to explain.</summary>
     public static string regionSelectionStateLocaString(RegionState state, QV_Region region) =>
         state switch
         {

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>Text tables of the current language: one of the program, and one of the scenario that is played.</summary>
+/// <summary>The texts in the current language: a table of the program, and one of the scenario that is being played.</summary>
 public sealed class LocalizeManager
 {
     static readonly AsyncLocal<LocalizeManager?> ofFlow = new();
@@ -10,7 +10,7 @@ public sealed class LocalizeManager
 
     public static LocalizeManager Instance => ofFlow.Value ?? ofProgram.Value;
 
-    /// <summary>Other texts or another language for the calling flow alone.</summary>
+    /// <summary>Sets other texts or another language, only for the calling code and its tasks.</summary>
     public static void seat(LocalizeManager? texts) => ofFlow.Value = texts;
 
     readonly GameTexts withoutGame = new();
@@ -19,7 +19,7 @@ public sealed class LocalizeManager
 
     public SystemLanguage currentLocale { get; private set; }
 
-    /// <summary>Those that the first table names; none before one was read.</summary>
+    /// <summary>The languages of the first table that was read. Null until then.</summary>
     public List<SystemLanguage>? availableLanguages { get; private set; }
 
     GameTexts scenario => GM.isSeated ? GM.scenarioController.texts : withoutGame;
@@ -60,7 +60,7 @@ public sealed class LocalizeManager
         return true;
     }
 
-    /// <summary>A scenario without a table has no texts of its own; it must not show those of the last one.</summary>
+    /// <summary>Reads the texts of a scenario. If it has none, the texts of the previous scenario are removed all the same.</summary>
     public bool loadLocalLocalizedStrings(string? path)
     {
         var texts = scenario;
@@ -101,7 +101,7 @@ public sealed class LocalizeManager
         return table;
     }
 
-    // Spreadsheets lock the table that somebody is writing: the game then shows keys, but it runs.
+    // A spreadsheet program locks a table while somebody edits it. The game then shows keys instead of texts, but it runs.
     static string? textOf(string path)
     {
         try

@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 
 public static class MailAddresses
 {
-    /// <summary>A plain address of somebody at a host with a domain; no display name around it.</summary>
+    /// <summary>Whether this is a plain address at a host with a domain, without a display name.</summary>
     public static bool isValidEmail([NotNullWhen(true)] string? email) =>
         MailAddress.TryCreate(email, out var address)
         && address.Address == email

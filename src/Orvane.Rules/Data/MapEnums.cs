@@ -50,7 +50,7 @@ public enum NaturalType
     Sea,
 }
 
-/// <summary>None comes last: a text "None" reads 2.</summary>
+/// <summary>None is 2, so the default value is AtoB.</summary>
 public enum ConnectionDirectionType
 {
     AtoB,
@@ -66,7 +66,7 @@ public enum ForbiddenMovesDiplomacy
     ForeignRegionsWithUnits,
 }
 
-/// <summary>What a region shows while a move, a drop, a choice or a purchase is being planned.</summary>
+/// <summary>How a region is shown while the player plans a move or a purchase, chooses a target or drags units.</summary>
 public enum RegionState
 {
     None,

@@ -15,7 +15,7 @@ public enum ModificatorDurationType
     EndOfTurn,
 }
 
-/// <summary>What a modifier changes. Files hold the names as they are spelt here.</summary>
+/// <summary>What a modifier changes. Files contain these names, so their spelling must not change.</summary>
 public enum ModificatorEffectType
 {
     None,

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>How many of the candidates have to pass a test. The bounds count for a range only.</summary>
+/// <summary>How many of the candidates must pass a test. `minimum` and `maximum` only count for `InRange`.</summary>
 public readonly record struct OptionsCount(ConditionOptionsOperator op, int minimum, int maximum)
 {
     public static OptionsCount from(Dictionary<string, object?>? dict, string opKey, string minKey, string maxKey)

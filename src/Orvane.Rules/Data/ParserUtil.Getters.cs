@@ -2,10 +2,11 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-// A getter never fails: what is missing or cannot be converted gives the default. That is how a save lies over its scenario.
+// The getters never throw. A missing value, or one that cannot be converted, gives the default. This is why a save can be read over its
+// scenario and changes only what it contains.
 public static partial class ParserUtil
 {
-    /// <summary>The one door to what a file says: whoever writes a scenario hears of all for which nobody has asked here.</summary>
+    /// <summary>All getters look for keys here, so that authors of scenarios can be told about keys that the game never asks for.</summary>
     public static bool find(Dictionary<string, object?>? dict, string? key, out object? value)
     {
         value = null;
@@ -54,7 +55,7 @@ public static partial class ParserUtil
     public static int getInt32FromDict(Dictionary<string, object?>? dict, string? key, int defaultValue) =>
         convert(dict, key, defaultValue, value => Convert.ToInt32(whole(value), invariant));
 
-    // Rounded all the same.
+    // This is only reported: the number is still rounded.
     static object whole(object value) => value is double number && number % 1 != 0 ? misread(value, noWhole, value) : value;
 
     public static long getInt64FromDict(Dictionary<string, object?>? dict, string? key, long defaultValue) =>
@@ -81,7 +82,7 @@ public static partial class ParserUtil
         where E : struct, Enum =>
         find(dict, key, out object? value) ? value as E? ?? EnumTypes.str2EnumType(text(value), defaultValue) : defaultValue;
 
-    /// <summary>The value itself when it is of the type asked for: a nested dictionary, a list.</summary>
+    /// <summary>The value if it has the requested type, for example a nested dictionary or a list. Otherwise the default.</summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
     public static T? getFromDict<T>(Dictionary<string, object?>? dict, string? key, T? defaultValue = default) =>
         !find(dict, key, out object? value) ? defaultValue
@@ -153,7 +154,8 @@ public static partial class ParserUtil
 
     public static Dictionary<string, object?> vector2ToDict(Vector2 v) => new() { ["x"] = v.X, ["y"] = v.Y };
 
-    /// <summary>Placeholders that hold only their id. Their owner exchanges them for the real ones once all files are read.</summary>
+    /// <summary>Creates placeholders that contain only their ids. Their owner replaces them by the registered
+    /// objects when all files have been read.</summary>
     public static List<T>? createModelListFromDict<T>(Dictionary<string, object?>? dict, string? key, List<T>? defaultList = null)
         where T : QV_CoreModel, new() =>
         dict == null || string.IsNullOrEmpty(key) ? null

@@ -3,13 +3,13 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>Data files: JSON texts read as plain dictionaries and lists, and written back on one line of ASCII.</summary>
+/// <summary>Reads data files, which are JSON texts, into plain dictionaries and lists. Writes them on one line of ASCII.</summary>
 public static partial class ParserUtil
 {
     const NumberStyles anyNumber = NumberStyles.Float | NumberStyles.AllowThousands;
     static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
-    /// <summary>None when there is no file or its text forms no object. Errors of reading an existing file are the caller's.</summary>
+    /// <summary>Null when there is no file or when its text is no JSON object. Throws when an existing file cannot be opened.</summary>
     public static Dictionary<string, object?>? load(string? path)
     {
         var file = File.Exists(path) ? load(File.ReadAllBytes(path)) : null;
@@ -32,7 +32,8 @@ public static partial class ParserUtil
             return JsonText.read(reader.ReadToEnd()) as Dictionary<string, object?>;
     }
 
-    /// <summary>For whoever writes such a file himself: the first line that cannot be read. Null when all is well, or no file there.</summary>
+    /// <summary>The first line that cannot be read, for people who write such a file by hand. Null
+    /// when the file is valid or missing.</summary>
     public static long? faultyLine(string path)
     {
         if (!File.Exists(path))
@@ -40,10 +41,10 @@ public static partial class ParserUtil
         return JsonText.read(File.ReadAllText(path), out long line) is Dictionary<string, object?> ? null : line;
     }
 
-    /// <summary>Why a file that is there gives nothing, for whoever has written it.</summary>
+    /// <summary>Explains to its author why an existing file could not be read.</summary>
     public static string faultIn(string path) => JsonText.faultIn(File.ReadAllText(path));
 
-    /// <summary>The old file stays whole until the new one stands beside it: a full disk costs nothing.</summary>
+    /// <summary>The new file is first written next to the old one and then replaces it. So the old file survives a full disk.</summary>
     public static bool save(Dictionary<string, object?> data, string path, bool force)
     {
         if (!force && File.Exists(path))
@@ -83,7 +84,7 @@ public static partial class ParserUtil
 
     public static Guid toGuid(string? text, Guid defaultValue) => readGuid(text) ?? defaultValue;
 
-    // Guid.Parse also takes a form of nested hexadecimal numbers, which no file holds.
+    // Guid.TryParse also accepts a form with nested hexadecimal numbers, which no file contains.
     static Guid? readGuid(string? text) =>
         text != null && !text.Contains("0x", StringComparison.OrdinalIgnoreCase) && Guid.TryParse(text, out var id) ? id : null;
 }

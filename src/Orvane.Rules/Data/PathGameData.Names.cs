@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Names every folder and file of the game. Files keep these names: players have saves of them.</summary>
+/// <summary>Names all folders and files of the game. Players have saves with these names, so they must not change.</summary>
 public static partial class PathGameData
 {
     public const string gameDataDir = "Data";
@@ -21,7 +21,7 @@ public static partial class PathGameData
     public const string gameAutoSavePreviousPlayerDirName = "AutosavePrevPlayerTurn";
     public const string gameAutoSaveTurnStartDirName = "AutosaveTurnStart";
 
-    /// <summary>The newest first.</summary>
+    /// <summary>The automatic saves, newest first.</summary>
     public static readonly IReadOnlyList<string> gameAutoSaves =
     [
         gameAutoSaveDirName,
@@ -30,7 +30,8 @@ public static partial class PathGameData
         gameAutoSavePreviousPlayerDirName,
     ];
 
-    /// <summary>They are written over again and again: nothing else may bear their names.</summary>
+    /// <summary>Whether the name is that of an automatic save. These are overwritten again and again, so no
+    /// other save may have such a name.</summary>
     public static bool isAutosave(string save) => gameAutoSaves.Contains(save, StringComparer.OrdinalIgnoreCase);
 
     public const string pbemZipBackupDir = "PBEM_Zip_Backup";

@@ -1,16 +1,16 @@
 namespace Orvane.Rules;
 
-// Common pictures, by their full path.
+// Paths of pictures that ship with the game.
 public static partial class PathGameData
 {
     public static string defaultIconTransportFullUnit => fullnameToGraphics("Common/TransportFullIcon.png");
     public static string defaultIconTransportHalfUnit => fullnameToGraphics("Common/TransportHalfIcon.png");
 
-    /// <summary>What a siege's ground bears: the walls of a fortress, or a town without any.</summary>
+    /// <summary>The background of a siege: the walls of a fortress here, a town without walls in `siegeTownImage`.</summary>
     public static string siegeBattleImage => fullnameToGraphics("Connections/SiegeBattleImage.png");
     public static string siegeTownImage => fullnameToGraphics("Connections/SiegeTownImage.png");
 
-    /// <summary>What a battle across the obstacle looks like. Empty when there is nothing to cross.</summary>
+    /// <summary>The background of a battle across the obstacle. Empty when there is none.</summary>
     public static string connectionNaturalImage(NaturalType type) =>
         type switch
         {
@@ -24,7 +24,7 @@ public static partial class PathGameData
             _ => "",
         };
 
-    /// <summary>Goes behind battles in such a terrain.</summary>
+    /// <summary>The background of battles in this terrain.</summary>
     public static string terrainBattleImage(string? filename)
     {
         if (filename == null || SystemUtil.pathInside(assetsRoot, filename) == null)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Sounds of the screens and of the map. Built-in resources: no extension, always with "/".
+// Sounds of the screens and of the map that ship with the game. Their paths have no extension and always use "/".
 public static partial class PathGameData
 {
     public const string soundClick = "Sounds/Interface/Click";

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.Rules;
 
-// Whole paths. An empty one means that there is no such place; nothing exists there.
+// Full paths. An empty path means that there is no such folder or file.
 public static partial class PathGameData
 {
     static readonly AsyncLocal<string?> dataRootOfFlow = new();
@@ -10,7 +10,8 @@ public static partial class PathGameData
     static string? dataRootOfProgram;
     static readonly string shippedAssets = findAssets();
 
-    /// <summary>Everything that the program writes lies below this folder. The program's --data or ORVANE_DATA moves it.</summary>
+    /// <summary>Everything that the program writes is below this folder. The option --data or the
+    /// variable ORVANE_DATA changes it.</summary>
     public static string dataRoot
     {
         get => dataRootOfFlow.Value ?? (dataRootOfProgram ??= usualFolder());
@@ -19,7 +20,7 @@ public static partial class PathGameData
 
     public static string assetsRoot => assetsRootOfFlow.Value ?? shippedAssets;
 
-    /// <summary>Other folders for the calling flow alone: tests and tools work side by side.</summary>
+    /// <summary>Sets other folders, only for the calling code and its tasks, so that tests and tools can run side by side.</summary>
     public static void useFolders(string? data, string? assets = null) => (dataRootOfFlow.Value, assetsRootOfFlow.Value) = (data, assets);
 
     static string usualFolder()
@@ -31,7 +32,7 @@ public static partial class PathGameData
         return Path.Combine(home == "" ? AppContext.BaseDirectory : home, "BannersOfOrvane");
     }
 
-    // Beside the program when it was installed, at the top of the checkout when it was built there.
+    // The assets are next to an installed program. For a program built in a checkout, they are at the top of the checkout.
     static string findAssets()
     {
         string beside = Path.Combine(AppContext.BaseDirectory, "assets");
@@ -45,7 +46,7 @@ public static partial class PathGameData
 
     static string join(string? p1, string? p2, string? p3 = null) => SystemUtil.combinePath(p1, p2, p3);
 
-    // Names out of scenario files and received archives: what leads out of the folder counts as missing.
+    // For names from scenario files and received archives. A name that leads out of the folder gives an empty path.
     static string inside(string folder, string? name) => string.IsNullOrEmpty(name) ? folder : SystemUtil.pathInside(folder, name) ?? "";
 
     public static string pathToGameDataDir => join(assetsRoot, gameDataDir);
@@ -71,7 +72,7 @@ public static partial class PathGameData
     public static string pathToGameSoundDir => join(pathToGameDataDir, gameSoundsDir);
     public static string pathToDefaultScenarios => join(assetsRoot, gameLevelsDir);
 
-    /// <summary>An empty name gives the folder of the installed scenarios.</summary>
+    /// <summary>The folder of a scenario. Without a name, the folder that contains the downloaded scenarios.</summary>
     public static string pathToScenario(string? scenarioDirName)
     {
         bool ships = scenarioDirName != null && SharedData.defaultScenarios.Contains(scenarioDirName);
@@ -88,7 +89,7 @@ public static partial class PathGameData
         return all.Count > 0 ? all : null;
     }
 
-    // Before the first download there is no such folder: nothing to warn of.
+    // Before the first download the folder does not exist, which is no reason for a warning.
     static List<DirectoryInfo> foldersIn(string path) => Directory.Exists(path) ? SystemUtil.getAllDirNameFromPath(path) ?? [] : [];
 
     public static string pathToGraphics(string scenarioDirName) => join(pathToScenario(scenarioDirName), gameLevelsImagesDir);
@@ -141,7 +142,8 @@ public static partial class PathGameData
     public static string pathToGameUserLogDir => join(pathToGameUserDir, gameLogsDir);
     public static string pathToGameUserSoundData => join(pathToGameUserDir, gameSoundsDir);
 
-    /// <summary>Turns of an e-mail match lie in the folder that the players share, each match in its own.</summary>
+    /// <summary>The folder of a save. Saves of an e-mail match are in the folder that the player has chosen for matches, where each has its
+    /// own subfolder. Empty when there is no such folder.</summary>
     public static string pathToSaveDir(string? saveName, QV_Match? match) =>
         match?.type switch
         {
@@ -157,17 +159,18 @@ public static partial class PathGameData
 
     static string? pbemSavesDir => GM.isSeated ? GM.userProfile.pathToPBEMSavesDir : null;
 
-    /// <summary>None when the match has no name, or one that would lead out of the folder.</summary>
+    /// <summary>Null when the match has no name, or one that would lead out of the folder.</summary>
     public static string? getPBEMMatchDirName(QV_Match? match) =>
         SystemUtil.singleName(match?.name) is { } name ? $"{name}_{match!.id.ToString()[..8]}" : null;
 
-    /// <summary>The folder of a turn that was sent, and with an ending the archive in which it travels.</summary>
+    /// <summary>The folder name of a turn that was sent. With an extension it is also the name of its archive. Null
+    /// when no valid name can be made.</summary>
     public static string? getPBEMTurnDirName(QV_ScenarioModel game, QV_Player? player) =>
         player == null || player.name == ""
             ? null
             : SystemUtil.singleName($"{game.name}_{game.match.name}_{player.name}_Turn{game.currentTurn}_Start");
 
-    /// <summary>Only the game gives such names: one stands for one turn of one match.</summary>
+    /// <summary>Whether the game itself has given this name. Such a name belongs to one turn of one match.</summary>
     public static bool isPBEMTurnDirName(string folder) => Regex.IsMatch(Path.GetFileName(folder), @"_Turn\d+_Start$");
 
     public static string pathToPBEMZipBackupDir => join(pbemSavesDir, pbemZipBackupDir);
@@ -180,17 +183,18 @@ public static partial class PathGameData
     public static string pathToStoreThumbnail(string? fileName) =>
         string.IsNullOrEmpty(fileName) ? "" : inside(pathToStoreThumbnails, fileName);
 
-    /// <summary>What the archive of a scenario is called on the shelf. The prefix of the digest is a setting of the store.</summary>
+    /// <summary>The name of a scenario's archive in the store. `digestPrefix` is a setting of the store.</summary>
     public static string storeArchive(string product, string digestPrefix) =>
         $"{product}-{SystemUtil.hash(digestPrefix + product)?.ToLowerInvariant()}{SharedData.zipFileExtension}";
 
     public static string pathToStoreProductList => join(pathToStoreData, storeProductListFilename);
     public static string pathToTempDownloadDir => join(dataRoot, "temp");
 
-    /// <summary>Turns are packed there before they are sent.</summary>
+    /// <summary>The folder in which turns are packed before they are sent.</summary>
     public static string pathToTempTurnDir => join(pathToTempDownloadDir, "turns");
 
-    /// <summary>The game fills these folders and clears some of them: nobody's own files are safe there.</summary>
+    /// <summary>Whether the game writes into this folder. It deletes the contents of some of these folders, so players must
+    /// not keep their own files there.</summary>
     public static bool isFilledByGame(string folder) =>
         Path.GetFullPath(folder) == Path.GetFullPath(dataRoot)
         || new[] { pathToGameUserDir, pathToDownloadedScenarios, pathToStoreData, pathToTempDownloadDir, pathToGameLogDir, assetsRoot }.Any(
@@ -200,7 +204,7 @@ public static partial class PathGameData
     public static string pathToGameDir => SystemUtil.currentDirPath();
     public static string pathToDefaultFileBrowserDir => Environment.GetFolderPath(Environment.SpecialFolder.MyDocuments);
 
-    /// <summary>Scenarios are written on every system: their paths take the separator of this one.</summary>
+    /// <summary>Replaces the separators by those of this system, because scenarios are written on different systems.</summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(path))]
     public static string? convertPath(string? path) =>
         Path.DirectorySeparatorChar == '/' ? path?.Replace('\\', '/') : path?.Replace('/', Path.DirectorySeparatorChar);
@@ -208,7 +212,8 @@ public static partial class PathGameData
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(path))]
     public static string? convertToResourcesPath(string? path) => path?.Replace('\\', '/');
 
-    /// <summary>The scenario's own sound, else the built-in one of that name. Both without extension.</summary>
+    /// <summary>The scenario's own sound or, if it has none, the one of that name that ships with
+    /// the game. Both without extension.</summary>
     public static string fullnameToSound(string scenarioDirName, string soundName)
     {
         if (SystemUtil.pathInside(assetsRoot, soundName) == null)
@@ -217,7 +222,7 @@ public static partial class PathGameData
         return File.Exists(own + defaultSoundFileExtension) ? own : "Sounds/Default/" + convertToResourcesPath(soundName);
     }
 
-    /// <summary>Whatever music ships, in the order of its names.</summary>
+    /// <summary>All music that ships with the game, in the order of the file names.</summary>
     public static List<string> engineMusicPlaylist =>
         Directory.Exists(Path.Combine(assetsRoot, gameMusicDir))
             ? Directory

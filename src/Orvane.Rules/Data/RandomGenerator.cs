@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Knuth's subtractive generator. Written out here because saved wars rely on the exact sequence: a seed together with
-/// the number of raw values drawn is the whole state.</summary>
+/// <summary>Knuth's subtractive generator. It is written out here because saved wars rely on exactly this sequence. The seed and the number
+/// of raw values drawn are its whole state.</summary>
 public sealed class RandomGenerator
 {
     const int M = int.MaxValue;
@@ -39,7 +39,7 @@ public sealed class RandomGenerator
             raw();
     }
 
-    /// <summary>From 0 to 2^31 - 2.</summary>
+    /// <summary>A number from 0 to 2^31 - 2.</summary>
     public int raw()
     {
         draws++;
@@ -55,7 +55,7 @@ public sealed class RandomGenerator
         return words[i] = value;
     }
 
-    /// <summary>From 0 up to, not including, 1.</summary>
+    /// <summary>A number from 0 up to, but not including, 1.</summary>
     public double sample() => raw() * (1.0 / M);
 
     public int range(int min, int max)
@@ -65,7 +65,7 @@ public sealed class RandomGenerator
         return width <= M ? (int)((long)(sample() * width) + min) : (int)((long)(wideSample() * width) + min);
     }
 
-    // One raw value cannot reach every value of a range this wide: the second one gives the sign.
+    // One raw value cannot reach every value of a range this wide. A second one decides the sign.
     double wideSample()
     {
         int value = raw();

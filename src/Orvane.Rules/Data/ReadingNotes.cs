@@ -2,13 +2,13 @@ using Record = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Orvane.Rules;
 
-/// <summary>Listens while files are read: what the game asks them for, and what it finds there and does not understand.
-/// The game passes over both in silence, so that old files go on working; whoever writes a scenario wants to hear of it.</summary>
+/// <summary>Records, while files are read, which keys the game asks for and which values it does not understand. The game ignores unknown
+/// keys and values, so that old files keep working, but authors of scenarios want to know about them.</summary>
 public sealed class ReadingNotes
 {
     static readonly AsyncLocal<ReadingNotes?> ofFlow = new();
 
-    /// <summary>None while a game is only played.</summary>
+    /// <summary>Null unless the files of a scenario are being checked.</summary>
     public static ReadingNotes? current
     {
         get => ofFlow.Value;
@@ -19,7 +19,7 @@ public sealed class ReadingNotes
 
     readonly Dictionary<Record, Dictionary<string, string?>> heard = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>Where the readers are: what stops them is there.</summary>
+    /// <summary>The record and key that were read last. When an error stops the reading, its cause is there.</summary>
     public (Record record, string key) last { get; private set; }
 
     public void asked(Record record, string key)
@@ -30,13 +30,13 @@ public sealed class ReadingNotes
         keys.TryAdd(key, null);
     }
 
-    /// <summary>What was asked for last says something that the game cannot use.</summary>
+    /// <summary>Notes that the game cannot use the value that it has just asked for.</summary>
     public void misread(object? value, string fault)
     {
         if (last.record != null && last.record.ContainsKey(last.key))
             heard[last.record][last.key] ??= $"says {(value is string or ValueType ? value : "something")}, {fault}";
     }
 
-    /// <summary>The keys for which a record was asked, each with its fault; none for a record that nobody wanted.</summary>
+    /// <summary>The keys that the game has asked this record for, each with its fault or null. Null when it has asked for none.</summary>
     public IReadOnlyDictionary<string, string?>? keysOf(Record record) => heard.GetValueOrDefault(record);
 }

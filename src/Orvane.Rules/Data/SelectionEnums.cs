@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>None comes last: a text "None" reads 6.</summary>
+/// <summary>None is 6, so the default value is Regions.</summary>
 public enum SelectionRequestType
 {
     Regions,

@@ -2,10 +2,10 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Rules;
 
-// What a region shows while a move, a drop or a purchase is planned.
+// Groups of the states in which a region is shown while a move is planned.
 public static partial class SharedData
 {
-    /// <summary>The step stops or fights, but the move may go there.</summary>
+    /// <summary>States in which a move may enter the region, although it stops or fights there.</summary>
     public static List<RegionState> regionSelectionStateCouldPass() =>
         [
             MoveSelectedBattle,
@@ -38,7 +38,7 @@ public static partial class SharedData
             MoveSelectedInvalidConnection,
         ];
 
-    /// <summary>The text of a planned path shows no cost for such a step.</summary>
+    /// <summary>For these states, the text of a planned path shows no cost.</summary>
     public static List<RegionState> regionSelectionStateNoCostMessage() =>
         [
             MoveUnitNotAccepted,

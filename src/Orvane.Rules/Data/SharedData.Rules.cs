@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public static partial class SharedData
 {
-    /// <summary>Gold per turn for a stack of that many units. Logistics makes it cost like the band below.</summary>
+    /// <summary>Gold per turn for a stack of that many units. With the logistics bonus, it costs as much as a
+    /// stack of the next smaller size.</summary>
     public static int maintenanceCost(DomainType domain, int count, bool logisticBonus) =>
         domain switch
         {
@@ -37,7 +38,8 @@ public static partial class SharedData
         return costs[logisticBonus ? Math.Max(0, band - 1) : band];
     }
 
-    /// <summary>Added to a step that no road, railway or bridge helps. A pass saves a point.</summary>
+    /// <summary>The extra move points for a step across the obstacle, unless a road, railway or bridge
+    /// helps. A mountain pass saves a point.</summary>
     public static float connectionNaturalMoveCost(NaturalType type) =>
         type switch
         {
@@ -47,7 +49,7 @@ public static partial class SharedData
             _ => 0,
         };
 
-    /// <summary>What trenches take from whoever attacks them.</summary>
+    /// <summary>The negative modifier for units that attack these trenches.</summary>
     public static int trenchMalus(TrenchLevelType level) =>
         level switch
         {

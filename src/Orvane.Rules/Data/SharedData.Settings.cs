@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Changeable values. They answer from the running game, and from the program while no game is seated.
+// Settings that can change: those of the running war or, without a war, those of the program.
 public static partial class SharedData
 {
     public static GameSettings settings => GM.isSeated ? GM.scenarioController.settings : GameSettings.ofTheProgram;
@@ -146,7 +146,7 @@ public static partial class SharedData
         set => settings.randomLog = value;
     }
 
-    /// <summary>Starts the random log afresh. Only developers see one.</summary>
+    /// <summary>Starts a new log of random numbers. It needs both `debugMode` and `debugRandom`.</summary>
     public static void initRandomLog()
     {
         randomLog?.closeLogFile();

@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>The numbers of the rulebook.</summary>
+/// <summary>The numbers in the rules of the game, and other constants.</summary>
 public static partial class SharedData
 {
     public const string gameVersion = "0.070206";
     public const string saveSystemVersion = "1.0";
     public const string guiPhaseScenePrefix = "SZun_GUI";
 
-    /// <summary>Folders of the scenarios that ship with the game. Every other one was installed by the player.</summary>
+    /// <summary>The folders of the scenarios that ship with the game. All others were installed by the player.</summary>
     public static readonly IReadOnlyList<string> defaultScenarios = ["Tutorial", "MarrowLine"];
 
     public const string zipFileExtension = ".zip";
@@ -23,7 +23,7 @@ public static partial class SharedData
     public const NationRelationType defaultNationRelation = NationRelationType.Neutral;
     public const uint aiAutoPassDefaultDelay = 5;
 
-    /// <summary>Faces run from 0 to this.</summary>
+    /// <summary>A die shows a number from 0 to this value.</summary>
     public const int diceMaxValue = 9;
     public const int routTestThreshold = 4;
     public const int leaderLoss2ndDrawThreshold = 6;
@@ -57,7 +57,7 @@ public static partial class SharedData
     public const int stackPowerIndexRoleFBonus = 1;
     public const int stacPowerIndexSizeLeaderBonus = 2;
 
-    // Medium and large begin at one count in the air and at sea: there the medium band is empty on purpose.
+    // In the air and at sea, the medium and the large size begin at the same count. So there is no medium size there, which is intended.
     public const int maintenanceCountLandSmall = 6;
     public const int maintenanceCountLandMedium = 11;
     public const int maintenanceCountLandLarge = 16;
@@ -100,7 +100,7 @@ public static partial class SharedData
     public const uint aiDefBasedAttackMultiplier = 2;
     public const uint aiFortifiedDefBasedAttackMultiplier = 3;
 
-    /// <summary>Text keys of the phases' names.</summary>
+    /// <summary>The text keys for the names of the phases.</summary>
     public static readonly IReadOnlyDictionary<GamePhaseType, string> phaseNames = Enum.GetValues<GamePhaseType>()
         .ToDictionary(
             phase => phase,

@@ -1,16 +1,16 @@
 namespace Orvane.Rules;
 
-/// <summary>Finds the word that was meant.</summary>
+/// <summary>Suggests the right word for a misspelt one.</summary>
 public static class Spelling
 {
-    /// <summary>The nearest of the known words, as a question; nothing when none is near.</summary>
+    /// <summary>The most similar of the known words, as a question to append to a message. Empty when none is similar.</summary>
     public static string hint(string word, IEnumerable<string> known)
     {
         string? nearest = known.MinBy(one => distance(word, one));
         return nearest != null && distance(word, nearest) <= Math.Max(1, word.Length / 3) ? $": did you mean {nearest}?" : "";
     }
 
-    /// <summary>Letters to add, drop or exchange. Another capital is no other letter.</summary>
+    /// <summary>The number of letters to add, remove or replace. A letter in the wrong case counts only a fifth.</summary>
     static double distance(string a, string b)
     {
         double[] row = [.. Enumerable.Range(0, b.Length + 1).Select(i => (double)i)];

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Columns of the text tables carry these names. Afrikaans also stands for a language not chosen yet.</summary>
+/// <summary>Columns of the text tables have these names. Afrikaans, the default value, also means that
+/// no language has been chosen yet.</summary>
 public enum SystemLanguage
 {
     Afrikaans,

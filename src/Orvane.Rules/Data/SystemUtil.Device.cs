@@ -4,7 +4,7 @@ public static partial class SystemUtil
 {
     public const bool currentPlatformHasStore = true;
 
-    /// <summary>In megabytes.</summary>
+    /// <summary>The available memory in megabytes.</summary>
     public static int systemMemory => (int)Math.Min(int.MaxValue, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     public static string currentDirPath(string? append = null) => under(".", append);

@@ -4,10 +4,10 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>Files and folders, joined and handled so that a failure is logged rather than raised, unless said otherwise.</summary>
+/// <summary>Works with files and folders. Failures are logged instead of thrown, unless a comment says otherwise.</summary>
 public static partial class SystemUtil
 {
-    /// <summary>Empty when the first or second part is.</summary>
+    /// <summary>Joins the parts of a path. Empty when the first or the second part is empty.</summary>
     public static string combinePath(string? p1, string? p2, string? p3 = null, string? p4 = null)
     {
         if (string.IsNullOrEmpty(p1) || string.IsNullOrEmpty(p2))
@@ -18,7 +18,8 @@ public static partial class SystemUtil
         return string.IsNullOrEmpty(p3) ? path : Path.Combine(path, p3);
     }
 
-    /// <summary>The name when it names one file or folder inside another, else none. Names out of received files pass here.</summary>
+    /// <summary>The name if it can be that of a single file or folder, otherwise null. Names from
+    /// received files must be checked here.</summary>
     public static string? singleName(string? name) =>
         string.IsNullOrWhiteSpace(name)
         || name is "." or ".."
@@ -28,12 +29,12 @@ public static partial class SystemUtil
             ? null
             : name;
 
-    /// <summary>Where a name leads from a folder; none when it leads out of it.</summary>
+    /// <summary>The path of `name` inside the folder. Null when it leads out of the folder.</summary>
     public static string? pathInside(string? folder, string? name)
     {
         if (string.IsNullOrEmpty(folder) || string.IsNullOrEmpty(name) || name.Contains('\0'))
             return null;
-        // A backslash parts folders on some systems only; a name must be safe on all of them.
+        // Only some systems treat a backslash as a separator, but a name must be safe on all of them.
         string local = name.Replace('\\', '/');
         if (local.StartsWith('/') || local.Contains(':'))
             return null;
@@ -50,7 +51,7 @@ public static partial class SystemUtil
             StringComparison.Ordinal
         );
 
-    /// <summary>Nothing more finds room on the disk, or the user may not fill more of it.</summary>
+    /// <summary>Whether the disk is full, or the user may not store more on it.</summary>
     public static bool isDiskFull(Exception problem) =>
         problem.HResult is 28 or 122 or unchecked((int)0x80070070) or unchecked((int)0x80070027)
         || problem.InnerException is { } inner && isDiskFull(inner);
@@ -58,8 +59,8 @@ public static partial class SystemUtil
     const int tries = 20,
         pause = 50;
 
-    /// <summary>Under Windows a virus scanner may hold what was written a moment ago: a move or deletion that is refused then succeeds
-    /// within a second. Where the disk is full, or the system never lets go, the error comes out as ever.</summary>
+    /// <summary>Moves or deletes something. On Windows a virus scanner may lock new files for a moment, so the change is tried again for up
+    /// to a second. Throws if it still fails, or at once if the disk is full.</summary>
     public static void insist(Action change) => insist(change, OperatingSystem.IsWindows() ? tries : 0);
 
     internal static void insist(Action change, int triesLeft)
@@ -96,13 +97,13 @@ public static partial class SystemUtil
             logged(() => insist(() => Directory.Delete(path, recursive)));
     }
 
-    /// <summary>A missing source, or a file that may not be overwritten, is raised.</summary>
+    /// <summary>Throws when the source is missing, or when a file exists that may not be overwritten.</summary>
     public static void copyDir(string source, string destination, bool copySubDirs, bool overwriteFiles, bool deleteDestFirst)
     {
         if (!Directory.Exists(source))
             throw new DirectoryNotFoundException("Source directory does not exist or could not be found: " + source);
 
-        // Listed first: the destination may lie inside the source.
+        // The list is made before anything is created, because the destination may be inside the source.
         string[] folders = Directory.GetDirectories(source);
         if (deleteDestFirst)
             deleteDir(destination, recursive: true);
@@ -138,14 +139,14 @@ public static partial class SystemUtil
 
     public static void deleteFile(string path) => tried(() => insist(() => File.Delete(path)));
 
-    /// <summary>Names downloaded archives. No secret hangs on it.</summary>
+    /// <summary>Only used to name downloaded archives, not for security.</summary>
     public static string? hash(string? text) =>
         string.IsNullOrEmpty(text) ? null : Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(text)));
 
-    /// <summary>0 for a character that a player may not type into a file name.</summary>
+    /// <summary>Returns 0 for a character that players may not type into a file name.</summary>
     public static char validateCharForFilesystem(char c) => "\b\t\n\"'()*./:<>?[\\]^|".Contains(c) ? '\0' : c;
 
-    /// <summary>For what may fail without a word, as logging does.</summary>
+    /// <summary>Runs an action that may fail without a message, such as logging. False when it failed.</summary>
     internal static bool tried(Action action)
     {
         try
@@ -173,7 +174,7 @@ public static partial class SystemUtil
         }
     }
 
-    /// <summary>Access, disk or a bad path, rather than a mistake of ours.</summary>
+    /// <summary>Whether the cause is the system (access, disk or an invalid path) and not a mistake in the program.</summary>
     internal static bool isSystemError(Exception e) =>
         e is IOException or UnauthorizedAccessException or SecurityException or ArgumentException or NotSupportedException;
 }

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 
 public static partial class SystemUtil
 {
-    /// <summary>The user's language. Asked of the system itself: the program runs without culture data, alike on every machine.</summary>
+    /// <summary>The user's language. The system itself is asked, because the program runs without culture data.</summary>
     public static SystemLanguage systemLanguage
     {
         get
@@ -19,7 +19,7 @@ public static partial class SystemUtil
         }
     }
 
-    /// <summary>That of menus and buttons: dates and numbers may follow another country.</summary>
+    /// <summary>The language of menus and buttons. Dates and numbers may follow the customs of another country.</summary>
     static string windowsLanguage()
     {
         var name = new char[85];

@@ -2,12 +2,13 @@ namespace Orvane.Rules;
 
 public static partial class SystemUtil
 {
-    // Menus and tools draw from this one, before any game is seated.
+    // Used by menus and tools when there is no war.
     static readonly GameChance withoutGame = new();
 
     static GameChance chance => GM.isSeated ? GM.scenarioController.chance : withoutGame;
 
-    /// <summary>For sounds, sparkle and rolling die faces. Never for rules: a replay would end differently.</summary>
+    /// <summary>Random numbers for sounds, sparkle and rolling dice. Never use them for rules, because
+    /// a replay would end differently.</summary>
 #pragma warning disable RS0030 // this is the place that the ban points to
     public static Random looks => Random.Shared;
 #pragma warning restore RS0030
@@ -16,23 +17,23 @@ public static partial class SystemUtil
 
     public static void initIds(int seed, long draws = 0) => chance.seedIds(seed, draws);
 
-    /// <summary>These come first, in order, as they are.</summary>
+    /// <summary>The next random numbers are these values, in this order and unchanged.</summary>
     public static void forceRNG(List<int>? values) => chance.force(values);
 
-    /// <summary>Both bounds included.</summary>
+    /// <summary>A random number from `min` to `max`, both included.</summary>
     public static int randomRange(int min, int max) => chance.range(min, max);
 
     public static float randomRange(float min, float max) => chance.range(min, max);
 
     public static bool shouldBeDone(int percent) => percent >= 0 && (percent >= 100 || percent >= randomRange(1, 100));
 
-    /// <summary>The id of something made in play. The same war gives the same ids.</summary>
+    /// <summary>The id for an object that is created during a war. The same war always creates the same ids.</summary>
     public static Guid newGuid() => (isOutsideTheWar ? withoutGame : chance).newGuid();
 
     [ThreadStatic]
     static bool isOutsideTheWar;
 
-    /// <summary>For records that are read only to be listed: what is made for them must not move the ids of the running war.</summary>
+    /// <summary>Runs work that reads records only to list them. Its new objects do not change the ids of the running war.</summary>
     public static T outsideTheWar<T>(Func<T> work)
     {
         bool before = isOutsideTheWar;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Markup of texts: tokens such as {b}, {red} and {n} become the tags that the text painter knows.</summary>
+/// <summary>Replaces markup in texts: tokens such as {b}, {red} and {n} become the tags that are understood when a text is drawn.</summary>
 public static class TextParserUtil
 {
     public enum TextColorType

@@ -2,7 +2,8 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>Tables of texts: cells parted by ";", those with line breaks or semicolons in quotation marks.</summary>
+/// <summary>Reads tables of texts. Cells are separated by ";". Those that contain line breaks or
+/// semicolons are in quotation marks.</summary>
 public static class TextTable
 {
     public static List<List<string>> read(string text)
@@ -22,7 +23,7 @@ public static class TextTable
     static List<string> readRecord(string text, ref int at)
     {
         var cells = new List<string>();
-        // A separator that ends the line begins no further cell.
+        // A separator at the end of a line does not begin another cell.
         while (at < text.Length && !endsLine(text[at]))
         {
             var cell = new StringBuilder();

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Every phase of a turn and every screen reached from one. This is not the order of play.</summary>
+/// <summary>All phases of a turn and all screens that are opened from them. This is not the order of play.</summary>
 public enum GamePhaseType
 {
     None,

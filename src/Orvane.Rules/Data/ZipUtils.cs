@@ -2,11 +2,10 @@ using System.IO.Compression;
 
 namespace Orvane.Rules;
 
-/// <summary>Archives of e-mail turns and of installed scenarios. Nothing in one is written outside the folder it is meant for.</summary>
+/// <summary>Packs and unpacks the archives of e-mail turns and scenarios. Nothing is ever written outside the target folder.</summary>
 public static class ZipUtils
 {
-    /// <summary>Folders have no entries of their own, so empty ones are not stored.
-    /// Half an archive never stands under the name of a whole one.</summary>
+    /// <summary>Packs a folder without its empty subfolders. The archive gets its final name only when it is complete.</summary>
     public static bool CompressDirectory(string outPathname, string folderName)
     {
         string unfinished = outPathname + ".part";
@@ -28,8 +27,9 @@ public static class ZipUtils
         }
     }
 
-    /// <summary>False when an entry was refused or failed; the others are written all the same. Progress runs from 0 to 1.</summary>
-    /// <param name="mostBytes">An archive that would unpack to more is not touched.</param>
+    /// <summary>Unpacks an archive. False when that failed. An entry that is refused or damaged does not stop the
+    /// others. Progress runs from 0 to 1.</summary>
+    /// <param name="mostBytes">An archive that would unpack to more bytes is not unpacked at all.</param>
     public static bool DecompressArchiveFile(
         string fileName,
         string targetDir,
@@ -42,7 +42,7 @@ public static class ZipUtils
         {
             using var file = File.OpenRead(fileName);
             using var archive = new ZipArchive(file);
-            // No entry unpacks to more than it says.
+            // An entry never unpacks to more than its stated length.
             if (archive.Entries.Sum(entry => (decimal)entry.Length) > mostBytes)
                 throw new InvalidDataException($"{fileName} would unpack to more than {mostBytes} bytes");
             return extract(archive, targetDir, progressCallback);
@@ -68,7 +68,7 @@ public static class ZipUtils
         return all;
     }
 
-    /// <summary>False for a name that leads out of the folder, and for a file that was damaged on its way.</summary>
+    /// <summary>False when the name leads out of the folder, or when the file is damaged.</summary>
     public static bool ExtractFile(ZipArchiveEntry entry, string targetDir)
     {
         if (SystemUtil.pathInside(targetDir, withoutRoot(entry.FullName)) is not { } target)
@@ -81,7 +81,7 @@ public static class ZipUtils
         return false;
     }
 
-    // The archive knows the sum, but nobody compares it while the entry is read.
+    // The archive contains a checksum, but it is not compared while an entry is read.
     static bool isWhole(ZipArchiveEntry entry, string file)
     {
         using var content = File.OpenRead(file);

@@ -2,11 +2,11 @@ namespace Orvane.Rules;
 
 public sealed record UnitHit(QV_Unit unit, int steps, UnitDamageCause cause) : GameEvent;
 
-/// <param name="place">Where it is missed, when neither a battle nor a card tells of it: it starved, was not paid, or had nowhere to go.</param>
+/// <param name="place">The region where the unit was lost, if neither a battle nor a card shows it: for example, the unit has
+/// starved or was not paid. Null otherwise.</param>
 public sealed record UnitKilled(QV_Unit unit, UnitDamageCause cause, QV_Region? place = null) : GameEvent;
 
-/// <summary>A wounded leader is himself again.</summary>
 public sealed record LeaderRecovered(QV_Unit leader) : GameEvent;
 
-/// <summary>A dead leader's successor has come into play, or is on its way as a reinforcement.</summary>
+/// <summary>The successor of a dead leader has arrived, or will arrive as a reinforcement.</summary>
 public sealed record LeaderReplaced(QV_Unit leader, QV_Unit successor, bool asReinforcement) : GameEvent;

@@ -126,10 +126,10 @@ public partial class QV_Unit
         return Math.Clamp(factor + general + ofDomain, 0, highestFactor);
     }
 
-    // What helps a land or sea unit in its own fight does not help it against aircraft, unless a card says so.
+    // Against aircraft, a land or sea unit keeps only those modifiers that come from cards.
     bool isHelpedByCardsAlone(DomainType domain) => domain == DomainType.Air && mainMoveDomain is DomainType.Land or DomainType.Sea;
 
-    /// <summary>The same strength with its reasons.</summary>
+    /// <summary>The strength of the unit against this domain, with the reasons for it.</summary>
     public ShotStrength strengthAgainst(DomainType domain, BattleRole battleRole) =>
         new(
             combatFactor(domain, battleRole, false),
@@ -142,7 +142,7 @@ public partial class QV_Unit
             ? currentMoralFactor
             : Math.Clamp(currentMoralFactor + (int)modificatorList.value(moralEffects, false), 0, highestFactor);
 
-    /// <summary>The strength that units and stacks are ordered by.</summary>
+    /// <summary>A single number for the strength of the unit, used to compare units and stacks.</summary>
     public int powerIndex(DomainType domain, BattleRole battleRole)
     {
         int power = combatFactor(domain, battleRole, true) * (isElite ? 2 : 1) + moral(true);

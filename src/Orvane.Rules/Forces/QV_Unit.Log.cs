@@ -7,7 +7,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Unit
 {
-    /// <summary>What the console tells about the unit: what it is, and what the rules make of it.</summary>
+    /// <summary>Returns all properties of the unit as text, for the developers' console.</summary>
     public string log()
     {
         var text = new StringBuilder();

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Rules;
 
-/// <summary>Some states of a unit are kept as modifiers: hidden, entrenched, search and siege bonus.</summary>
+/// <summary>Some states of a unit are stored as modifiers: hidden, entrenched, search bonus and siege bonus.</summary>
 public partial class QV_Unit : IModificator
 {
     public ModificatorList modificatorList { get; } = new();
@@ -35,7 +35,8 @@ public partial class QV_Unit : IModificator
 
     public ModificatorList withModificatorEffect(ModificatorEffectType effect) => modificatorList.withEffect(effect);
 
-    /// <summary>Only the mark of an earlier death and changes of the price outlast a unit's return to the pool.</summary>
+    /// <summary>Removes the modifiers when the unit returns to the pool. Only changes of its price stay, and the mark
+    /// that it has been destroyed before.</summary>
     public void resetModificators()
     {
         if (modificatorCount == 0)
@@ -113,10 +114,10 @@ public partial class QV_Unit : IModificator
         }
     }
 
-    /// <summary>The price as cards have changed it, one change after the other.</summary>
+    /// <summary>The price in gold and victory points.</summary>
     public BasicResources productionCost => new(goldCost, pProductionCost?.victoryPoints ?? 0);
 
-    /// <summary>The gold part of productionCost.</summary>
+    /// <summary>The price in gold. Changes by cards are applied one after the other.</summary>
     public int goldCost
     {
         get

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Unit
 {
-    /// <summary>What an unlimited move range counts as.</summary>
+    /// <summary>The value of an unlimited move range.</summary>
     public const double unlimitedMove = int.MaxValue;
 
     public void addMoveDomain(DomainType type, bool setMain)
@@ -40,10 +40,10 @@ public partial class QV_Unit
         return false;
     }
 
-    /// <summary>The move points left this turn; never below 0.</summary>
+    /// <summary>The move points left this turn, never below 0.</summary>
     public double moveRange(bool withModificators) => moveRange(withModificators, heedUnlimited: true);
 
-    /// <summary>What the move points would be without any licence to go everywhere.</summary>
+    /// <summary>The move points left this turn, as if the unit had no unlimited moves.</summary>
     public double limitedMoveRange() => moveRange(withModificators: true, heedUnlimited: false);
 
     double moveRange(bool withModificators, bool heedUnlimited)
@@ -77,7 +77,7 @@ public partial class QV_Unit
         if (locked)
             return 0;
 
-        // Lack of supply binds even those that could otherwise go anywhere.
+        // Without supply a range above 1 shrinks to 1, even if the unit otherwise has unlimited moves.
         if (withModificators && !supplied && range > 1)
             range = 1;
         else if (unlimited && heedUnlimited)
@@ -85,7 +85,7 @@ public partial class QV_Unit
         return Math.Max(withModificators ? range + spent : range, 0);
     }
 
-    /// <summary>The lock placed last decides.</summary>
+    /// <summary>Whether the unit is forbidden to move. The lock that was placed last decides.</summary>
     public bool isMoveLocked
     {
         get
@@ -145,7 +145,7 @@ public partial class QV_Unit
         }
     }
 
-    /// <summary>True for every unit: a move range is never below 0.</summary>
+    /// <summary>Always true, because a move range is never below 0.</summary>
     public bool canMove() => moveRange(true) >= 0;
 
     public bool canFly
@@ -182,7 +182,7 @@ public partial class QV_Unit
 
     public void addLastMovementPath(QV_Region? region)
     {
-        // A new list each time: the units of a stack share the old one.
+        // `+=` also creates the list if there is none yet.
         if (region != null && lastMovementPath?.contains(region) != true)
             lastMovementPath += region;
     }

@@ -1,12 +1,12 @@
 namespace Orvane.Rules;
 
-/// <summary>The scenario's file holds what a unit is and how it starts; a save holds only what has happened to it, and is read over
-/// the unit that the scenario made.</summary>
+/// <summary>A scenario contains the definition of a unit and its state at the start. A save contains only its current state, and is read
+/// into the unit that the scenario has created.</summary>
 public partial class QV_Unit
 {
     public QV_Unit() { }
 
-    /// <summary>With nothing but an id it is a placeholder for the registered unit.</summary>
+    /// <summary>Creates a unit of which only the id is known, for example as a placeholder until all files are read.</summary>
     public QV_Unit(Guid id)
         : base(id) { }
 
@@ -47,7 +47,7 @@ public partial class QV_Unit
         bool readBefore = alreadyLoaded;
         base.fromDictionary(dictionary);
 
-        isInProduction = false; // the slot that builds the unit says so
+        isInProduction = false; // set by the slot that builds the unit
         readReferences(dictionary);
         readTexts(dictionary);
         readNumbers(dictionary);
@@ -64,7 +64,7 @@ public partial class QV_Unit
         nation = new QV_Nation(ParserUtil.getGuidFromDict(record, "nationId", Guid.Empty));
         if (ParserUtil.has(record, "convertInto"))
             convertInto = new QV_Unit(ParserUtil.getGuidFromDict(record, "convertInto", Guid.Empty));
-        // A save is laid over the scenario, in which the unit may have had a host.
+        // Must become null without this key: in the scenario the unit may have had a host, which it has left since.
         lastHost = ParserUtil.has(record, "TransporterId")
             ? new QV_CoreModel(ParserUtil.getGuidFromDict(record, "TransporterId", Guid.Empty))
             : null;
@@ -169,8 +169,9 @@ public partial class QV_Unit
         insideTransport = read("insideTransport", insideTransport);
     }
 
-    /// <summary>A save lists all modifiers, the scenario's included, so those go first. The markers are written beside the list that
-    /// holds them: they change it only where they disagree, or every load would add another one.</summary>
+    /// <summary>A save lists all modifiers, including those of the scenario, so the old ones are removed first. Some states have a
+    /// key of their own as well as a modifier in the list. Such a key is used only if it differs from the list, otherwise every
+    /// load would add another modifier.</summary>
     void readModifiers(Dictionary<string, object?> record, bool readBefore)
     {
         if (readBefore)
@@ -256,7 +257,8 @@ public partial class QV_Unit
     static IEnumerable<Dictionary<string, object?>> entries(Dictionary<string, object?> record, string key) =>
         (ParserUtil.getFromDict<List<object?>>(record, key) ?? []).OfType<Dictionary<string, object?>>();
 
-    /// <summary>Null without the key. Anything but a list there spoils the whole file, which is then refused.</summary>
+    /// <summary>Reads a list of names. Null if the key is missing. Any other value than a list throws an
+    /// exception, and the whole file is refused.</summary>
     static List<E>? listOf<E>(Dictionary<string, object?> record, string key, E unknown)
         where E : struct, Enum
     {
@@ -301,12 +303,12 @@ public partial class QV_Unit
         leaderRank = ParserUtil.getEnumFromDict(record, "leaderRank", leaderRank);
         leaderHierarchy = ParserUtil.getEnumFromDict(record, "leaderHierarchy", leaderHierarchy);
 
-        // A leader can be wounded, which takes a second step.
+        // Leaders need a second step, because they can be wounded.
         if (isLeader && stepsMax <= 1)
             stepsMax = stepsCurrent = 2;
     }
 
-    /// <summary>Puts the registered objects in the place of the placeholders that the record left.</summary>
+    /// <summary>Replaces the placeholders that were read from the file by the registered objects.</summary>
     public void updateIdModels(ScenarioController? sc)
     {
         if (sc == null)
@@ -339,16 +341,17 @@ public partial class QV_Unit
         {
             if (sc.units[placeholder.id] is not { } unit || transportedUnits.contains(unit))
                 continue;
-            // Whoever counts or moves a load would go round and round.
+            // Units that carry each other would cause endless loops.
             if (unit == this || unit.carries(this))
             {
                 Debugger.LogError($"{unit.name} is aboard {name}, which is aboard {unit.name}");
                 continue;
             }
-            // The scenario may have changed since the save. Left ashore the unit would be nowhere.
+            // The scenario may have changed since the war was saved. The unit stays aboard all the
+            // same, because otherwise it would be nowhere.
             if (!canTransport(unit))
                 Debugger.LogWarning($"{unit.name} is aboard {name}, which should not carry it");
-            // With a ship that has yet to arrive the unit waits off the map.
+            // A unit that arrives later, together with its ship, must stay off the map.
             bool isWaiting = unit.poolStatus == UnitStatusType.Not_Available;
             board(unit);
             transportedUnits.addInOrder(unit);

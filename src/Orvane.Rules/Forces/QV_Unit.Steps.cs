@@ -17,7 +17,8 @@ public partial class QV_Unit
 
     public void refillMaxSteps()
     {
-        // A second refill in a row keeps what the first remembers: undoing it must not leave free steps behind.
+        // After a second refill in a row, keep the number of steps from before the first one. Otherwise the unit would
+        // keep free steps when the refill is undone.
         if (stepsBeforeRefill < 0 || !isFullHealth)
             stepsBeforeRefill = stepsCurrent;
         stepsCurrent = Math.Max(stepsMax, 1);
@@ -75,7 +76,7 @@ public partial class QV_Unit
             poolStatus = canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
     }
 
-    /// <summary>As good as new, for a unit that has been taken off the map.</summary>
+    /// <summary>Restores the unit to its full strength, after it has been taken off the map.</summary>
     public void reset()
     {
         isInPanic = false;

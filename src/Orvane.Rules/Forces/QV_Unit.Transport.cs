@@ -46,7 +46,7 @@ public partial class QV_Unit
         && !willBeTransportExcessLoad(unit)
         && transportedUnits?.contains(unit) != true;
 
-    /// <summary>Whether it can take the whole stack at once.</summary>
+    /// <summary>Whether the unit can carry the whole stack at once.</summary>
     public bool canTransport(QV_UnitStack? stack)
     {
         if (stack == null || willBeTransportExcessLoad(stack))
@@ -66,7 +66,7 @@ public partial class QV_Unit
         return true;
     }
 
-    /// <summary>Loads what it can carry and returns the units refused.</summary>
+    /// <summary>Takes aboard as many units as possible, and returns the others.</summary>
     public QV_UnitStack addTransportedUnit(QV_UnitStack? stack)
     {
         var refused = new QV_UnitStack();
@@ -82,7 +82,7 @@ public partial class QV_Unit
     void takeAboard(QV_Unit unit)
     {
         board(unit);
-        unit.setEntrenched(false); // else the trench would go ashore with it elsewhere
+        unit.setEntrenched(false); // otherwise it would still be entrenched when it lands elsewhere
         (transportedUnits ??= new()).addUnit(unit);
     }
 
@@ -90,13 +90,13 @@ public partial class QV_Unit
     {
         unit.lastHost = this;
         unit.insideTransport = true;
-        // Aboard a ship that has still to come, nobody can buy it.
+        // If the ship has not arrived yet, the unit must not be in the force pool, where it could be bought.
         unit.poolStatus = hasStatus(UnitStatusType.On_Map) ? UnitStatusType.On_Map : UnitStatusType.Not_Available;
     }
 
     public void removeTransportedUnit(QV_Unit? unit)
     {
-        // A unit aboard another ship must not lose its place there.
+        // Do nothing unless the unit is aboard this ship. It may be aboard another one, and must keep its place there.
         if (unit == null || transportedUnits?.removeUnit(unit) != true)
             return;
         unit.insideTransport = false;

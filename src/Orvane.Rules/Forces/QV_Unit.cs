@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>One unit of a nation: what the scenario makes of it and what has happened to it. The registry owns the units;
-/// stacks, slots and structures only hold references.</summary>
+/// <summary>One unit of a nation: its definition from the scenario, and its current state. UnitController owns all units. Stacks, slots
+/// and structures only refer to them.</summary>
 public partial class QV_Unit : QV_CoreModel
 {
     public QV_Nation? nation { get; set; }
 
-    /// <summary>The transporter or structure last entered. Stays set after the unit has left.</summary>
+    /// <summary>The transporter or structure that the unit entered last. Stays set after the unit has left.</summary>
     public QV_CoreModel? lastHost { get; set; }
     public bool insideStructure { get; set; }
     public bool insideTransport { get; set; }
 
-    /// <summary>Where there is little room. Without one it is the name.</summary>
+    /// <summary>The name where there is little room. If the unit has none, its full name is returned.</summary>
     public string shortName
     {
         get => field == "" ? name : field;
@@ -35,13 +35,13 @@ public partial class QV_Unit : QV_CoreModel
     public int stepsMax { get; set; } = 1;
     public int stepsCurrent { get; set; } = 1;
 
-    /// <summary>Steps before the last full refill, -1 when there is none to undo.</summary>
+    /// <summary>The number of steps before the last refill, or -1 if there is none to undo.</summary>
     public int stepsBeforeRefill { get; set; } = -1;
     public bool isInPanic { get; set; }
     public bool isInProduction { get; set; }
     public bool isBombing { get; set; }
 
-    /// <summary>What the unit carries comes onto the map with it.</summary>
+    /// <summary>Units aboard come onto the map together with their transporter.</summary>
     public UnitStatusType poolStatus
     {
         get;
@@ -107,19 +107,19 @@ public partial class QV_Unit : QV_CoreModel
     public int transportCapacity { get; set; }
     public int transportCost { get; set; } = 1;
 
-    /// <summary>Load reserved on this transporter while a move is planned.</summary>
+    /// <summary>The load that is reserved on this transporter while a move is planned.</summary>
     public int virtualLoad { get; set; }
     public List<DomainType>? pTransportableDomains { get; set; }
     public List<DomainType>? pTransportableInDomains { get; set; }
     public QV_UnitStack? pUntransportableUnits { get; set; }
 
-    /// <summary>The units it carries, null once the last one has left.</summary>
+    /// <summary>The units that this unit carries. Null once the last one has left.</summary>
     public QV_UnitStack? transportedUnits { get; set; } = new();
 
     /// <summary>The unit that takes this one's place when a card converts it or, for a leader, when it dies.</summary>
     public QV_Unit? convertInto { get; set; }
 
-    /// <summary>A place on the map that only the console shows.</summary>
+    /// <summary>A position on the map. Only the developers' console shows it.</summary>
     public Vector3 position { get; set; }
 
     public string stamp { get; set; } = "";
@@ -139,7 +139,8 @@ public partial class QV_Unit : QV_CoreModel
 
     public bool hasStatus(UnitStatusType status) => poolStatus == status;
 
-    /// <summary>Down to half its steps, rounded up. Only combat units fight and move with their altered values.</summary>
+    /// <summary>Whether the unit has at most half of its steps left, rounded up. Combat units then fight and
+    /// move with their altered values.</summary>
     public bool isAltered => stepsMax >= 2 && stepsCurrent >= 1 && stepsCurrent <= (stepsMax + 1) / 2;
     bool usesAltered => category == UnitCategoryType.Combat && isAltered;
 

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Changes made to every unit at once.</summary>
+/// <summary>Changes to all units of the stack.</summary>
 public partial class QV_UnitStack
 {
     public void setPoolStatus(UnitStatusType status)
@@ -33,7 +33,7 @@ public partial class QV_UnitStack
             unit.resetShoot();
     }
 
-    /// <summary>Calms the units and all that they carry.</summary>
+    /// <summary>Ends the panic of the units and of all units aboard.</summary>
     public void resetPanics()
     {
         foreach (var unit in all)
@@ -43,7 +43,8 @@ public partial class QV_UnitStack
         }
     }
 
-    /// <summary>The dead leave the stack as good as new, for the force pool if they can be bought again.</summary>
+    /// <summary>Removes dead units from the stack and restores them to full strength. They return to the force
+    /// pool if they can be bought again.</summary>
     public void removeDeadUnits()
     {
         for (int i = count - 1; i >= 0; i--)
@@ -57,7 +58,7 @@ public partial class QV_UnitStack
         }
     }
 
-    /// <summary>What the side gains from the dead here; it loses by its own.</summary>
+    /// <summary>What the side gains by the dead units in the stack. For its own dead units it loses something instead.</summary>
     public UnitEliminationGains getEliminationGains(QV_NationSide? side)
     {
         if (side == null)

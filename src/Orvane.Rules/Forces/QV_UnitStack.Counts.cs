@@ -45,7 +45,7 @@ public partial class QV_UnitStack
 
     public int panicCount() => number(static unit => unit.isInPanic);
 
-    /// <summary>The highest integer for an empty stack.</summary>
+    /// <summary>The lowest morale in the stack. int.MaxValue for an empty stack.</summary>
     public int moralMin(bool withBonus)
     {
         int lowest = int.MaxValue;
@@ -54,7 +54,7 @@ public partial class QV_UnitStack
         return lowest;
     }
 
-    /// <summary>The highest integer for an empty stack.</summary>
+    /// <summary>The lowest combat factor in the stack. int.MaxValue for an empty stack.</summary>
     public int combatFactorMin(DomainType domain, BattleRole battleRole, bool withBonus)
     {
         int lowest = int.MaxValue;
@@ -63,7 +63,7 @@ public partial class QV_UnitStack
         return lowest;
     }
 
-    // Asked of all units; an empty stack passes unless it says otherwise.
+    // The members below are true if all units pass. An empty stack passes too, unless `isEmpty` is checked.
     public bool hasCamouflage() => every(static unit => unit.hasCamouflage);
 
     public bool isHelicopterStack() => !isEmpty && every(static unit => unit.isHelicopter);
@@ -82,7 +82,7 @@ public partial class QV_UnitStack
 
     public bool isSupplied() => every(static unit => unit.isSupplied());
 
-    // Asked of at least one unit.
+    // The members below are true if at least one unit passes.
     public bool hasHelicopter() => any(static unit => unit.isHelicopter);
 
     public bool hasSubmarine() => any(static unit => unit.isSubmarine);

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Where the units are and where they came from, and the stacks they fall into by it.</summary>
+/// <summary>Where the units are, where they came from, and how to group them by that.</summary>
 public partial class QV_UnitStack
 {
-    /// <summary>True when there are units and all are inside. Writing marks every unit.</summary>
+    /// <summary>Whether all units are inside a structure. False for an empty stack. Setting this sets it for every unit.</summary>
     public bool insideStructure
     {
         get => !isEmpty && every(static unit => unit.insideStructure);
@@ -42,7 +42,7 @@ public partial class QV_UnitStack
 
     public void removeFromHost()
     {
-        // Leaving may take the unit out of this very stack.
+        // Use a copy, because a unit that leaves its host may also be removed from this stack.
         var leaving = units.ToArray();
         for (int i = leaving.Length - 1; i >= 0; i--)
             leaving[i].removeFromHost();
@@ -52,7 +52,7 @@ public partial class QV_UnitStack
 
     public QV_UnitStackList groupByPreviousRegion() => groupBy(static unit => unit.previousRegion, static (a, b) => a?.id == b?.id);
 
-    /// <summary>Each group has its first unit in front and the others behind it, the last first.</summary>
+    /// <summary>Each group begins with its first unit. The others follow in reverse order.</summary>
     QV_UnitStackList groupBy(Func<QV_Unit, QV_CoreModel?> origin, Func<QV_CoreModel?, QV_CoreModel?, bool> same)
     {
         var groups = new QV_UnitStackList();
@@ -82,8 +82,8 @@ public partial class QV_UnitStack
         return groups;
     }
 
-    /// <summary>Air, land, sea, space. Who has no such main domain goes
-    /// with the first of land, air, sea and space it can move in.</summary>
+    /// <summary>Returns up to four stacks, in the order air, land, sea, space. A unit without a main domain joins the first of land, air,
+    /// sea and space in which it can move.</summary>
     public QV_UnitStackList splitByMoveDomain()
     {
         QV_UnitStack air = new(),

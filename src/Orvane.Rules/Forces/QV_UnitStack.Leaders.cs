@@ -2,13 +2,14 @@ namespace Orvane.Rules;
 
 public partial class QV_UnitStack
 {
-    /// <summary>The leader of highest rank, among equals the one of lower hierarchy, then the first. A monarch leads at once, and a
-    /// healthy temporary leader before anybody. The dead still count; the wounded do not.</summary>
-    /// <param name="withoutIgnoredForBattle">Passes over leaders that a card keeps out of the battle.</param>
-    /// <param name="withJustWounded">Admits leaders wounded in this very battle.</param>
-    /// <param name="includeTransported">Asks those whom the units carry as well.</param>
-    /// <param name="domain">Only those who lead there; any for None and All.</param>
-    /// <param name="ignoreWound">Admits all wounded leaders of the stack's own, not carried ones.</param>
+    /// <summary>Returns the leader with the highest rank. Between equal ranks the lower `leaderHierarchy` decides, then the order in
+    /// the stack. A monarch comes before all others, and a healthy temporary leader even before a monarch. Wounded leaders do not
+    /// lead, but dead ones still count.</summary>
+    /// <param name="withoutIgnoredForBattle">Leaves out leaders that a card keeps out of the battle.</param>
+    /// <param name="withJustWounded">Includes leaders who were wounded in the current battle.</param>
+    /// <param name="includeTransported">Includes leaders aboard the units.</param>
+    /// <param name="domain">Includes only those who lead in this domain. None and All stand for any domain.</param>
+    /// <param name="ignoreWound">Includes all wounded leaders of the stack itself, but not those aboard.</param>
     public QV_Unit? leader(
         bool withoutIgnoredForBattle = false,
         bool withJustWounded = false,
@@ -35,7 +36,7 @@ public partial class QV_UnitStack
         if (best == null)
             return carried;
 
-        // Between the two only health and rank count, so a wounded pair leaves the stack without a leader.
+        // Compares the best leader of the stack with the best one aboard. If both are wounded, nobody leads.
         if (carried.isWeakened)
             return best.isWeakened ? null : best;
         return best.isWeakened || outranks(carried, best) ? carried : best;
@@ -70,7 +71,8 @@ public partial class QV_UnitStack
 
     bool leadsNow(QV_Unit unit)
     {
-        // Large selections add many leaders; most fall behind the one in front without a look at all the others.
+        // Saves time in large selections with many leaders: most of them do not outrank the one in
+        // front, so the others need not be searched.
         if (
             temporaryLeader == null
             && (unit.isWeakened || units[0] is { isLeader: true, isWeakened: false } front && !outranks(unit, front))
@@ -94,10 +96,10 @@ public partial class QV_UnitStack
 
     public bool hasOnlyLeader() => !isEmpty && every(static unit => unit.isLeader);
 
-    /// <summary>Everybody but the leader; this stack itself when nobody leads it.</summary>
+    /// <summary>Returns the stack without its leader. If it has no leader, returns this stack itself, not a copy.</summary>
     public QV_UnitStack withoutLeader() => leader() is { } chief ? select(chief, static (unit, chief) => unit.id != chief.id) : this;
 
-    /// <summary>What it costs a leader to command more combat units than his rank allows: 0, -1 or -2.</summary>
+    /// <summary>The penalty for a leader who commands more combat units than the rank allows: 0, -1 or -2.</summary>
     public int getGradePenalty() => gradePenalty(leader());
 
     int gradePenalty(QV_Unit? chief)
@@ -111,7 +113,8 @@ public partial class QV_UnitStack
         return oneStar && led > SharedData.unitCombatMaxCountForStar1Leader ? -1 : 0;
     }
 
-    /// <summary>A penalty once given keeps its value until none is due.</summary>
+    /// <summary>Gives the leader the penalty for commanding too many units, or removes it. An existing penalty
+    /// keeps its value until none is due.</summary>
     public void updateGradePenalty()
     {
         if (leader() is not { } chief)
@@ -134,7 +137,8 @@ public partial class QV_UnitStack
 
     public bool canAttackWithoutLeader() => every(static unit => unit.canBeDropped);
 
-    /// <summary>On land an attack from land needs a leader, unless all of them drop from the air.</summary>
+    /// <summary>Whether the stack can attack units in this domain. On land, an attack by land units needs a leader, unless all of
+    /// them can be dropped from the air.</summary>
     public bool canAttackOn(DomainType domain, DomainType attackerDomain)
     {
         if (
@@ -150,7 +154,8 @@ public partial class QV_UnitStack
     bool canStrikeOn(DomainType domain) =>
         any(domain, static (unit, domain) => unit.isCombat && !unit.isBombing && unit.canFightInDomain(domain));
 
-    /// <param name="hasBegun">To fight on takes no leader: he may have been wounded since, or called away.</param>
+    /// <param name="hasBegun">Whether the battle has already begun. No leader is needed to continue it, since the leader may
+    /// have been wounded or called away.</param>
     public bool canFightWith(QV_UnitStack? stack, bool hasBegun = false)
     {
         if (stack == null || stack.isEmpty || isEmpty)
@@ -160,7 +165,8 @@ public partial class QV_UnitStack
         return hasBegun ? stack.canStrikeOn(mine) || canStrikeOn(theirs) : stack.canAttackOn(mine, theirs) || canAttackOn(theirs, mine);
     }
 
-    /// <summary>The picture of the stack's counter: the leader's if he can move, else the first unit's that can.</summary>
+    /// <summary>The picture on the stack's counter: that of the leader if the leader can move, otherwise
+    /// that of the first unit that can.</summary>
     public string iconMain(DomainType moveDomain)
     {
         if (moveDomain == DomainType.All || isEmpty)

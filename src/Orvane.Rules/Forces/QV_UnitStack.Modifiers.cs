@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What changes a stack changes each of its units too.</summary>
+/// <summary>The modifiers of a stack. Adding or removing one does the same for each of its units.</summary>
 public partial class QV_UnitStack : IModificator
 {
     ModificatorList? ownModificators;
@@ -35,7 +35,8 @@ public partial class QV_UnitStack : IModificator
 
     public ModificatorList getModificators() => new(ownModificators);
 
-    /// <summary>The stack's own list itself, or a new one that holds the modifiers of its units too.</summary>
+    /// <summary>Returns the stack's own list itself. If `recursive`, returns a new list instead, which also
+    /// contains the modifiers of the units.</summary>
     public ModificatorList modificatorList(bool recursive)
     {
         if (!recursive)

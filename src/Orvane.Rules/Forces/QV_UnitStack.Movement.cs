@@ -4,7 +4,7 @@ public partial class QV_UnitStack
 {
     static readonly DomainType[] travelled = [DomainType.Air, DomainType.Sea, DomainType.Land];
 
-    /// <summary>The range of the slowest unit. That of the first counts in whole points only.</summary>
+    /// <summary>The move range of the slowest unit. The range of the first unit is rounded down to whole points.</summary>
     public double moveRange(bool withModificator)
     {
         if (isEmpty)
@@ -15,7 +15,7 @@ public partial class QV_UnitStack
         return range;
     }
 
-    /// <summary>False for an empty stack.</summary>
+    /// <summary>Whether no unit can move. False for an empty stack.</summary>
     public bool allImmobile(bool withModificator) => !isEmpty && every(withModificator, static (unit, with) => unit.moveRange(with) <= 0);
 
     public bool hasImmobile(bool withModificator) => any(withModificator, static (unit, with) => unit.moveRange(with) == 0);
@@ -50,7 +50,7 @@ public partial class QV_UnitStack
     public bool hasHomogeneousMoveDomain() =>
         !isEmpty && every(units[0].mainMoveDomain, static (unit, domain) => unit.mainMoveDomain == domain);
 
-    /// <summary>None when the units differ.</summary>
+    /// <summary>The main domain of all units. None if they differ.</summary>
     public DomainType mainMoveDomain => hasHomogeneousMoveDomain() ? units[0].mainMoveDomain : DomainType.None;
 
     public List<DomainType> mainMoveDomains
@@ -89,7 +89,7 @@ public partial class QV_UnitStack
 
     public bool isEntrenched() => any(static unit => unit.isEntrenched());
 
-    /// <summary>That of the first entrenched unit.</summary>
+    /// <summary>The level of the first entrenched unit.</summary>
     public TrenchLevelType entrenchedLevel()
     {
         foreach (var unit in all)
@@ -106,7 +106,7 @@ public partial class QV_UnitStack
 
     public bool canGoBombing() => every(static unit => unit.canGoBombing());
 
-    /// <summary>Nobody goes unless all can.</summary>
+    /// <summary>Does nothing if not all units can bomb.</summary>
     public void setBombing(bool state)
     {
         if (state && !canGoBombing())

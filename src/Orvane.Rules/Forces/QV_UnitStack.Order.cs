@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Rules;
 
-/// <summary>Orderings are stable, so that the same war is fought again from the same seed.</summary>
+/// <summary>Sorting keeps the order of equal units, so that the same seed always gives the same war.</summary>
 public partial class QV_UnitStack
 {
     QV_UnitStack sortBy(Func<QV_Unit, long> key) => sortBy(key, static (unit, key) => key(unit));
 
     QV_UnitStack sortBy<T>(T value, Func<QV_Unit, T, long> key)
     {
-        // The place in the stack breaks ties.
+        // If two keys are equal, the position in the stack decides.
         var order = new (long key, int place)[count];
         for (int i = 0; i < order.Length; i++)
             order[i] = (key(units[i], value), i);
@@ -54,7 +54,8 @@ public partial class QV_UnitStack
         return front;
     }
 
-    /// <summary>The outcome depends on who is here and on the generator, not on the order before.</summary>
+    /// <summary>Sorts the units by id first. The result then depends only on the units and the random
+    /// numbers, not on their order before.</summary>
     public void shuffle()
     {
         if (isEmpty)
@@ -72,7 +73,7 @@ public partial class QV_UnitStack
 
     public QV_Unit? randomUnit() => isEmpty ? null : units[SystemUtil.randomRange(0, count - 1)];
 
-    /// <summary>The strength of the stack. A good leader makes each unit he leads count for more.</summary>
+    /// <summary>A single number for the strength of the stack. Under a good leader each unit counts for more.</summary>
     public int powerIndex(BattleRole battleRole)
     {
         var domain = mainMoveDomain;
@@ -88,13 +89,13 @@ public partial class QV_UnitStack
         return power;
     }
 
-    /// <summary>So many more combat units that the enemy is overrun without a battle.</summary>
+    /// <summary>Whether the stack has so many more combat units than the enemy that it overruns the enemy without a battle.</summary>
     public bool superiorityCrush(QV_UnitStack? enemyUnit) =>
         enemyUnit is { isEmpty: false } && superiorityCrush(enemyUnit.countFor(UnitCategoryType.Combat));
 
     public bool superiorityCrush(int enemyCombatUnits) => countFor(UnitCategoryType.Combat) >= enemyCombatUnits * SharedData.unitCrushRatio;
 
-    /// <summary>The average of those who fight, plus the leader's morale, minus one for each unit in panic.</summary>
+    /// <summary>The average morale of the fighting units, plus the morale of the leader, minus 1 for each unit in panic.</summary>
     public int battleMoral(bool withModificator)
     {
         int moral = 0,

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Files hold a stack as the list of its units' ids. Until every file is read, placeholders stand for the units.</summary>
+/// <summary>In files, a stack is a list of unit ids. Until all files are read, it contains placeholders for the units.</summary>
 public partial class QV_UnitStack
 {
     public List<string> toList() => units.ConvertAll(unit => unit.id.ToString());
@@ -24,7 +24,7 @@ public partial class QV_UnitStack
         return fromList(ids as IEnumerable<object?> ?? throw new FormatException("\"unitsId\" is no list"));
     }
 
-    /// <summary>Puts the registered units in the place of those with their ids, and drops the unknown ones.</summary>
+    /// <summary>Replaces placeholders by the registered units, and removes unknown ones.</summary>
     public void updateIdModels(ScenarioController? sc)
     {
         if (sc == null)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Selections keep the order of the stack, but a leader who leads the selection stands first in it.</summary>
+/// <summary>A selection keeps the order of the stack, except that its leader comes first.</summary>
 public partial class QV_UnitStack
 {
     QV_UnitStack select(Func<QV_Unit, bool> test)
@@ -12,7 +12,7 @@ public partial class QV_UnitStack
         return selection;
     }
 
-    // The value that the test needs is handed through, so that a selection makes nothing but its result.
+    // The value that the test needs is passed as a parameter, so that the call allocates nothing but its result.
     QV_UnitStack select<T>(T value, Func<QV_Unit, T, bool> test)
         where T : allows ref struct
     {
@@ -63,7 +63,7 @@ public partial class QV_UnitStack
         return true;
     }
 
-    /// <summary>A copy with the stack's modifiers, less the units that pass the test.</summary>
+    /// <summary>Returns a copy of the stack with its modifiers, but without the units that pass the test.</summary>
     QV_UnitStack copyWithout(Predicate<QV_Unit> test)
     {
         var copy = new QV_UnitStack(this);
@@ -191,7 +191,7 @@ public partial class QV_UnitStack
 
     public QV_UnitStack withoutMoveDomain(DomainType domain) => select(domain, static (unit, domain) => !unit.hasMoveDomain(domain));
 
-    /// <summary>The units of the first domain, then those of the next: each with the first of the domains that it has.</summary>
+    /// <summary>Returns the units that can move in one of the domains, sorted by the first of these domains that fits.</summary>
     public QV_UnitStack withMoveDomain(IReadOnlyList<DomainType>? domains) =>
         byDomain(domains, true, static (unit, domain, _) => unit.hasMoveDomain(domain));
 
@@ -224,7 +224,7 @@ public partial class QV_UnitStack
     public QV_UnitStack withCombatDomain(IReadOnlyList<DomainType>? domains, bool canFight) =>
         byDomain(domains, canFight, static (unit, domain, canFight) => unit.canFightInDomain(domain) == canFight);
 
-    /// <summary>The units that count against the limit of a difficult region.</summary>
+    /// <summary>The units that count towards the limit of a difficult region.</summary>
     public QV_UnitStack countedForDifficultRegions() =>
         select(static unit => !unit.isDead && unit.isCombat && unit.mainMoveDomain != DomainType.Air && !unit.canBeDropped);
 

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Every unit that can carry others offers its room; the stack chooses who carries whom.</summary>
+/// <summary>How the units of the stack carry other units, and which of them takes which.</summary>
 public partial class QV_UnitStack
 {
     public int transportCost => sum(static unit => unit.transportCost);
@@ -21,7 +21,7 @@ public partial class QV_UnitStack
 
     public int transportedUnitsCount => transportedUnits().count;
 
-    /// <summary>Who last carried the units, each transporter once.</summary>
+    /// <summary>The transporters that carried the units last, each of them once.</summary>
     public QV_UnitStack transporters()
     {
         var carriers = new QV_UnitStack();
@@ -48,8 +48,8 @@ public partial class QV_UnitStack
         return getTransporter(unit) == null ? TransportCasesType.NotAuthorized : TransportCasesType.Ok;
     }
 
-    /// <summary>Whether each of them finds a place, and their load fits as a whole. Somebody may still stay ashore, where every ship has a
-    /// little room left.</summary>
+    /// <summary>Whether there is a carrier for each single unit, and enough room for all of them in total. Some units may still not fit, if
+    /// the free room is spread over several ships.</summary>
     public TransportCasesType canTransport(QV_UnitStack? units)
     {
         if (units == null || units.isEmpty)
@@ -71,7 +71,7 @@ public partial class QV_UnitStack
             : TransportCasesType.NotAuthorized;
     }
 
-    /// <summary>Tries a load and changes nothing.</summary>
+    /// <summary>Returns the units that would find room. Changes nothing.</summary>
     public QV_UnitStack transportableUnits(QV_UnitStack? unitsToLoad)
     {
         var placed = new QV_UnitStack();
@@ -80,7 +80,7 @@ public partial class QV_UnitStack
         return placed;
     }
 
-    /// <summary>Loads what fits and returns it.</summary>
+    /// <summary>Takes aboard the units that find room, and returns them.</summary>
     public QV_UnitStack transportUnits(QV_UnitStack? unitsToLoad)
     {
         var loaded = new QV_UnitStack();
@@ -92,7 +92,8 @@ public partial class QV_UnitStack
 
     sealed record Berth(QV_Unit unit, QV_Unit carrier);
 
-    /// <summary>Who would carry whom. Units go back to the ship that they came from, unless others would stay ashore for it.</summary>
+    /// <summary>Decides which unit goes aboard which carrier. Units return to the ship that they came from, unless
+    /// more units would fit otherwise.</summary>
     List<Berth> berths(QV_UnitStack? unitsToLoad)
     {
         if (unitsToLoad is null or { isEmpty: true })
@@ -105,7 +106,7 @@ public partial class QV_UnitStack
         return anew.Count > asBefore.Count ? anew : asBefore;
     }
 
-    /// <summary>The heaviest choose first: what is left over is of use to the others only.</summary>
+    /// <summary>The heaviest units choose first, because small remaining gaps are only of use to lighter ones.</summary>
     List<Berth> berths(QV_UnitStack waiting, bool backToTheirShip)
     {
         List<Berth> taken = [];
@@ -128,7 +129,7 @@ public partial class QV_UnitStack
         }
     }
 
-    /// <summary>True when there are units and all of them are aboard. Writing marks every unit.</summary>
+    /// <summary>Whether all units are aboard a transporter. False for an empty stack. Setting this sets it for every unit.</summary>
     public bool insideTransport
     {
         get => !isEmpty && every(static unit => unit.insideTransport);

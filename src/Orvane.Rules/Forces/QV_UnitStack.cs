@@ -3,18 +3,18 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Rules;
 
-/// <summary>An ordered group of units without an identity of its own: what stands in a slot, what a ship carries, who fights, what
-/// a question selects. It refers to units of the registry. What selects returns a new stack; add, set, remove and clear
-/// change this one.</summary>
+/// <summary>An ordered list of units, for example in a slot, aboard a ship, in a battle or in a selection. It has no id, and only
+/// refers to units that UnitController owns. Methods that select units return a new stack. Those whose names begin with add, set,
+/// remove or clear change this one.</summary>
 public partial class QV_UnitStack : IEnumerable<QV_Unit>
 {
     readonly List<QV_Unit> units;
 
-    // Lists handed in whole may name a unit twice. Every other stack holds each unit once, so that selecting from it
-    // needs no search.
+    // Whether a unit may be in the stack twice. This is only possible if the stack was made from a list of units. All other stacks contain
+    // each unit once, so selections from them need no search for duplicates.
     bool mayRepeat;
 
-    /// <summary>Leads for the rest of a battle, whoever else is in the stack.</summary>
+    /// <summary>Leads the stack for the rest of a battle, whatever other leaders are in it.</summary>
     public QV_Unit? temporaryLeader { get; set; }
 
     public QV_UnitStack() => units = [];
@@ -43,7 +43,7 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
     public int count => units.Count;
     public bool isEmpty => units.Count == 0;
 
-    /// <summary>Null outside the stack.</summary>
+    /// <summary>Null if the index is out of range.</summary>
     public QV_Unit? this[int index] => (uint)index < (uint)units.Count ? units[index] : null;
 
     public QV_Unit? this[Guid id] => this[indexOf(id)];
@@ -69,17 +69,17 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
 
     public int indexOf(QV_Unit? unit) => unit == null ? -1 : indexOf(unit.id);
 
-    /// <summary>Appends the unit unless it is here already; a leader who now leads the stack goes to the front.</summary>
+    /// <summary>Adds the unit at the end, unless it is already in the stack. A leader who now leads the stack goes to the front.</summary>
     public void addUnit(QV_Unit? unit)
     {
         if (unit != null && indexOf(unit.id) < 0)
             append(unit);
     }
 
-    /// <summary>For a unit that is known not to be here, where the leader has no place of honour.</summary>
+    /// <summary>Adds the unit at the end, even if it is the leader. The unit must not be in the stack yet.</summary>
     internal void addInOrder(QV_Unit unit) => units.Add(unit);
 
-    /// <summary>Appends the units that are not here yet. Nobody goes to the front.</summary>
+    /// <summary>Adds those units at the end that are not in the stack yet. No leader goes to the front.</summary>
     public QV_UnitStack addUnit(QV_UnitStack? units)
     {
         if (units == null || ReferenceEquals(units, this))
@@ -139,7 +139,7 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
 
     public void removeAll(Predicate<QV_Unit> predicate) => units.RemoveAll(predicate);
 
-    /// <param name="inLoadedToo">Also looks at what the units carry.</param>
+    /// <param name="inLoadedToo">Whether to search among the units aboard too.</param>
     public bool contains(QV_Unit? unit, bool inLoadedToo = false)
     {
         if (unit == null)
@@ -218,7 +218,7 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
 
     public override bool Equals(object? other) => other is QV_UnitStack stack && this == stack;
 
-    // Its units come and go, and a dictionary must still find the stack that it was given.
+    // Independent of the units, because they change, and a dictionary must still find the stack.
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     public string toString(string sep) => string.Join(sep, units.Select(unit => unit.name));

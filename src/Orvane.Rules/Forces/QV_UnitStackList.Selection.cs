@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Asks every stack for its part of a selection.</summary>
+/// <summary>Selections among the units of all stacks.</summary>
 public partial class QV_UnitStackList
 {
     QV_UnitStack gather(Func<QV_UnitStack, QV_UnitStack?> selection)

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The stacks standing together in one slot or structure. The list keeps a copy of each stack it is given: later changes
-/// of that stack do not reach the list.</summary>
+/// <summary>The stacks in one slot or structure. The list keeps a copy of each stack that is added, so later changes to
+/// that stack do not affect the list.</summary>
 public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
 {
     readonly List<QV_UnitStack> stacks = [];
@@ -16,7 +16,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
             addStack(stack);
     }
 
-    /// <summary>Takes these very stacks.</summary>
+    /// <summary>Keeps these stacks themselves, not copies.</summary>
     public QV_UnitStackList(IEnumerable<QV_UnitStack>? stacks) => this.stacks.AddRange(stacks ?? []);
 
     public QV_UnitStackList(IEnumerable<QV_UnitStackList>? lists)
@@ -33,10 +33,10 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
 
     public int stackCount => stacks.Count;
 
-    /// <summary>Null outside the list.</summary>
+    /// <summary>Null if the index is out of range.</summary>
     public QV_UnitStack? this[int index] => (uint)index < (uint)stacks.Count ? stacks[index] : null;
 
-    /// <summary>Returns the copy that the list keeps.</summary>
+    /// <summary>Adds a copy of the stack, and returns the copy.</summary>
     public QV_UnitStack addStack(QV_UnitStack stack)
     {
         var copy = new QV_UnitStack(stack);
@@ -50,7 +50,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
             addStack(other!.stacks[i]);
     }
 
-    /// <summary>Appends a stack of that unit alone.</summary>
+    /// <summary>Adds a new stack that contains only this unit.</summary>
     public QV_UnitStack addUnit(QV_Unit unit)
     {
         var stack = new QV_UnitStack(unit);
@@ -66,7 +66,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
 
     public void resetUnits() => stacks.Clear();
 
-    /// <summary>Takes the unit out of the first stack that holds it. An emptied stack stays.</summary>
+    /// <summary>Removes the unit from the first stack that contains it. The stack stays in the list, even if it is empty then.</summary>
     public bool removeUnit(QV_Unit? unit)
     {
         foreach (var stack in stacks)
@@ -75,7 +75,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return false;
     }
 
-    /// <summary>Takes the units out of every stack and drops the stacks left empty.</summary>
+    /// <summary>Removes the units from all stacks, and then all empty stacks.</summary>
     public void removeStack(QV_UnitStack? units)
     {
         if (units == null)
@@ -88,7 +88,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         stacks.RemoveAll(static stack => stack.isEmpty);
     }
 
-    /// <summary>All units in one stack.</summary>
+    /// <summary>Merges all stacks into one.</summary>
     public void fusion()
     {
         if (stackCount > 0)
@@ -135,7 +135,8 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return count;
     }
 
-    /// <summary>Empty stacks are not asked; a list of nothing else passes.</summary>
+    /// <summary>Whether all units have the same main domain. Empty stacks are ignored. True for a list of only empty stacks, but
+    /// false for a list without stacks.</summary>
     public bool hasHomogeneousMoveDomain()
     {
         var shared = DomainType.None;
@@ -151,7 +152,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return stackCount > 0;
     }
 
-    /// <summary>None when the stacks differ.</summary>
+    /// <summary>The main domain of all units. None if they differ.</summary>
     public DomainType mainMoveDomain => hasHomogeneousMoveDomain() ? firstUnit?.mainMoveDomain ?? DomainType.None : DomainType.None;
 
     public QV_Nation? nation
@@ -218,7 +219,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return onMap ? !convertible.withStatus(UnitStatusType.On_Map).isEmpty : !convertible.isEmpty;
     }
 
-    /// <summary>Every unit once, in list order.</summary>
+    /// <summary>Returns all units in one new stack, each of them once.</summary>
     public QV_UnitStack toStack()
     {
         var together = new QV_UnitStack();
@@ -239,7 +240,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         $"[UnitStackList: stackCount={stackCount}, mainMoveDomain={mainMoveDomain}, nation={nation}, "
         + $"nations={string.Join(", ", nations)}, firstUnit={firstUnit}, unitCount={unitCount()}]";
 
-    /// <summary>One list of ids for each stack that holds units.</summary>
+    /// <summary>Returns a list of unit ids for each stack that is not empty.</summary>
     public List<object?> toStringList()
     {
         List<object?> list = [];
@@ -249,7 +250,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return list;
     }
 
-    /// <summary>Appends stacks of placeholders. What is no id is passed over.</summary>
+    /// <summary>Adds stacks of placeholders. Entries that are no ids are skipped.</summary>
     public bool fromStringList(List<object?>? list)
     {
         if (list == null)
@@ -271,7 +272,8 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return true;
     }
 
-    /// <summary>Puts the registered units in the place of those with their ids. Stacks and order stay as they were saved.</summary>
+    /// <summary>Replaces placeholders by the registered units. Removes unknown units, duplicates and
+    /// empty stacks, but keeps the order.</summary>
     public void updateIdModels(ScenarioController sc)
     {
         HashSet<Guid> known = [];

@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>Every living unit stands in exactly one place: a slot, a structure, a transport or a pool. What a unit carries goes
-/// wherever the unit goes. The dead lie where they fell until they are removed.</summary>
+/// <summary>Every living unit is in exactly one place: a slot, a structure, a transporter or a pool. Units aboard move together with their
+/// transporter. Dead units stay where they died until they are removed.</summary>
 public partial class ScenarioController
 {
-    /// <summary>Takes the units from wherever they are and puts them there as one new stack.</summary>
+    /// <summary>Moves the units from wherever they are into the slot, as one new stack.</summary>
     public void place(QV_UnitStack units, RegionAnchorUnit slot)
     {
         var arriving = new QV_UnitStack(units);
@@ -12,11 +12,11 @@ public partial class ScenarioController
         slot.addStack(arriving);
     }
 
-    /// <summary>Returns the units that the structure did not accept; they stay where they were.</summary>
+    /// <summary>Moves the units into the structure. Returns those that it does not accept; they stay where they were.</summary>
     public QV_UnitStack place(QV_UnitStack units, QV_Structure structure) =>
         placeEach(units, structure.acceptPhysical, accepted => structure.addStack(accepted));
 
-    /// <summary>Returns the units that the transporter refused; they stay where they were.</summary>
+    /// <summary>Moves the units aboard the transporter. Returns those that it cannot carry; they stay where they were.</summary>
     public QV_UnitStack place(QV_UnitStack units, QV_Unit transporter)
     {
         var refused = new QV_UnitStack();
@@ -33,7 +33,8 @@ public partial class ScenarioController
         return refused;
     }
 
-    /// <summary>Takes the units off the map, as good as new: to the force pool when they can be bought, else out of the game.</summary>
+    /// <summary>Takes the units and all units aboard off the map, and restores them to full strength. Those that can be bought go to the
+    /// force pool, the others leave the game.</summary>
     public void placeInPool(QV_UnitStack units)
     {
         var leaving = new QV_UnitStack(units);
@@ -47,11 +48,11 @@ public partial class ScenarioController
         }
     }
 
-    /// <summary>Whoever was in a region, ship or town that the scenario has lost since the war
-    /// was saved would be nowhere, and so would ships whose town is no port any more.</summary>
+    /// <summary>The scenario may have changed since the war was saved. Takes units off the map if their region, ship or town no longer
+    /// exists or no longer accepts them, because they would be nowhere.</summary>
     void placeHomelessInPool(bool hasLostRegions)
     {
-        // Else it would be a slip of the rules, and those must not be hidden.
+        // If no region is missing, a unit without a place is a mistake in the rules, and must not be hidden.
         if (hasLostRegions)
         {
             var standing = regions.regions.SelectMany(region => region.unitsAnchors()).SelectMany(slot => slot.stacks.toUnit()).ToHashSet();
@@ -67,12 +68,12 @@ public partial class ScenarioController
                 placeInPool(new QV_UnitStack(unit));
     }
 
-    /// <summary>Units whose nation nobody knows take no part: on the map they would stand about without a master.</summary>
+    /// <summary>Takes units of unknown nations off the map, because no player could command them.</summary>
     void removeMasterless() =>
         placeInPool(new QV_UnitStack(units.Where(unit => unit.nation == null && regions.regionWith(unit, true, true) != null)));
 
-    /// <summary>In older saves a garrison may still stand before its town when the battle there has long been called off. Whoever joins it
-    /// would pull it apart.</summary>
+    /// <summary>In older saves, a garrison that came out to fight may still be listed outside its town although the battle is over. Removes
+    /// it there, because units that join it outside would split it.</summary>
     void callGarrisonsIn()
     {
         foreach (var region in regions.regions)
@@ -81,8 +82,8 @@ public partial class ScenarioController
                     slot.removeStack(town.toStack);
     }
 
-    /// <summary>Takes all the dead off the map. Those who died in a structure or aboard lie in no stack, and would never come back
-    /// to their pool otherwise.</summary>
+    /// <summary>Takes all dead units off the map. Those who died in a structure or aboard a ship are in no stack any more, so they must be
+    /// returned to their pool separately.</summary>
     public void removeDeadUnits()
     {
         foreach (var region in regions.regions)
@@ -114,7 +115,7 @@ public partial class ScenarioController
         regions.removeStack(leaving);
     }
 
-    /// <summary>Looks at the whole game and names every unit that is nowhere, or in two places. Empty when all is well.</summary>
+    /// <summary>Checks all units of the war, and describes each one that is nowhere or in two places. Empty if there is none.</summary>
     public List<string> checkPlaces()
     {
         Dictionary<Guid, string> places = [];
@@ -132,7 +133,7 @@ public partial class ScenarioController
 
         foreach (var region in regions.regions)
         {
-            // A garrison that came out to fight still stands in its structure.
+            // Leave out garrisons that have come out to fight, because they are still in their structure.
             foreach (var slot in region.unitsAnchors().Where(slot => !slot.insideStructure))
             foreach (var unit in slot.stacks.toUnit())
                 stands(unit, $"in {region.name}");

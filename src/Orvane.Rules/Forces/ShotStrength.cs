@@ -1,16 +1,16 @@
 namespace Orvane.Rules;
 
-/// <summary>How strong a unit is against one domain, and why.</summary>
-/// <param name="own">Without any help.</param>
-/// <param name="general">What helps or harms it; together they count for 4 at most, in either direction.</param>
-/// <param name="ofDomain">What counts against this domain alone.</param>
+/// <summary>The strength of a unit against one domain, with the reasons for it.</summary>
+/// <param name="own">The strength without modifiers.</param>
+/// <param name="general">The modifiers that count against every domain. Together they change the strength by 4 at most, up or down.</param>
+/// <param name="ofDomain">The modifiers that count only against this domain. Their sum is not limited.</param>
 public sealed record ShotStrength(int own, IReadOnlyList<Modificator> general, IReadOnlyList<Modificator> ofDomain)
 {
     public int generalSum => sum(general);
 
     public int generalCounted => counted(generalSum);
 
-    /// <summary>However much helps or harms a unit, it counts for so much at most.</summary>
+    /// <summary>Limits the sum of the general modifiers.</summary>
     public static int counted(int sum) => Math.Clamp(sum, SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);
 
     public int total => Math.Clamp(own + generalCounted + sum(ofDomain), 0, SharedData.diceMaxValue);

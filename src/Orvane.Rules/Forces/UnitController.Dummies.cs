@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Units that stand in for others while somebody fights or calculates. They are never registered.</summary>
+/// <summary>Stand-ins for units, used in battles and calculations. They are never registered.</summary>
 public partial class UnitController
 {
     public static QV_Unit genericLeader(QV_Nation? nation, DomainType domain, string stamp)

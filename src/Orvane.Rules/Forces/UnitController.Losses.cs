@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Every hit and every death of a unit goes through here: it is recorded once and told once.</summary>
+/// <summary>Every hit and every death of a unit must go through these methods, so that each is recorded and reported once.</summary>
 public partial class UnitController
 {
     static GamePhaseType phaseNow => GM.currentPhase?.type ?? GamePhaseType.None;
@@ -32,7 +32,7 @@ public partial class UnitController
         manageDeath(unit, load, cause, contextEntityId);
     }
 
-    // The dead leave the structure or ship that they die in, and with it the stack that may be walked through here.
+    // Uses a copy, because a dead unit leaves its structure or ship, and that may be the stack that is given here.
     public void killStack(QV_UnitStack? unitStack, UnitDamageCause cause, Guid contextEntityId)
     {
         foreach (var unit in unitStack?.toUnit() ?? [])
@@ -66,15 +66,16 @@ public partial class UnitController
             killStack(aboard.leave(cause), cause, contextEntityId);
     }
 
-    /// <summary>What a transporter carries, and where that is left when it dies. Nobody can tell once it is dead.</summary>
+    /// <summary>The units aboard a transporter, and the place where they remain if it dies. Must be created before its death, because
+    /// the place is unknown afterwards.</summary>
     readonly record struct Cargo(QV_UnitStack units, QV_Region? region, QV_Structure? structure)
     {
-        /// <summary>Those who can stay where they are do so. Returns the others.</summary>
+        /// <summary>Leaves the units in this place as far as they can stay there. Returns the others.</summary>
         public QV_UnitStack leave(UnitDamageCause cause)
         {
             units.removeFromHost();
 
-            // Here the transporter died because its side has lost the place, and so has everyone aboard.
+            // With these causes the side has lost the place, so the units aboard are lost too.
             if (
                 cause
                 is UnitDamageCause.Overrun
@@ -95,7 +96,8 @@ public partial class UnitController
         }
     }
 
-    /// <summary>Sets down what a unit carries, where it stands. Returns those who cannot stay there: they are nowhere now.</summary>
+    /// <summary>Sets down the units aboard in the place of their transporter. Returns those that cannot stay there: they are nowhere now,
+    /// and the caller must deal with them.</summary>
     public static QV_UnitStack unload(QV_Unit transporter) => cargoInDanger(transporter)?.leave(UnitDamageCause.Card) ?? new();
 
     static Cargo? cargoInDanger(QV_Unit unit)
@@ -110,8 +112,8 @@ public partial class UnitController
         );
     }
 
-    /// <summary>Deals single hits to the living combat units. Nobody is hit again before all others have been. One record for each
-    /// unit hit; null when there is nothing to distribute.</summary>
+    /// <summary>Distributes single hits among the living combat units. No unit is hit again before all others have been hit. Returns one
+    /// record for each unit that was hit, or null if there was nothing to distribute.</summary>
     public List<CardUnitDamage>? distributeHits(
         QV_UnitStack? unitStack,
         UnitDamageCause cause,
@@ -146,7 +148,7 @@ public partial class UnitController
         return damages;
     }
 
-    /// <summary>Hits combat units until that many of them are dead.</summary>
+    /// <summary>Hits combat units until `toKill` of them are dead.</summary>
     public void eliminateCombatUnits(
         QV_UnitStack? unitStack,
         UnitDamageCause cause,

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A dead leader may name a successor, who takes his place with those who stood beside him.</summary>
+/// <summary>A leader may have a successor, who joins the units of the dead leader or arrives later.</summary>
 public partial class UnitController
 {
     public void manageDeadLeaders(ScenarioController? sc, QV_UnitStack? stack, QV_Region? region, QV_Structure? structure)
@@ -9,8 +9,8 @@ public partial class UnitController
             manageDeadLeader(sc, unit, region, structure);
     }
 
-    /// <summary>The side has lost the place, and all who could not leave it, whoever is aboard among them. Successors are called when the
-    /// last has fallen: one who came earlier would find himself alone there.</summary>
+    /// <summary>Kills units that could not leave a place which their side has lost, and the units aboard them. Successors of leaders are
+    /// brought in only when all are dead, because otherwise they could arrive alone in the lost place.</summary>
     public void loseWithPlace(ScenarioController sc, QV_UnitStack stack, UnitDamageCause cause, QV_Region? region, QV_Structure? structure)
     {
         var everybody = new QV_UnitStack(stack).addUnit(stack.transportedUnits());
@@ -18,7 +18,8 @@ public partial class UnitController
         manageDeadLeaders(sc, everybody, region, structure);
     }
 
-    /// <summary>To be called before the dead are removed: only then can it be seen where the leader stood.</summary>
+    /// <summary>Brings in the successor of a dead leader. Call this before dead units are removed, because afterwards it
+    /// is unknown where the leader was.</summary>
     public void manageDeadLeader(ScenarioController? sController, QV_Unit? leader, QV_Region? region, QV_Structure? structure)
     {
         if (sController == null || leader is not { isLeader: true, isDead: true, convertInto: { } successor })
@@ -26,7 +27,7 @@ public partial class UnitController
         if (successor.poolStatus == UnitStatusType.On_Map || region == null && structure == null)
             return;
 
-        // Whoever dies behind walls or aboard has left them by now: only a slot still lists the dead.
+        // Leaders who died in a structure or aboard a ship have already been removed there. Only a slot still lists the dead.
         var slot = region?.anchors.anchorUnit(leader, false);
         successor.fillMaxSteps();
         bool isHere = slot?.stacks.toStack().withoutDead() is { isEmpty: false };
@@ -39,7 +40,8 @@ public partial class UnitController
             sController.table.tell(new LeaderReplaced(leader, successor, asReinforcement: !isHere));
     }
 
-    /// <summary>He arrives next turn: in the capital while the side holds it, else with its biggest stack.</summary>
+    /// <summary>Schedules the leader for the next turn: in the capital if the side holds it,
+    /// otherwise with the side's biggest stack.</summary>
     static bool schedule(ScenarioController sController, QV_Unit leader, QV_NationSide? side)
     {
         if (side == null || !leader.isLeader || !side.contains(leader.nation))

@@ -1,13 +1,14 @@
 namespace Orvane.Rules;
 
-/// <summary>Every unit of the game, in file order. Everybody else only refers to them.</summary>
+/// <summary>All units of the war, in the order of the file. All other objects only refer to them.</summary>
 public partial class UnitController() : ModelRegistry<QV_Unit>("units")
 {
     public IReadOnlyList<QV_Unit> units => all;
 
     public void add(QV_Unit unit) => register(unit);
 
-    // A save tells only what has happened to a unit. One that the scenario no longer has would be a nameless block on the map.
+    // A save contains only the state of a unit, not its name. Leave out units that the scenario no longer has, because
+    // they would be nameless counters on the map.
     protected override QV_Unit? create(Guid id, Dictionary<string, object?> entry) =>
         isLaidOver && !entry.ContainsKey("name") ? null : new(id);
 
@@ -37,7 +38,7 @@ public partial class UnitController() : ModelRegistry<QV_Unit>("units")
     public QV_UnitStack? withSide(QV_NationSide? side) =>
         side == null ? null : select(side, static (unit, side) => side.contains(unit.nation));
 
-    /// <summary>The registered units in the place of those given; unknown ones are passed over.</summary>
+    /// <summary>Returns the registered units with the same ids as those given, in a new stack. Unknown units are left out.</summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(units))]
     public QV_UnitStack? newStack(IEnumerable<QV_Unit>? units)
     {
@@ -49,7 +50,7 @@ public partial class UnitController() : ModelRegistry<QV_Unit>("units")
         return stack;
     }
 
-    /// <summary>Who carries the unit now.</summary>
+    /// <summary>The transporter that carries the unit now. Null if there is none.</summary>
     public QV_Unit? getTransporter(QV_Unit? unit)
     {
         if (unit is not { insideTransport: true })
@@ -88,7 +89,7 @@ public partial class UnitController() : ModelRegistry<QV_Unit>("units")
 
     public void setSupplied(QV_UnitStackList? stackList, bool state, int turnNumber, int starvationDelay, QV_Region? region)
     {
-        // Who starves leaves his structure, and so this very list.
+        // Use a copy, because units that starve leave their structure, and so this list.
         foreach (var unit in stackList?.toUnit() ?? [])
             setSupplied(unit, state, turnNumber, starvationDelay, region);
     }

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>One hit on a unit, as the statistics keep it.</summary>
-/// <param name="hitValue">The steps that the hit was worth.</param>
-/// <param name="death">The unit was dead right after it.</param>
-/// <param name="contextEntityId">The object behind the damage: a card, a region, a structure.</param>
+/// <summary>One hit on a unit, for the statistics.</summary>
+/// <param name="hitValue">The number of steps that the hit was worth.</param>
+/// <param name="death">Whether the unit was dead right after the hit.</param>
+/// <param name="contextEntityId">The id of the card, region or structure behind the damage.</param>
 public record struct UnitDamageInfo(
     Guid unitId,
     GamePhaseType phaseType,

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>One death of a unit, as the statistics keep it.</summary>
+/// <summary>The death of a unit, for the statistics.</summary>
 public record struct UnitDeathInfo(Guid unitId, GamePhaseType phaseType, UnitDamageCause cause, Guid contextEntityId)
 {
     public UnitDeathInfo(QV_Unit? unit, GamePhaseType phaseType, UnitDamageCause cause, Guid contextEntityId)

@@ -9,7 +9,7 @@ public class UnitEliminationGains(QV_NationSide? side = null, BasicResources? re
 
     public BasicResources resources => held ?? new();
 
-    /// <summary>Adds a gain of the same side; any other changes nothing.</summary>
+    /// <summary>Adds a gain of the same side. Gains of other sides are ignored.</summary>
     public UnitEliminationGains add(UnitEliminationGains? gains)
     {
         if (gains is not { side: { } other, held: { } gained } || !other.Equals(side))

@@ -1,9 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>What a side sees of the map under fog of war.</summary>
+/// <summary>Finds out what a side sees of the map under fog of war.</summary>
 public static class FogOfWar
 {
-    /// <summary>While a stack moves, it sees from the region that it is passing, not from where the model has it already.</summary>
+    /// <summary>Returns the regions that the side sees. While a stack moves on the screen, pass the region where it is shown, because in
+    /// the model it has already arrived.</summary>
     public static QV_RegionList? getVisibleRegions(
         QV_RegionController? regions,
         QV_NationSide? viewingSide,
@@ -38,7 +39,7 @@ public static class FogOfWar
         }
     }
 
-    /// <summary>Whether the side looks around from this region.</summary>
+    /// <summary>Whether the side sees the surroundings of this region, because it has units, a structure or land there.</summary>
     public static bool isReferenceRegion(
         QV_Region? region,
         QV_NationSide? viewingSide,
@@ -59,7 +60,7 @@ public static class FogOfWar
         return region == curStackRegion || !region.unitsAllied(viewingSide, false).without(movingStack).isEmpty;
     }
 
-    /// <summary>All regions within so many connections, whatever their kind; null when there are none.</summary>
+    /// <summary>All regions within this number of connections of any kind, without the region itself. Null when there are none.</summary>
     public static QV_Region[]? getNeighbourRegions(QV_Region? region, int range)
     {
         if (region == null || range < 1)

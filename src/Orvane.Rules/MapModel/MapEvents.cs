@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A region passed to another side; gains are what the change gave and took.</summary>
+/// <summary>A region has a new owner. `gains` is what the sides won and lost by that.</summary>
 public sealed record RegionTaken(QV_Region region, QV_NationSide? from, QV_NationSide by, IReadOnlyList<SideResourcesTension> gains)
     : GameEvent;
 
@@ -18,17 +18,17 @@ public sealed record StructureTaken(
 /// <summary>A siege or a blockade began or ended.</summary>
 public sealed record StructureSiegeChanged(QV_Structure structure) : GameEvent;
 
-/// <summary>Slots of one side in a region became one.</summary>
+/// <summary>Several slots of one side in a region were merged.</summary>
 public sealed record StacksMerged(QV_Region region, RegionAnchorUnit into) : GameEvent;
 
-/// <summary>A garrison stands before its structure to fight; in the rules it still is inside.</summary>
+/// <summary>A garrison has come out of its structure to fight. For the rules it is still inside.</summary>
 public sealed record GarrisonCameOut(QV_Region region, RegionAnchorUnit slot) : GameEvent;
 
 public sealed record GarrisonWentIn(QV_Region region) : GameEvent;
 
 static class MapEvents
 {
-    // Regions are also changed by tools and while a game is being read, with nobody at a table.
+    // Tools, and the loading of a war, also change regions. There is no table then.
     public static void tell(GameEvent happened)
     {
         if (GM.isSeated)

@@ -2,8 +2,8 @@ namespace Orvane.Rules;
 
 static class MapPictures
 {
-    /// <summary>The name of a picture of the scenario. Scenarios are downloaded: a name that leads out of the folder of pictures
-    /// is no picture.</summary>
+    /// <summary>Reads the name of a picture of the scenario. A name that leads out of the folder of pictures is ignored,
+    /// because scenarios can be downloaded.</summary>
     public static string read(Dictionary<string, object?> dictionary, string key, string current)
     {
         string path = ParserUtil.getPathFromDict(dictionary, key, current);

@@ -9,7 +9,7 @@ public partial class QV_Region
 
     public bool accept(QV_Unit unit) => accept(unit.moveDomains()) && !isForbidden(unit);
 
-    /// <summary>Whether the stack may enter, apart from what it meets here.</summary>
+    /// <summary>Whether the stack may enter the region, apart from the units that are there.</summary>
     public RegionState accept(QV_UnitStack? stack, QV_NationSide? movingSide, bool testDomain)
     {
         if (stack is null or { isEmpty: true })
@@ -55,7 +55,8 @@ public partial class QV_Region
         return refused.isEmpty ? null : refused;
     }
 
-    /// <summary>The latest word of a card decides; without one the scenario's list does.</summary>
+    /// <summary>Whether the unit may not enter. The latest card that names it decides; without
+    /// one, the list of the scenario does.</summary>
     public bool isForbidden(QV_Unit? unit)
     {
         if (unit == null)
@@ -71,7 +72,7 @@ public partial class QV_Region
         return pForbiddenUnits?.contains(unit) ?? false;
     }
 
-    /// <summary>The effect that keeps one of them out; none where the scenario itself does.</summary>
+    /// <summary>The id of the card effect that keeps one of these units out. Empty when the scenario does.</summary>
     public Guid forbiddenBy(QV_UnitStack units) =>
         modificators
             .list.FindLast(rule =>
@@ -113,7 +114,7 @@ public partial class QV_Region
         return true;
     }
 
-    /// <summary>This region holds the transports.</summary>
+    /// <summary>Whether units in `fromRegion` can embark on transports in this region.</summary>
     public EmbarkCasesType canEmbark(QV_Region? fromRegion, QV_UnitStack? units, QV_NationSide? forSide)
     {
         if (fromRegion == null || forSide == null || units is null or { isEmpty: true } || fromRegion.domain != DomainType.Land)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Merging slots, and units that stand before their structure to fight while they still belong inside.</summary>
+/// <summary>Merges slots, and shows units in front of their structure when they fight, although they still belong inside.</summary>
 public partial class QV_Region
 {
     /// <summary>Merges a side's slots of one domain into the first of them; units inside hosts stay where they are.</summary>
@@ -20,7 +20,7 @@ public partial class QV_Region
         MapEvents.tell(new StacksMerged(this, into));
     }
 
-    /// <summary>The same for every side that stands here.</summary>
+    /// <summary>Merges the slots of this domain for every side in the region.</summary>
     public void fusionAnchorUnitStacks(DomainType moveDomain)
     {
         foreach (var side in anchorsSide())
@@ -30,8 +30,8 @@ public partial class QV_Region
     public List<QV_NationSide> anchorsSide() =>
         [.. unitsAnchors().Select(slot => GM.nationSides.sideFor(slot.nation)).OfType<QV_NationSide>().Distinct()];
 
-    /// <summary>Who comes out of an open town when there is a fight before it: all who fight on land, and the best of their leaders, even
-    /// when he waits aboard a ship. Nobody leaves a fort.</summary>
+    /// <summary>The units that come out of a town without walls when there is a battle in its region: all that can fight on land, and their
+    /// best leader, even if it is aboard a ship in the port. Nobody leaves a fortress.</summary>
     public QV_UnitStack whoComesOut()
     {
         if (structure is not { isFortification: false, unitCount: > 0 } town)
@@ -43,13 +43,14 @@ public partial class QV_Region
         return fighters;
     }
 
-    /// <summary>The same, as far as they are the side's enemies.</summary>
+    /// <summary>The units that come out of the town to fight this side. Empty when the town belongs to the side.</summary>
     public QV_UnitStack whoComesOutAgainst(QV_NationSide? side) => side?.contains(structure?.nation) == true ? new() : whoComesOut();
 
-    /// <summary>The enemies whom an attack from that side meets in the open.</summary>
+    /// <summary>All enemies that this side meets when it attacks here: those in the open, and those that come out of the town.</summary>
     public QV_UnitStack defendersAgainst(QV_NationSide? side) => unitsEnemy(side, false).addUnit(whoComesOutAgainst(side));
 
-    /// <summary>There is a fight here. Who was to sail from the port is needed ashore.</summary>
+    /// <summary>Brings the garrison out of the town for a battle. Those of its units that are aboard
+    /// ships in the port go ashore first.</summary>
     public void callOutGarrison()
     {
         var garrison = whoComesOut();
@@ -65,7 +66,7 @@ public partial class QV_Region
         setInBattle(true);
     }
 
-    /// <summary>Whoever came out for it goes in again.</summary>
+    /// <summary>Removes the mark of the battle, and sends the garrison back into its structure.</summary>
     public void callOffBattle()
     {
         setInBattle(false);
@@ -74,7 +75,8 @@ public partial class QV_Region
 
     RegionAnchorUnit? slotBeforeStructure => unitsAnchors().Find(slot => slot.insideStructure);
 
-    /// <summary>Shows units of the structure before it, in a slot that holds them besides the structure. Null without units.</summary>
+    /// <summary>Shows units of the structure in front of it, in a slot of their own. They stay in the structure as well. Null when the
+    /// structure does not contain them.</summary>
     public RegionAnchorUnit? outOfStructure(QV_UnitStack? stack)
     {
         if (stack is null or { isEmpty: true } || structuresAnchor?.contains(stack) != true)
@@ -102,7 +104,7 @@ public partial class QV_Region
 
     public RegionAnchorUnit? outOfStructure(QV_Unit unit) => outOfStructure(new QV_UnitStack(unit));
 
-    /// <summary>They go back behind the walls.</summary>
+    /// <summary>Removes the slot in front of the structure. Its units are then only inside.</summary>
     public void hideAnchorOutOfStructure()
     {
         if (slotBeforeStructure is not { } before)

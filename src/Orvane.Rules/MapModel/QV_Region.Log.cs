@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    /// <summary>Everything about the region, for the developers' console.</summary>
+    /// <summary>All values of the region as text, for the developers' console.</summary>
     public string log()
     {
         var text = new StringBuilder();

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Marks of what happens here during a turn. Most are slots switched on and off, so that they are saved.</summary>
+/// <summary>Marks for what happens in the region during a turn. Most of them are slots that are switched on
+/// and off, because slots are saved.</summary>
 public partial class QV_Region
 {
     public bool isInBattle
@@ -26,7 +27,8 @@ public partial class QV_Region
             MapEvents.tell(new RegionInBattleChanged(this, battleState));
     }
 
-    /// <summary>One more stack joins the attack: the latest allowance that has uses left loses one, spent ones go.</summary>
+    /// <summary>Called when one more stack joins an attack. Cards allow this a certain number of times: counts down the latest modifier
+    /// that still allows it, and removes those that are used up.</summary>
     public void decreaseMultiStackAttack()
     {
         List<Modificator> allowances =
@@ -54,12 +56,12 @@ public partial class QV_Region
 
     public bool isBombed => bombed != null;
 
-    // A card may have let the place yield more when the bombs fell. What it no longer yields they cannot take.
+    // Not more than the present income, because a card may have raised it when the bombs fell.
     public int bombedCountRegion => bombedSlot is { enabled: true } slot ? Math.Min(slot.bombedCountRegion, Math.Max(income, 0)) : 0;
     public int bombedCountStructure =>
         bombedSlot is { enabled: true } slot ? Math.Min(slot.bombedCountStructure, Math.Max(structure?.productionIncome ?? 0, 0)) : 0;
 
-    /// <summary>Setting adds to the damage that is there; only 0 clears it.</summary>
+    /// <summary>The income lost to bombs. Setting a value adds it to the damage so far; only 0 clears the damage.</summary>
     public int bombedCount
     {
         get => bombedSlot is { enabled: true } slot ? slot.bombedCount : 0;
@@ -67,7 +69,7 @@ public partial class QV_Region
         {
             if (value == 0)
             {
-                // A fixed slot stays, and must not remember the damage.
+                // A slot of the scenario is only switched off, so its damage must be cleared here.
                 if (bombedSlot is { } healed)
                     (healed.bombedCountRegion, healed.bombedCountStructure) = (0, 0);
                 anchors.removeAnchor(bombedSlot);
@@ -79,7 +81,7 @@ public partial class QV_Region
         }
     }
 
-    /// <summary>The smoke rises where the region shows its looting, when it has such a place.</summary>
+    /// <summary>Sets the damage by bombs, and reports it. The smoke appears at the region's place for looting, if it has one.</summary>
     public void setBombed(int count)
     {
         if (count == 0 && bombedSlot == null)
@@ -99,7 +101,8 @@ public partial class QV_Region
 
     public RegionAnchorSupply? supplySource => anchors.firstAnchorType(RegionAnchorType.SupplySource) as RegionAnchorSupply;
 
-    /// <summary>Setting changes the ground, and so every region of that ground.</summary>
+    /// <summary>Whether supply gets into the region without a road. Setting this changes the terrain, and
+    /// so all regions with this terrain.</summary>
     public bool allowSupply
     {
         get => isSupplySource || terrain is null or { allowSupply: true };

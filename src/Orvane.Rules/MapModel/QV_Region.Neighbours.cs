@@ -14,7 +14,7 @@ public partial class QV_Region
         }
     }
 
-    /// <summary>The neighbours in the order of the connections, kept ready: for inner loops, never to be written to.</summary>
+    /// <summary>The neighbouring regions, in the order of the connections. The array is kept for fast loops, so never change it.</summary>
     public QV_Region[] neighbours =>
         pNeighbours ??= [.. (connections ?? []).Select(connection => connection.connectedRegion(this)).OfType<QV_Region>()];
 
@@ -38,12 +38,12 @@ public partial class QV_Region
         return null;
     }
 
-    /// <summary>A new list, free to change; inner loops read neighbours.</summary>
+    /// <summary>The neighbouring regions in a new list, which may be changed. Use `neighbours` in fast loops.</summary>
     public QV_RegionList connectedRegions => new(neighbours);
 
     public bool isAdjacent(QV_Region? toRegion) => toRegion != null && Array.Exists(neighbours, region => region == toRegion);
 
-    /// <summary>Null when none fits, as wherever a search over the map comes back without a find.</summary>
+    /// <summary>Null when no region fits, like most searches for regions.</summary>
     QV_RegionList? neighboursWhere(Predicate<QV_Region> fits)
     {
         var found = Array.FindAll(neighbours, fits);

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    /// <summary>The stored nation, else the main nation of the side that holds the region.</summary>
+    /// <summary>The nation stored for this region, or else the main nation of the side that holds it.</summary>
     public QV_Nation? nation
     {
         get => pNation ?? nationSide?.mainNation;
@@ -25,7 +25,8 @@ public partial class QV_Region
 
     public bool hasSameSide(QV_UnitStack? stack) => stack != null && hasSameSide(stack.nation);
 
-    /// <summary>Answers what the change gives and takes; the caller credits it.</summary>
+    /// <summary>Gives the region to another side. Returns what the sides win and lose by that, which
+    /// the caller must credit to them.</summary>
     public List<SideResourcesTension> changeNationality(
         ScenarioController sc,
         QV_NationSide? newSide,
@@ -54,12 +55,12 @@ public partial class QV_Region
         }
         yearConquest = year;
         updateNationFlag();
-        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc); // it comes with the new owner, and may go on from here
+        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc); // supply comes with the new owner, and may spread from here
         sc.table.tell(new RegionTaken(this, previousSide, newSide, gains));
         return gains;
     }
 
-    /// <summary>What such a change could give and take; it changes nothing.</summary>
+    /// <summary>What the sides would win and lose if the region went to another side. Changes nothing.</summary>
     public List<SideResourcesTension> simulateChangeNationality(NationSideController sides, QV_NationSide? newSide, bool includeStructure)
     {
         List<SideResourcesTension> gains = [];
@@ -70,7 +71,8 @@ public partial class QV_Region
         return [.. gains, .. lossResourcesTension.pendingFor(nationSide), .. conquestResourcesTension.pendingFor(newSide)];
     }
 
-    /// <summary>The points that such a change would bring a side, or cost it.</summary>
+    /// <summary>The victory points that the side `side` would win if the region went to `newSide`.
+    /// Negative when it would lose points.</summary>
     public int pointsOfChange(NationSideController sides, QV_NationSide? newSide, QV_NationSide side) =>
         simulateChangeNationality(sides, newSide, includeStructure: true)
             .Where(change => change.side == side)

@@ -4,10 +4,11 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    // From a file until the references are resolved.
+    // The ids read from a file, until all units have been loaded.
     List<Guid>? unitsBeforeStructure;
 
-    /// <summary>What play changes. All the rest stands in the scenario's file, over which a save is laid.</summary>
+    /// <summary>Contains only what can change during the game. All the rest is in the scenario's
+    /// file, which is read before the save.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
@@ -26,7 +27,8 @@ public partial class QV_Region
         lossResourcesTension.write(record, "sideLosses");
         if (anchors.count > 0)
             record["anchors"] = anchors.toDictionary()["anchors"];
-        // Their slot is not written: the structure keeps them. The battle needs them outside all the same.
+        // The slot in front of the structure is not saved, because the structure contains its units. But a battle needs
+        // them outside, so their ids are saved here.
         if (slotBeforeStructure is { } before)
             record["unitsBeforeStructure"] = before.toStack.toList().ConvertAll(id => (object?)id);
         return record;
@@ -86,7 +88,7 @@ public partial class QV_Region
             originNation = new QV_Nation(origin);
         if (id("nationId") is { } owning)
             pNation = new QV_Nation(owning);
-        // A scenario may name the owner alone. In a save a region without origin has none.
+        // A scenario may name only the owner, who is then also the original one. In a save a region without an original owner has none.
         if (!isOverlay && originNation?.hasValidID() != true)
             originNation = nation is { } owner ? new QV_Nation(owner.id) : null;
 
@@ -102,7 +104,7 @@ public partial class QV_Region
             originNation = sc.nationSides.nationFor(originNation.id);
         if (terrain != null)
             terrain = sc.terrains.terrainFor(terrain.id);
-        // The connections themselves say what they join; a region that none touches takes no part in the game.
+        // Each connection knows its regions. A region without connections takes no part in the game.
         connections = touching?.ToArray();
         anchors.updateIdModels(sc);
         sendOutAgain(sc);

@@ -38,7 +38,8 @@ public partial class QV_Region
 
     public List<RegionAnchorUnit> anchorUnitsEnemy(QV_NationSide? side) => anchors.anchorUnitsEnemy(side);
 
-    /// <summary>Joins the side's slot, else takes a free one; null when the region has neither and nothing was placed.</summary>
+    /// <summary>Adds the stack to the side's slot, or else to a free one. Null when the region has
+    /// neither: the stack was not placed then.</summary>
     public RegionAnchorUnit? addStack(QV_UnitStack stack, QV_NationSide? side)
     {
         var slot = anchors.firstAllied(side, DomainType.All) ?? anchors.firstFree();
@@ -46,7 +47,7 @@ public partial class QV_Region
         return slot;
     }
 
-    /// <summary>Places the stack in a slot of its own: a free one, else a new one. Always finds room.</summary>
+    /// <summary>Places the stack in a slot of its own: a free one, or else a new one. Always finds room.</summary>
     public RegionAnchorUnit placeStack(QV_UnitStack stack)
     {
         var slot = anchors.firstFree() ?? (RegionAnchorUnit)anchors.addAnchor(RegionAnchorType.UnitsStack);
@@ -54,12 +55,12 @@ public partial class QV_Region
         return slot;
     }
 
-    /// <summary>Takes the units out of every slot and of the structure. Emptied slots stay for the next to come.</summary>
+    /// <summary>Removes the units from all slots and from the structure. Empty slots stay, so that other stacks can use them.</summary>
     public void removeStack(QV_UnitStack? stack)
     {
         foreach (var slot in anchors.anchorUnitsOccupied())
             slot.removeStack(stack);
-        // Others of the stack may be inside a structure elsewhere, and must go on knowing it.
+        // Only units in this structure: others of the stack may be inside another one, and would no longer know that they are.
         if (structure is { unitCount: > 0 } built)
             built.removeStack(built.toStack.commonUnits(stack));
     }

@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    /// <summary>Gives a part of the units in a slot a slot of their own. All of them, or none, stay together.</summary>
+    /// <summary>Moves some of the units in a slot to a slot of their own, and returns it. If these are all units or none, returns
+    /// the old slot and changes nothing.</summary>
     public RegionAnchorUnit split(RegionAnchorUnit slot, QV_UnitStack? toSplit)
     {
         var part = slot.toStack.commonUnits(toSplit);

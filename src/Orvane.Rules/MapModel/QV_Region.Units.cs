@@ -47,7 +47,7 @@ public partial class QV_Region
     public QV_UnitStackList unitsEnemyStackList(QV_NationSide? side, bool inStructureUnits) =>
         stackList(anchorUnitsEnemy(side), inStructureUnits && side != null ? structure?.stacks.withoutSide(side) : null);
 
-    // Units inside a structure stand there in one heap: those that move alike form a stack.
+    // Units inside a structure are not divided into stacks, so they are grouped by the domain in which they move.
     static QV_UnitStackList stackList(List<RegionAnchorUnit> slots, QV_UnitStack? inside)
     {
         var list = new QV_UnitStackList();
@@ -106,11 +106,11 @@ public partial class QV_Region
             _ => false,
         };
 
-    // Asked for every region of every path: no lists are made.
+    // Called for every region of every path, so it must not create lists.
     public bool hasEnemyUnit(QV_NationSide? side, bool inStructure) =>
         anchors.firstEnemy(side) != null || inStructure && enemyStructure(side) is { unitCount: > 0 };
 
-    /// <summary>An enemy stands in the open, in plain sight.</summary>
+    /// <summary>Whether a visible enemy is in the region, outside its structure.</summary>
     public bool showsEnemyOf(QV_NationSide? side) => hasEnemyUnit(side, false) && !unitsEnemy(side, false).isHidden();
 
     public int countEnemy(QV_NationSide? side, UnitCategoryType category)

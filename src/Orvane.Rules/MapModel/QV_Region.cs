@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>One area of the map. Who stands in it is told by its slots: a stack has no region of its own.</summary>
+/// <summary>A region of the map. Its slots contain the units that are there: a stack does not store its region.</summary>
 public partial class QV_Region : ModifiedModel
 {
     public QV_Region()
@@ -26,28 +26,28 @@ public partial class QV_Region : ModifiedModel
     public string description { get; set; } = "";
     public Vector2 position { get; set; }
 
-    /// <summary>The outline, around the position.</summary>
+    /// <summary>The outline of the region, relative to `position`.</summary>
     public Vector2[]? zone { get; set; }
 
     public int maxUnitStackPerNationCount { get; set; } = int.MaxValue;
     public bool pSupplied { get; set; } = true;
 
-    /// <summary>Units known by their ids alone.</summary>
+    /// <summary>Units that the scenario keeps out of the region. Only their ids are set.</summary>
     public QV_UnitStack? pForbiddenUnits { get; set; }
 
     public BasicResources? resources { get; set; }
     public bool isUnderFow { get; set; }
 
-    /// <summary>What the scenario's file marks the region with. Plans and choices keep their marks to themselves.</summary>
+    /// <summary>The state that the scenario's file gives the region. Planned moves and choices store their states elsewhere.</summary>
     public RegionState selection { get; set; }
     public List<SideResourcesTension>? conquestResourcesTension { get; set; }
     public List<SideResourcesTension>? lossResourcesTension { get; set; }
     public List<SideResourcesTension>? endGameResourcesTension { get; set; }
 
-    /// <summary>What made the diplomatic rule that last refused a move into the region.</summary>
+    /// <summary>The id of the card effect that last refused a move into the region for diplomatic reasons.</summary>
     public Guid diplomaticEntityId { get; set; }
 
-    /// <summary>Its number in the registry, kept by it.</summary>
+    /// <summary>The index of the region in `QV_RegionController.regions`, which sets it.</summary>
     internal int place { get; set; }
 
     public DomainType domain => terrain?.domain ?? DomainType.None;
@@ -56,7 +56,7 @@ public partial class QV_Region : ModifiedModel
     public int maxCU => terrain is { isDifficult: true } ground ? ground.maxCombatUnits : int.MaxValue;
     public bool playable => enabled && connectionsCount > 0;
 
-    // A placeholder read from a file equals the region it stands for.
+    // Regions with the same id are equal, because a placeholder read from a file stands for the region with its id.
     public static bool operator ==(QV_Region? a, QV_Region? b) => ReferenceEquals(a, b) || a is not null && b is not null && a.id == b.id;
 
     public static bool operator !=(QV_Region? a, QV_Region? b) => !(a == b);

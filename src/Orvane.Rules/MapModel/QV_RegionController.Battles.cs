@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class QV_RegionController
 {
-    /// <summary>Puts a new map's marks right: owners of structures, flags, sieges, blockades, battles.</summary>
+    /// <summary>Prepares a new map for the game: owners of structures, flags, sieges, blockades and battles.</summary>
     public void prepareForPlay(ScenarioController sc)
     {
         foreach (var region in regions)
@@ -20,14 +20,14 @@ public partial class QV_RegionController
         }
     }
 
-    /// <summary>Takes the units off the map, even when they stand apart.</summary>
+    /// <summary>Removes the units from the map, even if they are in different regions.</summary>
     public void removeStack(QV_UnitStack? stack)
     {
         foreach (var unit in stack?.toUnit() ?? [])
             regionWith(unit, false, false)?.removeStack(stack);
     }
 
-    /// <summary>Marks the battle that a stack begins by ending its move here; a garrison that can fight comes out.</summary>
+    /// <summary>Marks the battle that a stack begins by ending its move here. A garrison that can fight comes out.</summary>
     public void startBattle(QV_Region? region, QV_UnitStack? movingStack)
     {
         if (region == null || movingStack == null)
@@ -44,7 +44,8 @@ public partial class QV_RegionController
             region.setInBattle(true);
     }
 
-    /// <summary>Aircraft that opened the battle are no army: the first one to march in is not late, and uses up no card.</summary>
+    /// <summary>Whether the stack joins an army that is already in the battle. Aircraft do not count as an army: the first army that comes
+    /// after them is not late, and uses up no card.</summary>
     static bool joinsArmy(QV_Region region, QV_UnitStack movingStack)
     {
         var others = region.unitsAllied(GM.nationSides.sideFor(movingStack), false).withMainMoveDomain(DomainType.Land);

@@ -18,7 +18,7 @@ public partial class QV_RegionController
         return found.Length == 0 ? null : new QV_RegionList(found);
     }
 
-    /// <summary>Empty when no region lies in the area, null without a name.</summary>
+    /// <summary>The regions of the area. Empty when there are none, null without a name.</summary>
     public QV_RegionList? regionsForArea(string? areaName) =>
         string.IsNullOrEmpty(areaName) ? null : new(regions.Where(region => region.areas?.Contains(areaName) ?? false));
 
@@ -35,7 +35,7 @@ public partial class QV_RegionController
 
     public QV_Region? getProductionRegion(QV_Unit? unit) => Array.Find(regions, region => region.produces(unit));
 
-    // Where units were found last: most still are there, and the rest costs one search.
+    // The regions where units were found last. Most of them are still there, which saves a search.
     readonly Dictionary<Guid, QV_Region> lastFound = [];
 
     public QV_Region? regionWith(QV_Unit? unit, bool inStructure, bool includeTransported)
@@ -60,7 +60,7 @@ public partial class QV_RegionController
         return null;
     }
 
-    /// <summary>The home of every structure at once.</summary>
+    /// <summary>The regions of all structures, by the structure's id.</summary>
     internal Dictionary<Guid, QV_Region> byStructure()
     {
         Dictionary<Guid, QV_Region> homes = [];
@@ -77,7 +77,8 @@ public partial class QV_RegionController
     public QV_RegionList getRegionListFromGuidList(IEnumerable<Guid>? guids) =>
         new((guids ?? []).Distinct().Select(id => this[id]).OfType<QV_Region>());
 
-    /// <summary>Bombers over the battle of others take no part in it.</summary>
+    /// <summary>The regions where the player fights a battle. Those where the player only has aircraft
+    /// with orders to bomb are left out.</summary>
     public QV_RegionList? battleList(DomainType domain, QV_Player? currentPlayer) =>
         currentPlayer?.nationSide is not { } side
             ? null

@@ -1,18 +1,18 @@
 namespace Orvane.Rules;
 
-/// <summary>Every region of the game. Searches answer null, not an empty list, when nothing matches.</summary>
+/// <summary>All regions of the war. Most searches return null, not an empty list, when nothing matches.</summary>
 public partial class QV_RegionController() : ModelRegistry<QV_Region>("regions")
 {
     QV_Region[] pRegions = [];
 
-    /// <summary>Where the next battle is fought, or the last one was.</summary>
+    /// <summary>The region of the next battle, or of the last one.</summary>
     public QV_Region? lastBattleRegion { get; set; }
     public QV_Region? lastSiegeRegion { get; set; }
 
-    /// <summary>The regions in file order, kept ready: for inner loops, never to be written to.</summary>
+    /// <summary>The regions in the order of the file. The array is kept for fast loops, so never change it.</summary>
     public QV_Region[] regions => pRegions.Length == count ? pRegions : pRegions = numbered();
 
-    // Each region knows its place, so that a search over the map needs no table of its own.
+    // Each region stores its index, so that searches over the map need no dictionary.
     QV_Region[] numbered()
     {
         QV_Region[] all = [.. this];
@@ -21,10 +21,10 @@ public partial class QV_RegionController() : ModelRegistry<QV_Region>("regions")
         return all;
     }
 
-    /// <summary>Takes a region made elsewhere than in a file.</summary>
+    /// <summary>Adds a region that was not read from a file.</summary>
     public void add(QV_Region region) => register(region);
 
-    // As with units: a save alone makes no region of one that the scenario no longer has.
+    // A save must not create a region that the scenario no longer has. Its entries have no name, unlike those of a scenario.
     protected override QV_Region? create(Guid id, Dictionary<string, object?> entry) =>
         isLaidOver && !entry.ContainsKey("name") ? null : new(id);
 

@@ -21,7 +21,7 @@ public class QV_RegionList : IEnumerable<QV_Region>
     public int count => pRegions.Count;
     public QV_Region? last => pRegions.Count == 0 ? null : pRegions[^1];
 
-    // A placeholder counts as the region it stands for.
+    // A placeholder read from a file counts as the region with its id.
     public bool contains(QV_Region? region) => this[region] >= 0;
 
     public QV_Region? this[int index]
@@ -56,7 +56,7 @@ public class QV_RegionList : IEnumerable<QV_Region>
         return index >= 0;
     }
 
-    /// <summary>One occurrence for each region given.</summary>
+    /// <summary>Removes one occurrence of each region given.</summary>
     public bool remove(QV_RegionList? regions)
     {
         bool removed = false;
@@ -79,14 +79,14 @@ public class QV_RegionList : IEnumerable<QV_Region>
 
     public QV_RegionList clone() => new(pRegions);
 
-    /// <summary>Exchanges the placeholders read from a file for the registered regions; unknown ones go.</summary>
+    /// <summary>Replaces the placeholders read from a file by the regions of the war. Unknown ones are removed.</summary>
     public void updateIdModels(ScenarioController? sc)
     {
         if (sc != null)
             pRegions = [.. pRegions.Select(region => sc.regions[region.id]).OfType<QV_Region>()];
     }
 
-    /// <summary>Strings the two together in a new list; repeats stay.</summary>
+    /// <summary>Returns a new list with the regions of both. Repeats stay.</summary>
     [return: NotNullIfNotNull(nameof(list)), NotNullIfNotNull(nameof(region))]
     public static QV_RegionList? operator +(QV_RegionList? list, QV_Region? region) =>
         list == null && region == null ? null : new QV_RegionList(list).add(region);
@@ -110,7 +110,7 @@ public class QV_RegionList : IEnumerable<QV_Region>
 
     public override bool Equals(object? other) => other is QV_RegionList list && this == list;
 
-    // Lists change, so their content gives no hash.
+    // The hash must not depend on the content, because lists can change.
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     public override string ToString() => string.Join(", ", pRegions.Select(region => region.name));

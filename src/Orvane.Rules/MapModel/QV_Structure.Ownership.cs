@@ -24,20 +24,21 @@ public partial class QV_Structure
 
     public int conquestTension(QV_NationSide? side, bool toApply) => conquestResources(side, toApply).tiChange;
 
-    /// <summary>Whether it matters to somebody, by itself or for the units inside.</summary>
+    /// <summary>Whether a side wins or loses anything with the structure, or with the units inside.</summary>
     public bool isStrategic =>
         hasConquestResources(true)
         || hasLossResources(true)
         || hasEndGameResources(true)
         || toStack is { hasVPValue: true } or { hasTreasuryValue: true };
 
-    /// <summary>What a change would give and take; it changes nothing.</summary>
+    /// <summary>What the sides would win and lose if the structure went to another side. Changes nothing.</summary>
     public List<SideResourcesTension> simulateChangeNationality(QV_NationSide? previousSide, QV_NationSide? newSide) =>
         previousSide == null || newSide == null || previousSide == newSide
             ? []
             : [.. lossResourcesTension.pendingFor(previousSide), .. conquestResourcesTension.pendingFor(newSide)];
 
-    /// <summary>Answers what the change gives and takes; the caller credits it.</summary>
+    /// <summary>Gives the structure to another side. Returns what the sides win and lose by that, which
+    /// the caller must credit to them.</summary>
     public List<SideResourcesTension> changeNationality(
         ScenarioController sc,
         QV_Nation? nation,

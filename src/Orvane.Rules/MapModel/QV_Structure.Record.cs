@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public partial class QV_Structure
 {
-    /// <summary>What play changes. All the rest stands in the scenario's file, over which a save is laid.</summary>
+    /// <summary>Contains only what can change during the game. All the rest is in the scenario's
+    /// file, which is read before the save.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
@@ -36,7 +37,7 @@ public partial class QV_Structure
         isAirport = flag("isAirport", isAirport);
         isTradingPost = flag("isTradingPost", isTradingPost);
         isFortification = flag("isFortification", isFortification);
-        // A save says nothing of a siege that was lifted.
+        // A save contains no entry for a siege that was lifted.
         pHasSiege = flag("hasSiege", pHasSiege && !isOverlay);
         pHasBlockade = flag("hasBlockade", pHasBlockade && !isOverlay);
         pProduction = resources("commonProductionIncome", "commonProductionVP", pProduction);
@@ -62,7 +63,8 @@ public partial class QV_Structure
             new(number(income, current?.income ?? 0), number(points, current?.victoryPoints ?? 0));
     }
 
-    /// <param name="region">Where it stands. Regions resolve later, so their owners are looked up by id.</param>
+    /// <param name="region">The region of the structure. Its references are resolved later, so its
+    /// owner is looked up by the id here.</param>
     internal void updateIdModels(ScenarioController sc, QV_Region? region)
     {
         stacks.updateIdModels(sc);

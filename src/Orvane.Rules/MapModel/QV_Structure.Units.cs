@@ -4,7 +4,7 @@ public partial class QV_Structure
 {
     public QV_UnitStackList stacks { get; set; } = new();
 
-    /// <summary>Units carried inside other units do not count.</summary>
+    /// <summary>Whether the unit itself is inside. Units aboard other units do not count.</summary>
     public bool contains(QV_Unit? unit) => stacks.contains(unit, false);
 
     public int unitCount => stacks.unitCount();
@@ -24,7 +24,7 @@ public partial class QV_Structure
 
     public bool accepts(QV_UnitStack? stack, QV_NationSide side) => acceptPhysical(stack) && side.contains(nation) && !isClosedTo(side);
 
-    /// <summary>The card effect that keeps the side out, or nothing.</summary>
+    /// <summary>The modifier of the card that keeps the side out. Null when there is none.</summary>
     public Modificator? closedBy(QV_NationSide side)
     {
         foreach (var rule in modificators)
@@ -35,8 +35,8 @@ public partial class QV_Structure
 
     bool isClosedTo(QV_NationSide side) => closedBy(side) != null;
 
-    /// <summary>Besiegers let nobody through who comes from another region by land or air. The water stays open: to ships, and to those
-    /// whom they land.</summary>
+    /// <summary>Whether besiegers keep the stack out. They stop units that come from another region by land or air, but not ships, and
+    /// not troops that land from the sea.</summary>
     public bool isShutOffFor(QV_UnitStack? stack, QV_Region? regionFrom) =>
         hasSiege(true)
         && regionFrom?.structure != this
@@ -44,7 +44,8 @@ public partial class QV_Structure
         && stack.mainMoveDomain != DomainType.Sea
         && !(stack.mainMoveDomain == DomainType.Land && regionFrom?.domain == DomainType.Sea);
 
-    /// <summary>Answers the refused units, or null when all went in. Taking them out of their old place is the caller's business.</summary>
+    /// <summary>Adds the units, and returns those that the structure refuses, or null when it accepts all. The caller must
+    /// remove them from their old place.</summary>
     public QV_UnitStack? addStack(QV_UnitStack? stack)
     {
         if (stack is null or { isEmpty: true })

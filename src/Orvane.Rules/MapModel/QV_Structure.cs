@@ -9,7 +9,7 @@ public partial class QV_Structure : ModifiedModel
     public QV_Structure(Guid id)
         : base(id) => name = "";
 
-    /// <summary>The owner; the side that holds it owns the structure.</summary>
+    /// <summary>The nation that owns the structure, and with it its side.</summary>
     public QV_Nation? nation { get; set; }
 
     public bool isAirport { get; set; }
@@ -21,7 +21,7 @@ public partial class QV_Structure : ModifiedModel
 
     public string description { get; set; } = "";
 
-    /// <summary>Where there is little room. Without one it is the name.</summary>
+    /// <summary>The name to show where there is little room. Without a short name this is the full name.</summary>
     public string shortName
     {
         get => field == "" ? name : field;
@@ -38,10 +38,10 @@ public partial class QV_Structure : ModifiedModel
 
     public BasicResources? pProduction { get; set; } = new();
 
-    /// <summary>For the side that loses a siege of it.</summary>
+    /// <summary>What the defender gets when a siege succeeds. Normally negative.</summary>
     public BasicResources? losing { get; set; } = new();
 
-    /// <summary>For the side that wins a siege of it.</summary>
+    /// <summary>What the besieger gets when a siege succeeds.</summary>
     public BasicResources? won { get; set; } = new();
 
     public bool meetsTypeCondition(StructureTypeCondOption condition) =>
@@ -55,7 +55,7 @@ public partial class QV_Structure : ModifiedModel
             _ => false,
         };
 
-    /// <param name="withModificators">A card may lift the siege for a while.</param>
+    /// <param name="withModificators">Whether cards count that suspend the siege for a while.</param>
     public bool hasSiege(bool withModificators) =>
         pHasSiege && !(withModificators && modificators.hasEffect(ModificatorEffectType.StructureNoSiege));
 

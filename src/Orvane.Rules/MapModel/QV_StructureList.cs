@@ -25,7 +25,7 @@ public class QV_StructureList : IEnumerable<QV_Structure>
 
     public override bool Equals(object? other) => other is QV_StructureList list && this == list;
 
-    // Lists change, so their content gives no hash.
+    // The hash must not depend on the content, because lists can change.
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     public List<QV_Structure>.Enumerator GetEnumerator() => pStructures.GetEnumerator();

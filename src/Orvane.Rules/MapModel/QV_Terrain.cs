@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The ground that many regions share.</summary>
+/// <summary>A kind of ground, which many regions can share.</summary>
 public class QV_Terrain : QV_CoreModel
 {
     public QV_Terrain()
@@ -9,7 +9,7 @@ public class QV_Terrain : QV_CoreModel
     public QV_Terrain(Guid id)
         : base(id) => name = "Terrain";
 
-    /// <summary>Only so many combat units may fight here.</summary>
+    /// <summary>Whether there is only room for `maxCombatUnits` combat units of a side.</summary>
     public bool isDifficult { get; set; }
     public int maxCombatUnits { get; set; } = SharedData.regionDifficultyMaxCU;
 
@@ -36,7 +36,7 @@ public class QV_Terrain : QV_CoreModel
     public string stamp { get; set; } = "";
     public string description { get; set; } = "";
 
-    // A save holds the id alone: the base record.
+    // A save contains only the id, so toDictionary is that of the base class.
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         if (dictionary == null || !base.fromDictionary(dictionary))

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>A positioned slot of a region.</summary>
+/// <summary>A slot of a region, with a position on the map.</summary>
 public class RegionAnchor : QV_CoreModel
 {
     public RegionAnchor() { }
@@ -14,10 +14,10 @@ public class RegionAnchor : QV_CoreModel
     public virtual Vector3 mapPosition { get; set; }
     public bool selected { get; set; }
 
-    /// <summary>Switched off, the slot counts as absent.</summary>
+    /// <summary>When false, the slot counts as missing.</summary>
     public bool enabled { get; set; } = true;
 
-    /// <summary>A fixed slot of the region: it stays when emptied.</summary>
+    /// <summary>Whether the slot belongs to the scenario. It then stays when it is empty.</summary>
     public bool isDefaultAnchor { get; set; }
 
     public virtual void updateIdModels(ScenarioController sc) { }

@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>The mark of a battle.</summary>
 public class RegionAnchorBattle : RegionAnchor
 {
     public RegionAnchorBattle()

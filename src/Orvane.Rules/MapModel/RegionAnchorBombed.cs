@@ -10,7 +10,7 @@ public class RegionAnchorBombed : RegionAnchor
     public int bombedCountRegion { get; set; }
     public int bombedCount => bombedCountStructure + bombedCountRegion;
 
-    /// <summary>The structure bears the damage first; nobody loses more than the income there is.</summary>
+    /// <summary>The structure takes the damage first, the region the rest. Neither loses more than its income.</summary>
     public void set(QV_Region region, int count)
     {
         if (region.structure is { productionIncome: > 0 } structure)
@@ -23,7 +23,7 @@ public class RegionAnchorBombed : RegionAnchor
 
     public void add(QV_Region region, int count)
     {
-        // Both shares are spread anew: a structure that yields nothing any more must not keep the old one as well.
+        // Old and new damage are divided again. Otherwise a structure that has no income any more would keep its old share.
         count += bombedCount;
         bombedCountStructure = bombedCountRegion = 0;
         set(region, count);

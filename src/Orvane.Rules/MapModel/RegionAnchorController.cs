@@ -49,7 +49,7 @@ public class RegionAnchorController
 
     public RegionAnchorUnit? firstFree() => firstAnchorUnit(slot => slot.free);
 
-    // Path finding asks these two for every region: plain loops make nothing.
+    // Path searches call these two for every region. Plain loops allocate no memory.
     public RegionAnchorUnit? firstEnemy(QV_NationSide? side)
     {
         foreach (var anchor in anchors)
@@ -87,7 +87,7 @@ public class RegionAnchorController
             _ => new RegionAnchor(type),
         };
 
-    /// <summary>A fixed slot only becomes empty and hidden.</summary>
+    /// <summary>Removes a slot. One that belongs to the scenario is only emptied and switched off.</summary>
     public bool removeAnchor(RegionAnchor? anchor)
     {
         if (anchor == null || this[anchor.id] is not { } kept)
@@ -99,12 +99,12 @@ public class RegionAnchorController
         return true;
     }
 
-    /// <summary>Slots made in play go when nobody stands there any more; the scenario's own stay.</summary>
+    /// <summary>Removes empty slots for units that were added during the game. Those of the scenario stay.</summary>
     public void removeEmptied() => anchors.RemoveAll(anchor => anchor is RegionAnchorUnit { free: true, isDefaultAnchor: false });
 
     public void reset() => anchors.Clear();
 
-    /// <summary>Units shown outside their host are saved with the host.</summary>
+    /// <summary>Leaves out slots that only show units outside their host, because these units are saved with the host.</summary>
     public Dictionary<string, object?> toDictionary() =>
         count == 0
             ? []
@@ -135,7 +135,7 @@ public class RegionAnchorController
         if (type == RegionAnchorType.Undefined)
             return;
 
-        // Scenarios name their fixed places for stacks by kind; in the game all are alike.
+        // Scenarios have several types of fixed places for stacks. In the game they are all the same.
         bool isFixedPlace =
             type
             is RegionAnchorType.UnitsAirStackA

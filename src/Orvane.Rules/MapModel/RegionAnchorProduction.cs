@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Where units are built, and those that were bought and wait for delivery.</summary>
+/// <summary>The units that can be produced here, and those that were bought and wait for delivery.</summary>
 public class RegionAnchorProduction : RegionAnchor
 {
     public RegionAnchorProduction()
@@ -8,7 +8,7 @@ public class RegionAnchorProduction : RegionAnchor
 
     public QV_UnitStack? unitsInProduction { get; set; }
 
-    /// <summary>Units that are produced everywhere need not be listed.</summary>
+    /// <summary>Does not need to contain units that can be produced everywhere.</summary>
     public QV_UnitStack? allowedProductionUnits { get; set; }
 
     public bool canProduce(QV_Unit? unit) => unit != null && (unit.produceEverywhere || (allowedProductionUnits?.contains(unit) ?? false));
@@ -74,7 +74,7 @@ public class RegionAnchorProduction : RegionAnchor
     public override void updateIdModels(ScenarioController sc)
     {
         unitsInProduction?.updateIdModels(sc);
-        unitsInProduction?.setInProduction(true); // no record of a unit says so
+        unitsInProduction?.setInProduction(true); // units do not save this themselves
         allowedProductionUnits?.updateIdModels(sc);
     }
 }

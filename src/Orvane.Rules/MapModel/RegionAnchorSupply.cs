@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A source of supply, and the sides that it feeds.</summary>
+/// <summary>A source of supply, with the sides that can use it.</summary>
 public class RegionAnchorSupply : RegionAnchor
 {
     public RegionAnchorSupply()

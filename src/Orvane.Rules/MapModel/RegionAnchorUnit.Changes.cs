@@ -20,7 +20,7 @@ public partial class RegionAnchorUnit
         occupied();
     }
 
-    // A slot that is switched off loses its units when the game is loaded.
+    // The slot must be switched on, because otherwise it loses its units when the war is loaded.
     void occupied()
     {
         enabled = true;
@@ -28,7 +28,7 @@ public partial class RegionAnchorUnit
         updateGradePenalty();
     }
 
-    /// <summary>The leader of all who stand here bears the penalty of commanding too many.</summary>
+    /// <summary>Updates the penalty of the leader here for commanding too many units.</summary>
     void updateGradePenalty() => toStack.updateGradePenalty();
 
     public void removeStack(QV_UnitStack? stack)
@@ -49,7 +49,7 @@ public partial class RegionAnchorUnit
 
     public void resetPanics() => stacks.resetPanics();
 
-    /// <summary>Takes the other slot's stacks too; that slot is not changed.</summary>
+    /// <summary>Adds the stacks of another slot. That slot is not changed.</summary>
     public void fusion(RegionAnchorUnit? anchor)
     {
         stacks.addStack(anchor?.stacks);
@@ -76,7 +76,8 @@ public partial class RegionAnchorUnit
         return true;
     }
 
-    /// <summary>All units here begin the game as one stack. A save knows better how they stand, and who bears which penalty.</summary>
+    /// <summary>At the beginning of the war all units here become one stack. A loaded war keeps its stacks, and
+    /// the penalties of their leaders.</summary>
     public override void updateIdModels(ScenarioController sc)
     {
         stacks.updateIdModels(sc);

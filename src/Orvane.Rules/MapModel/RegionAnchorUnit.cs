@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>The slot where stacks stand.</summary>
+/// <summary>A slot for units.</summary>
 public partial class RegionAnchorUnit : RegionAnchor
 {
     public const float regionAnchorUnitViewDepthLevel = -1;
@@ -12,7 +12,7 @@ public partial class RegionAnchorUnit : RegionAnchor
     public RegionAnchorUnit()
         : base(RegionAnchorType.UnitsStack) => regionPosition = mapPosition = onTop;
 
-    /// <summary>Stack objects of the slot's own, over units that all share.</summary>
+    /// <summary>The stacks belong to this slot alone, but the units in them are the same objects everywhere.</summary>
     public QV_UnitStackList stacks { get; set; } = new();
 
     public override Vector3 regionPosition
@@ -28,7 +28,7 @@ public partial class RegionAnchorUnit : RegionAnchor
 
     static Vector3 atDepth(Vector3 value) => value.Z < onTop.Z ? value : value with { Z = onTop.Z };
 
-    /// <summary>Nothing stands here, so an arriving stack may take the slot.</summary>
+    /// <summary>Whether the slot is empty, so that an arriving stack can take it.</summary>
     public bool free => unitCount == 0;
 
     public int unitCount => stacks.unitCount();
@@ -51,7 +51,7 @@ public partial class RegionAnchorUnit : RegionAnchor
         return !free;
     }
 
-    /// <summary>All units are inside a host that keeps them; the slot only shows them.</summary>
+    /// <summary>Whether all units are inside a structure or a transporter. The slot then only shows them.</summary>
     public bool isHosted => all(unit => unit.insideStructure || unit.insideTransport);
 
     public bool insideStructure

@@ -2,11 +2,11 @@ namespace Orvane.Rules;
 
 public partial class RegionConnection
 {
-    // The ends in the scenario. They hold where a save names regions that it no longer has.
+    // The regions according to the scenario. They are used when a save names regions that the scenario no longer has.
     QV_Region? ownA,
         ownB;
 
-    /// <summary>The one-way flag belongs to the scenario alone.</summary>
+    /// <summary>The one-way flag is not saved, because it only comes from the scenario.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();

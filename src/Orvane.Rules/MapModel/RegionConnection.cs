@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What lies between two regions and how it is crossed.</summary>
+/// <summary>A connection between two regions: what is between them, and how it can be crossed.</summary>
 public partial class RegionConnection : ModifiedModel
 {
     public RegionConnection() { }
@@ -11,7 +11,7 @@ public partial class RegionConnection : ModifiedModel
     public NaturalType naturalType { get; set; }
     public LocomotionType pLocomotionType { get; set; }
 
-    /// <summary>What decided the last cost that was asked with its words.</summary>
+    /// <summary>The reason for the last cost that was computed with `updateStrings`, as text for the player.</summary>
     public string? lastCostStr { get; set; }
 
     public bool pIsOneWay { get; set; }
@@ -27,7 +27,7 @@ public partial class RegionConnection : ModifiedModel
     }
     public ConnectionDirectionType connectionDirection { get; set; } = ConnectionDirectionType.None;
 
-    // Regions keep their neighbours ready.
+    // Regions keep a list of their neighbours, which must be built again when an end changes.
     QV_Region? exchangeEnd(QV_Region? before, QV_Region? after)
     {
         before?.forgetNeighbours();
@@ -37,10 +37,10 @@ public partial class RegionConnection : ModifiedModel
         return after;
     }
 
-    /// <summary>The way of crossing in force: the latest card decides, else the map.</summary>
+    /// <summary>How the connection can be crossed now. The latest card decides, without one the map does.</summary>
     public LocomotionType locomotionType => locomotionWithout(null);
 
-    /// <summary>The same as if that card were not in play.</summary>
+    /// <summary>How the connection could be crossed if this card were not in play. With null all cards count.</summary>
     public LocomotionType locomotionWithout(QV_Card? card)
     {
         for (int i = modificators.count - 1; i >= 0; i--)
@@ -52,7 +52,8 @@ public partial class RegionConnection : ModifiedModel
         return pLocomotionType;
     }
 
-    /// <summary>Crossed only in its direction; without one it is open both ways, whatever else is said.</summary>
+    /// <summary>Whether the connection can be crossed only in its direction. Without a direction it is open both ways,
+    /// whatever the scenario or cards say.</summary>
     public bool isOneWay
     {
         get
@@ -70,7 +71,7 @@ public partial class RegionConnection : ModifiedModel
         }
     }
 
-    /// <param name="updateStrings">Keeps the words for the player. A planner on its worker must not ask for them.</param>
+    /// <param name="updateStrings">Updates `lastCostStr` too. Planners on another thread must pass false.</param>
     public float crossCost(QV_UnitStack? stack, bool allowRailroad, bool updateStrings)
     {
         var way =
@@ -96,7 +97,7 @@ public partial class RegionConnection : ModifiedModel
 
     public bool cancelTerrainCost(QV_UnitStack? stack, bool allowRailroad) => hasRoad() || allowRailroad && hasRailRoad(stack);
 
-    /// <summary>Trains run only within the stack's own side.</summary>
+    /// <summary>Whether the stack can use a railway here. Both regions must belong to its side.</summary>
     public bool hasRailRoad(QV_UnitStack? stack) => hasRailRoad() && hasSameSide() && regionA!.hasSameSide(stack);
 
     public bool hasRailRoad() => locomotionType is LocomotionType.RailRoad or LocomotionType.RailRoadBridge;
@@ -114,7 +115,7 @@ public partial class RegionConnection : ModifiedModel
 
     public bool contains(QV_Region? region) => region != null && (regionA == region || regionB == region);
 
-    /// <summary>The other end.</summary>
+    /// <summary>The region at the other end.</summary>
     public QV_Region? connectedRegion(QV_Region? region) =>
         region == null || regionA == null ? null
         : regionA == region ? regionB

@@ -2,11 +2,13 @@ namespace Orvane.Rules;
 
 public class RegionConnectionController() : ModelRegistry<RegionConnection>("connections")
 {
-    /// <summary>Null when none touches the region. In play a region knows its own connections.</summary>
+    /// <summary>The connections of the region. Null when there are none. During the game use
+    /// `QV_Region.connections`, which needs no search.</summary>
     public List<RegionConnection>? connectionsFor(QV_Region? region) =>
         this.Where(connection => connection.contains(region)).ToList() is { Count: > 0 } found ? found : null;
 
-    /// <summary>The connections of every region at once: asking for each region would grow with their square.</summary>
+    /// <summary>The connections of all regions, by the region's id. A search for each region alone would
+    /// take much longer on large maps.</summary>
     internal Dictionary<Guid, List<RegionConnection>> byRegion()
     {
         Dictionary<Guid, List<RegionConnection>> touching = [];
@@ -28,7 +30,7 @@ public class RegionConnectionController() : ModelRegistry<RegionConnection>("con
         }
     }
 
-    /// <summary>Takes a connection made elsewhere than in a file.</summary>
+    /// <summary>Adds a connection that was not read from a file.</summary>
     public void add(RegionConnection connection) => register(connection);
 
     protected override RegionConnection create(Guid id, Dictionary<string, object?> entry) => new(id);

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What sides gain and lose with a region or a structure: both keep such entries by the same rules.</summary>
+/// <summary>What sides win and lose with a region or a structure. Both have lists of such entries, with the same rules.</summary>
 static class SideResourcesEntries
 {
     public static bool isPending(this SideResourcesTension entry) => entry.side != null && !(entry.applyOnce && entry.applied);
@@ -8,7 +8,7 @@ static class SideResourcesEntries
     public static bool hasEntry(this List<SideResourcesTension>? list, bool toApply) =>
         list?.Exists(entry => toApply ? entry.isPending() : entry.side != null) ?? false;
 
-    /// <summary>An empty entry when the side has none.</summary>
+    /// <summary>The entry of the side, or an empty one if it has none.</summary>
     public static SideResourcesTension entryFor(this List<SideResourcesTension>? list, QV_NationSide? side, bool toApply) =>
         (side == null ? null : list?.Find(entry => entry.side == side && (!toApply || entry.isPending())))
         ?? new SideResourcesTension(SideResourcesTensionType.None);
@@ -16,7 +16,7 @@ static class SideResourcesEntries
     public static IEnumerable<SideResourcesTension> pendingFor(this List<SideResourcesTension>? list, QV_NationSide? side) =>
         side == null || list == null ? [] : list.Where(entry => entry.side == side && entry.isPending()).Select(entry => entry.copy());
 
-    /// <summary>Marks the side's pending entries, or the first of them, and answers them as applied.</summary>
+    /// <summary>Marks the side's pending entries as applied, or only the first of them, and returns copies of them.</summary>
     public static List<SideResourcesTension> apply(this List<SideResourcesTension>? list, QV_NationSide side, bool onlyFirst)
     {
         List<SideResourcesTension> applied = [];
@@ -32,8 +32,8 @@ static class SideResourcesEntries
         return applied;
     }
 
-    /// <summary>The scenario gives the entries. A save laid over it only says which were applied: a side's n-th saved entry
-    /// speaks of its n-th entry here, else a second one-time gain would be paid again.</summary>
+    /// <summary>Reads the entries of the scenario. A save, which is read after it, only says which of them have been applied. The n-th
+    /// saved entry of a side belongs to its n-th entry here: otherwise a one-time gain could be paid twice.</summary>
     public static List<SideResourcesTension>? read(
         this List<SideResourcesTension>? known,
         Dictionary<string, object?> dictionary,
@@ -65,7 +65,7 @@ static class SideResourcesEntries
         return known;
     }
 
-    /// <summary>The end of the game pays once, whatever the file says, and no save speaks of it.</summary>
+    /// <summary>Reads the gains at the end of the war. They are paid only once, whatever the file says, and are not saved.</summary>
     public static List<SideResourcesTension>? readEndGame(
         this List<SideResourcesTension>? known,
         Dictionary<string, object?> dictionary,
@@ -85,7 +85,7 @@ static class SideResourcesEntries
             dictionary[key] = list.ConvertAll(entry => (object?)entry.toDictionary());
     }
 
-    /// <summary>Entries of sides that do not exist go.</summary>
+    /// <summary>Removes entries of sides that do not exist.</summary>
     public static void updateIdModels(this List<SideResourcesTension>? list, ScenarioController sc)
     {
         list?.ForEach(entry => entry.updateIdModels(sc));

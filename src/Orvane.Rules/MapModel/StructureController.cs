@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public class StructureController() : ModelRegistry<QV_Structure>("structures")
 {
-    /// <summary>The structure picked on the map.</summary>
+    /// <summary>The structure selected on the map.</summary>
     public QV_Structure? currentSelected { get; set; }
     public List<QV_Structure> toList => [.. this];
 
@@ -32,7 +32,7 @@ public class StructureController() : ModelRegistry<QV_Structure>("structures")
             structure.fusionAnchorUnitStacks();
     }
 
-    // As with units: a save alone makes no town of one that the scenario no longer has.
+    // A save must not create a structure that the scenario no longer has. Its entries have no name, unlike those of a scenario.
     protected override QV_Structure? create(Guid id, Dictionary<string, object?> entry) =>
         isLaidOver && !entry.ContainsKey("name") ? null : new(id);
 

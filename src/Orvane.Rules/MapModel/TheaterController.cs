@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The theatres of the scenario. Saves hold none.</summary>
+/// <summary>The theatres of the scenario. They are not saved.</summary>
 public class TheaterController() : ModelRegistry<QV_Theater>("theatres")
 {
     public QV_Theater? this[string name] => this.FirstOrDefault(theater => theater.name == name);

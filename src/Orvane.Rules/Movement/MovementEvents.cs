@@ -1,25 +1,24 @@
 namespace Orvane.Rules;
 
-/// <summary>A stack went along these regions. A long way comes in several parts when something happens on it; a single region means
-/// that the stack came out of its host there, or changed its place.</summary>
+/// <summary>A stack moved along these regions. A long move is reported in several parts when something happens on the way. A single region
+/// means that the stack left its host there, or moved within the region.</summary>
 public sealed record StackMoved(QV_UnitStack stack, IReadOnlyList<QV_Region> path, DomainType domain, bool byRailroad = false) : GameEvent;
 
-/// <summary>The stack is one with those that stood in the slot.</summary>
+/// <summary>The stack has merged with the units in the slot `into`.</summary>
 public sealed record StackJoined(QV_UnitStack stack, QV_Region region, RegionAnchorUnit into) : GameEvent;
 
-/// <summary>The stack went aboard.</summary>
 public sealed record StackLoaded(QV_UnitStack stack, QV_Region region, QV_UnitStack carriers) : GameEvent;
 
 public sealed record StackEnteredStructure(QV_UnitStack stack, QV_Region region, QV_Structure structure) : GameEvent;
 
-/// <summary>A part of a stack stands for itself now.</summary>
+/// <summary>Part of the stack in `from` now has a slot of its own.</summary>
 public sealed record StackSplit(QV_Region region, RegionAnchorUnit from, RegionAnchorUnit part) : GameEvent;
 
-/// <summary>What stood there was swept away without a battle.</summary>
+/// <summary>The stack destroyed the victims without a battle.</summary>
 public sealed record StackOverran(QV_UnitStack stack, QV_Region region, QV_UnitStack victims) : GameEvent;
 
-/// <summary>Guns or fighters met a flight over the region.</summary>
-/// <param name="text">What came of it, in words.</param>
+/// <summary>Anti-aircraft guns or fighters fought a flight over the region.</summary>
+/// <param name="text">The result, as text for the player.</param>
 public sealed record StackIntercepted(
     QV_UnitStack stack,
     QV_UnitStack enemies,
@@ -29,17 +28,17 @@ public sealed record StackIntercepted(
     string text
 ) : GameEvent;
 
-/// <summary>Guns or fighters have driven them off; now they are in a base again.</summary>
+/// <summary>Aircraft that guns or fighters drove off have returned to a base.</summary>
 public sealed record AircraftTurnedBack(QV_UnitStack aircraft, QV_Region home) : GameEvent;
 
-/// <summary>A stack looked for hidden enemies. Those it found are seen now; none when it failed.</summary>
+/// <summary>A stack searched for hidden enemies. `spotted` are those it found; empty when the search failed.</summary>
 public sealed record StackReconnoitred(QV_UnitStack stack, QV_Region region, QV_UnitStack spotted, string text) : GameEvent;
 
-/// <summary>A card is about to set them down there, wherever they stand.</summary>
+/// <summary>A card is about to move the units straight to this region, wherever they are now.</summary>
 public sealed record UnitsCarriedAway(QV_UnitStack units, QV_Region to) : GameEvent;
 
-/// <summary>The computer begins a move order: the map may show its arrow.</summary>
+/// <summary>The computer starts to carry out a move order, so the map may show an arrow for it.</summary>
 public sealed record MoveOrdered(QV_StackPath order) : GameEvent;
 
-/// <summary>Nobody is left to move in this phase.</summary>
+/// <summary>The player has no units left to move in this phase.</summary>
 public sealed record AllUnitsMoved(QV_Phase phase) : GameEvent;

@@ -39,7 +39,7 @@ public partial class MovementManager
     static QV_UnitStack antiAircraftUnits(QV_UnitStack enemies) =>
         enemies.aaUnits().withoutMainMoveDomain(DomainType.Air).withCombatDomain(DomainType.Air, true);
 
-    /// <summary>Whether aircraft that arrive there attack what stands on the ground or at sea.</summary>
+    /// <summary>Whether aircraft that end their move in the region attack the ground or sea units there.</summary>
     public static bool checkAirAttackOnLandOrSea(QV_Region? destRegion, QV_NationSide? movingSide, QV_UnitStack? movingStack)
     {
         if (destRegion == null || movingStack is null or { isEmpty: true } || movingSide == null)

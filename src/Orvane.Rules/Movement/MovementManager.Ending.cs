@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-// Ending the plan: on a region, with others, or in a structure. False, with nothing changed, when the move cannot be made.
+// Ends a planned move: in a region, with other units or in a structure. The methods return false when the
+// move is not possible; no unit has moved then.
 public partial class MovementManager
 {
     public enum EndMovementStateType
@@ -18,7 +19,7 @@ public partial class MovementManager
         None,
     }
 
-    /// <param name="finalPosition">Where on the map the stack is put down; without one it takes a free place.</param>
+    /// <param name="finalPosition">Where on the map the stack is put. Null: a free slot of the region.</param>
     public bool endPlanningMove(QV_Region? destination, Vector3? finalPosition = null)
     {
         if (!canEndIn(destination))
@@ -32,7 +33,8 @@ public partial class MovementManager
         return canStandOn(destination!.domain) ? launchMove(EndMovementStateType.None, finalPosition: finalPosition) : fail();
     }
 
-    /// <summary>Ends with units that stand in the last region of the way, in the open, in its structure or aboard.</summary>
+    /// <summary>Ends the move at other units in the last region of the path: in the open, in its
+    /// structure or aboard a transporter.</summary>
     public bool endPlanningMove(QV_UnitStack? others)
     {
         if (others == null || !canEndIn(sc.regions.regionWith(others[0], true, true)))
@@ -40,7 +42,7 @@ public partial class MovementManager
         if (path!.moveInsideCurrentRegion)
             movingStack = whoCanMove(ignoreImmobileUnits: false);
 
-        // Let go over itself: nothing moves.
+        // The stack was dropped on itself: nothing moves.
         if (others.containsAtLeastOne(movingStack))
             return fail();
 
@@ -69,7 +71,7 @@ public partial class MovementManager
             movingStack = whoCanMove(ignoreImmobileUnits: false);
         if (!structure.acceptPhysical(movingStack) || side is not { } owner || !owner.contains(structure.nation))
             return fail();
-        // Who has nowhere else to go is let in.
+        // Besiegers stop ordinary moves only. Forced ones, such as retreats, still lead inside.
         if (isShutOffBySiege(structure))
             return fail();
         if (!forceMove && structure.closedBy(owner) != null)
@@ -82,7 +84,7 @@ public partial class MovementManager
         return launchMove(EndMovementStateType.LoadInStructure, structure: structure);
     }
 
-    /// <summary>The plan may lead to the town, but not inside: besiegers stand before it.</summary>
+    /// <summary>Whether besiegers keep the stack out of the structure. The move may still end in the region around it.</summary>
     public bool isShutOffBySiege(QV_Structure? structure) => !forceMove && structure?.isShutOffFor(movingStack, path?.firstItem) == true;
 
     public Task<bool> carryOut(QV_Region? destination, Vector3? finalPosition = null) =>
@@ -100,7 +102,7 @@ public partial class MovementManager
         return moved;
     }
 
-    /// <summary>An order waits for those before it: looks at the whole way again, with what has happened since it was planned.</summary>
+    /// <summary>Plans the same path again before the order is carried out: earlier orders may have changed the situation.</summary>
     bool planAgain()
     {
         if (path is not { } way || !startPlanningMove(unit, moveDomain, leavesImmobile) || path!.firstItem != way.firstItem)
@@ -112,8 +114,8 @@ public partial class MovementManager
         return true;
     }
 
-    /// <summary>What the side could see has promised this way. Whoever bars it unseen is fought where he stands; those who may not attack him
-    /// stop in the region before.</summary>
+    /// <summary>The path was planned with what the side can see. Plans it again with everything that is there: the stack attacks unseen
+    /// enemies that bar the way, or stops in the region before them if it may not attack.</summary>
     void meetUnseen(MovementUnitView promised)
     {
         sight = null;

@@ -3,7 +3,7 @@ using static Orvane.Rules.MovementManager.EndMovementStateType;
 
 namespace Orvane.Rules;
 
-// Carrying the move out. The units stay where they were until they arrive, so that nobody ever stands in two places.
+// Carries out a planned move. The units stay in their old place until they arrive, so that no unit is ever in two places.
 public partial class MovementManager
 {
     readonly List<QV_Region> leg = [];
@@ -69,7 +69,7 @@ public partial class MovementManager
             _ => moveDomain == DomainType.Land && !way.lastItem!.hasSameSide(movingStack) ? ChangeNationality : None,
         };
 
-    // The way back, for who has to retreat.
+    // Units retreat the way they came, so the path is remembered.
     void notePath(MovementUnitView way)
     {
         if (!movingStack.hasMoved())
@@ -77,7 +77,7 @@ public partial class MovementManager
         movingStack.addLastMovementPath(way.items());
     }
 
-    /// <summary>False when nobody arrives: shot down or sent home on the way.</summary>
+    /// <summary>False when no unit arrives: all were shot down or sent back to base on the way.</summary>
     bool travel(MovementUnitView way)
     {
         if (moveDomain == DomainType.Land && way.moveOutsideCurrentRegion)
@@ -101,7 +101,7 @@ public partial class MovementManager
         return true;
     }
 
-    // What happens on the way is told where it happens.
+    // Reports the regions passed so far. Called before each event on the way, so that the map shows the event in the right region.
     void tellLeg()
     {
         if (leg.Count > 1)
@@ -146,7 +146,7 @@ public partial class MovementManager
         sc.units.killStack(victims, UnitDamageCause.Overrun, region.id);
         region.removeDeadUnits();
         region.callOffBattle();
-        // The dead may have been besiegers, or have kept the fort open.
+        // The destroyed units may have been besiegers, or may have prevented a siege.
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
     }
 
@@ -183,7 +183,7 @@ public partial class MovementManager
             overrun(region);
     }
 
-    /// <summary>Blockades and sieges depend on who lies where.</summary>
+    /// <summary>Updates blockades and sieges at both ends of the move, since they depend on the units there.</summary>
     void lookAgainAt(QV_Region start, QV_Region last)
     {
         ZUN_PhaseSiege.updateBlockades(start, sc);
@@ -191,7 +191,7 @@ public partial class MovementManager
             ZUN_PhaseSiege.updateBlockades(last, sc);
         if (ZUN_PhaseSiege.hasSiege(start, false) && !ZUN_PhaseSiege.isInSiege(start, sc))
             ZUN_PhaseSiege.setSiege(start, false);
-        // The plan announces no siege where aircraft stand before the walls.
+        // When only enemy aircraft are outside the fortress, the plan says "conquer" instead of "siege", so the siege is checked here.
         if (moveDomain == DomainType.Land && ending != Battle && ZUN_PhaseSiege.isInSiege(last, movingStack.withoutHidden(), sc))
             ZUN_PhaseSiege.setSiege(last, true);
     }
@@ -212,33 +212,33 @@ public partial class MovementManager
             stand(region);
             return;
         }
-        // Who hides gives himself away by joining others who do not, and the other way round.
+        // When a hidden stack and a visible one join, the hidden one is uncovered.
         if (movingStack.isHidden() != others.isHidden())
             (movingStack.isHidden() ? movingStack : others).setHidden(false);
         sc.place(movingStack, slot);
         sc.table.tell(new StackJoined(new(movingStack), region, slot));
     }
 
-    /// <summary>Who finds no room stays where he was.</summary>
+    /// <summary>Units for which the carriers have no room stay where they are.</summary>
     void loadInUnit(QV_UnitStack carriers, QV_Region region)
     {
         if (movingStack.isHidden() != carriers.isHidden())
             (movingStack.isHidden() ? movingStack : carriers).setHidden(false);
         movingStack = carriers.transportUnits(movingStack);
         sc.regions.removeStack(movingStack);
-        carriers.updateGradePenalty(); // a leader aboard commands other units than ashore
+        carriers.updateGradePenalty(); // a leader aboard commands other units than one on land
         movingStack.emptyMove();
         sc.table.tell(new StackLoaded(new(movingStack), region, carriers));
     }
 
     void loadInStructure(QV_Structure structure, QV_Region region)
     {
-        // Who slips in unseen takes nothing: only inside does he show himself.
+        // The order matters: a hidden stack takes no region, so it must be uncovered only once it is inside.
         if (side?.contains(region) != true && !region.hasEnemyUnit(side, false))
             changeNationality(region);
         movingStack.setHidden(false);
         movingStack.removeUnit(sc.place(movingStack, structure));
-        // The passengers go inside as well.
+        // Passengers enter the structure too.
         sc.place(movingStack.transportedUnits(), structure);
         sc.table.tell(new StackEnteredStructure(new(movingStack), region, structure));
     }

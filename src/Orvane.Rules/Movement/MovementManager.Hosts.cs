@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-// Where units can go that their last host does not take back.
+// Finds a new host for units that their last host no longer accepts.
 public partial class MovementManager
 {
-    /// <summary>Whether the host that all of them left last still takes them.</summary>
+    /// <summary>Whether the host that all these units left last still accepts them.</summary>
     public bool hostAcceptsStack(QV_UnitStack? stack) =>
         stack?.lastHost switch
         {
@@ -14,7 +14,7 @@ public partial class MovementManager
 
     static bool isReady(QV_Unit carrier) => !carrier.isDead && !carrier.insideHost && carrier.hasStatus(UnitStatusType.On_Map);
 
-    /// <summary>Who finds none is left out.</summary>
+    /// <summary>Units without a new host are missing from the result.</summary>
     Dictionary<QV_CoreModel, QV_UnitStack> findNewHosts(QV_UnitStack stack, QV_Region from)
     {
         Dictionary<QV_CoreModel, QV_UnitStack> hosts = [];
@@ -26,7 +26,7 @@ public partial class MovementManager
                 hosts[host].addUnit(unit);
             (host as QV_Unit)?.addVirtualLoad(unit.transportCost);
         }
-        // The room was kept only from each other. They are on their way now.
+        // The room was reserved only so that these units do not all count on the same place. Now they are about to move in.
         foreach (var (host, guests) in hosts)
             (host as QV_Unit)?.addVirtualLoad(-guests.transportCost);
         return hosts;
@@ -43,7 +43,7 @@ public partial class MovementManager
             ?? baseBelow(unit, from);
     }
 
-    // No way leads to where somebody is already.
+    // The path finder returns no path to the region where the unit already is, so the structure there is checked separately.
     QV_Structure? baseBelow(QV_Unit unit, QV_Region from) =>
         from.structure is { } structure && structure.acceptPhysical(unit) && sc.nationSides.sameSide(structure.nation, unit.nation)
             ? structure
@@ -72,7 +72,7 @@ public partial class MovementManager
     static QV_Region? oneOfNearest(QV_StackPathList? paths) =>
         paths?.withLowestMoveCost() is { count: > 0 } nearest ? nearest[SystemUtil.randomRange(0, nearest.count - 1)]!.objective : null;
 
-    /// <summary>The ways to every region where the side has hosts of that kind.</summary>
+    /// <summary>The paths to all regions where the side has hosts of this kind.</summary>
     public QV_StackPathList reachableTarget(QV_UnitStack? stackMoving, RegionAnchorType anchorType) =>
         reachableTarget(stackMoving, sc.regions.regionWith(stackMoving?[0], true, true), anchorType);
 

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-// Stacks that meet: one joins the other, or goes aboard.
+// What happens when two stacks meet: one joins the other, or goes aboard.
 public partial class MovementManager
 {
-    /// <summary>What a stack may do with others, wherever those stand. When nothing, the reason says why.</summary>
+    /// <summary>What a stack may do with the others, wherever they are. When it is `None`, `reason` tells the player why.</summary>
     public static AnchorInteractionType allowedInteraction(QV_UnitStack? stackMoving, QV_UnitStack? others, out string reason)
     {
         reason = "";

@@ -2,10 +2,10 @@ using static Orvane.Rules.MovementManager.EndMovementStateType;
 
 namespace Orvane.Rules;
 
-// Guns and fighters along a flight. They fight at once, without a battle of their own.
+// Anti-aircraft guns and fighters along a flight. They fight at once, without a battle phase.
 public partial class MovementManager
 {
-    /// <summary>False when the flight is over: nobody is left, or all turn back.</summary>
+    /// <summary>False when the flight is over: all aircraft were lost or turned back.</summary>
     bool flyThrough(QV_Region region, bool isLast)
     {
         if (forceMove || sc.settings.debugModeNoAirBattle || sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement)
@@ -91,7 +91,7 @@ public partial class MovementManager
         static QV_UnitStack canFight(QV_UnitStack units) => units.withCombatDomain(DomainType.Air, true);
     }
 
-    /// <summary>The flight is where it fights, also for whoever has to bail out.</summary>
+    /// <summary>Puts the flight into the region where it fights: aircraft that turn back start their return from there.</summary>
     BattleController meet(QV_UnitStack enemies, QV_Region region)
     {
         tellLeg();
@@ -109,7 +109,7 @@ public partial class MovementManager
         return record;
     }
 
-    /// <summary>Who panics leaves the flight; when no fighting unit is left in it, the others go with them.</summary>
+    /// <summary>Takes the aircraft that turn back out of the flight: those in panic, or all of them when no combat unit is left.</summary>
     QV_UnitStack whoTurnsBack(bool allOfThem)
     {
         movingStack = movingStack.withoutDead();
@@ -128,7 +128,7 @@ public partial class MovementManager
         sc.removeDeadUnits();
     }
 
-    /// <summary>Aircraft inside a base or a carrier are at home already.</summary>
+    /// <summary>Aircraft inside a base or on a carrier are at home already, so they are left out.</summary>
     void sendHomeEnemies(QV_Region region, bool allOfThem)
     {
         foreach (var slot in region.anchorUnitsEnemy(side).FindAll(slot => !slot.isHosted))

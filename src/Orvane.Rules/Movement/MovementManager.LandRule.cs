@@ -8,7 +8,7 @@ public partial class MovementManager
     {
         var side = GM.nationSides.sideFor(stack);
 
-        // Once aboard, the march is over.
+        // A land move cannot continue after embarking.
         if (path.embark)
             path.setState(path.count - 1, MoveSelectedInvalidDomain);
         if (path.disembark && (path.count > 1 || path.firstItem!.connectionWith(dest) == null))
@@ -29,7 +29,7 @@ public partial class MovementManager
             && (shore.naturalType == NaturalType.Beach || shore.hasPort())
         )
             path.setState(0, MoveSelectedPassDisembark);
-        // Whoever stands before an open town may attack it; as long as nobody has come out, he may also march off.
+        // A stack outside an open town may attack it. As long as no garrison has come out, it may also move on.
         else if (path is { count: 1, lastState: MoveSelectedBattle } && path.enemiesIn(path.firstItem!, side, inStructures: false).isEmpty)
             path.setState(0, MoveSelectedPass);
         if (path.count > 0 && !path.hasValidConnections(dest))
@@ -53,10 +53,10 @@ public partial class MovementManager
             : attack(dest, path, stack, dest.defendersAgainst(side));
     }
 
-    /// <summary>Where a card keeps units from hiding, they arrive as if they had never hidden.</summary>
+    /// <summary>Where a card forbids units to hide, hidden ones count as visible.</summary>
     static bool staysUnseen(QV_UnitStack stack, QV_Region dest) => stack.isHidden() && dest.allowsStackToHide(stack);
 
-    // Who has not moved yet may make a first step, however dear.
+    // A stack that has not moved yet may always enter a neighbouring region, whatever the step costs.
     static bool mayAlwaysStep(MovementUnitView path, QV_UnitStack stack) =>
         path.count == 1 && stack.moveRange(true) != 0 && !stack.hasMoved();
 
@@ -66,7 +66,7 @@ public partial class MovementManager
             return MoveSelectedInvalidDomain;
         return dest.canEmbark(path.lastItem, stack, side) switch
         {
-            // Those who stand on the shore may flee from enemies beside them, even out of a siege.
+            // Troops on the shore may flee aboard from enemies in their own region, even out of a siege.
             EmbarkCasesType.Ok => path.count > 1 && hasCrossedEnemy(path, dest) ? MoveSelectedCrossedEnemy : MoveSelectedPassEmbark,
             EmbarkCasesType.NoTransport => MoveSelectedInvalidEmbarkNoTransport,
             EmbarkCasesType.NoTransportCapacity => MoveSelectedInvalidEmbarkNoTransportCapacity,
@@ -75,7 +75,7 @@ public partial class MovementManager
         };
     }
 
-    /// <summary>One army of a side fights a battle; a second may join only by air or by a card.</summary>
+    /// <summary>Only one army of a side fights in a battle. A second one may join only by air or with a card.</summary>
     static bool isBattleClosed(QV_Region dest, QV_UnitStack stack, QV_UnitStack allies) =>
         dest.isInBattle
         && !allies.isEmpty
@@ -85,7 +85,7 @@ public partial class MovementManager
         && !dest.hasModificator(ModificatorEffectType.RegionMultiStackAttack)
         && !dest.hasModificator(ModificatorEffectType.RegionMultiStackAttackLateSkip);
 
-    /// <summary>Nobody is seen in the open; there may be a garrison.</summary>
+    /// <summary>Rates a region without visible enemies in the open. There may still be a garrison.</summary>
     static RegionState entry(
         QV_Region dest,
         MovementUnitView path,
@@ -96,7 +96,7 @@ public partial class MovementManager
     )
     {
         bool isHidden = staysUnseen(stack, dest);
-        // Ships in port do not come ashore to fight, however far their guns reach.
+        // Ships in port do not fight on land, so they are no defenders.
         if (
             !isHidden
             && path.knows(dest)
@@ -140,7 +140,7 @@ public partial class MovementManager
         return stack.hasLeader(false) || stack.canAttackWithoutLeader() ? MoveSelectedBattle : MoveSelectedNoLeader;
     }
 
-    // To overrun somebody costs more than the way there.
+    // Overrunning enemies costs extra move points. A stack that lacks them has to fight a battle.
     static RegionState overrunOrBattle(QV_Region dest, MovementUnitView path) =>
         path.enoughMovePoint(dest, MoveSelectedCrush) ? MoveSelectedCrush : MoveSelectedBattle;
 }

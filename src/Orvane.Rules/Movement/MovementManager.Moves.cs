@@ -2,10 +2,11 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-// Whole moves in one call: orders of the computer, retreats, teleports. They tell; whoever orders them shows.
+// Whole moves in one call: orders of the computer, retreats, teleports. They report their events, but the caller waits for the audience.
 public partial class MovementManager
 {
-    /// <summary>Along the regions, to join friends of the same kind at the end or to take a place there.</summary>
+    /// <summary>Moves the units along the path. At the end they join units of their side and domain,
+    /// unless `finalPosition` is given.</summary>
     public bool move(QV_UnitStack? units, QV_RegionList? regionPath, Vector3? finalPosition = null)
     {
         if (finalPosition == null && friendsIn(regionPath?.last, units) is { } friends)
@@ -13,14 +14,14 @@ public partial class MovementManager
         return plan(units, regionPath) && endPlanningMove(regionPath!.last, finalPosition);
     }
 
-    /// <summary>To join others, or to go aboard them.</summary>
+    /// <summary>Moves the units along the path to join others, or to go aboard them.</summary>
     public bool move(QV_UnitStack? units, QV_RegionList? regionPath, QV_UnitStack? others) =>
         plan(units, regionPath) && endPlanningMove(others);
 
     public bool move(QV_UnitStack? units, QV_RegionList? regionPath, QV_Structure? structure) =>
         plan(units, regionPath) && endPlanningMove(structure);
 
-    /// <summary>To a region, a structure or a unit, next to the stack or where it stands.</summary>
+    /// <summary>Moves the units to a region, structure or unit in their own region or next to it.</summary>
     public bool move(QV_UnitStack? units, QV_CoreModel? to)
     {
         if (sc.regions.regionWith(units?[0], true, true) is not { } here)
@@ -39,7 +40,7 @@ public partial class MovementManager
         };
     }
 
-    /// <summary>As far as the order can be carried out, by those of its units that still stand where it begins.</summary>
+    /// <summary>Carries out the order as far as possible, with those of its units that are still at its start.</summary>
     public bool move(QV_StackPath? stackPath)
     {
         if (stackPath?.pathToReachable()?.path is not { } regions || stackPath.stack == null)

@@ -6,7 +6,7 @@ public partial class MovementManager
 {
     bool leavesImmobile;
 
-    /// <summary>Picks up a stack where it stands: in the open, in a structure or aboard. False when it cannot leave.</summary>
+    /// <summary>Starts a plan for the units where they are: in the open, in a structure or aboard. False when they cannot leave.</summary>
     public bool startPlanningMove(QV_UnitStack? units, DomainType domain, bool ignoreImmobileUnits)
     {
         reset();
@@ -32,7 +32,8 @@ public partial class MovementManager
         return ignoreImmobileUnits && !able.allImmobile(true) ? able.withoutImmobile(true) : able;
     }
 
-    /// <summary>Offers the next region. Going back over the way cuts it. Answers the state of that step.</summary>
+    /// <summary>Adds a region to the path and returns the state of that step. If the region is already on the
+    /// path, the path is cut back to it.</summary>
     public RegionState add(QV_Region? region)
     {
         if (path == null || region == null)
@@ -43,7 +44,7 @@ public partial class MovementManager
 
         if (known >= 0 && path.state(known) == MoveSelectedPassDisembark)
         {
-            // Back aboard: the landing is off.
+            // The stack goes back aboard, so the landing is cancelled.
             path.rebuildPath(region, removeRegion: false);
             path.setState(known, MoveSelectedInvalidDomain);
             return state = MoveSelectedInvalidDomain;
@@ -74,8 +75,8 @@ public partial class MovementManager
             : rate(region, path, movingStack);
     }
 
-    // A step that was refused shows only until the next one. Aircraft on their way to defend may jump: they pay for every
-    // region that they were led over.
+    // A refused step is shown only until the next one. In the air defence phase refused steps stay: aircraft may fly
+    // over such regions, and pay for each of them.
     void removeRefusedSteps()
     {
         if (sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement)
@@ -85,18 +86,18 @@ public partial class MovementManager
                 path.remove(i);
     }
 
-    /// <summary>Leads to the same region for less, where that can be done. Where nothing leads there today, the state says what is in
-    /// the way, and not only that the last step cannot be made from where the others ended.</summary>
+    /// <summary>Replaces the path by a cheaper one to the same region, if there is one. If the stack cannot get there today, the new states
+    /// show the real obstacle, and not only that the last step has no connection.</summary>
     public void shorten()
     {
         if (selectionStateCannotPass(state) || path is not { count: > 1, lastItem: { } goal })
             return;
         var way = cheapestWay();
         if (path.firstItem!.connectionWith(goal) != null && planned([goal]) is { } straight)
-            // Where there is a fight it matters from where they come.
+            // Prefer the direct step into a fight: it matters which border the stack crosses.
             if (way == null || !selectionStatePass(way.lastState) || way.moveCount >= straight.moveCount)
                 way = straight;
-        // What cannot be had otherwise is worth a fight or a region taken on the way.
+        // If there is no other way, accept a path with a fight or a conquest on it.
         if (way == null && !path.lastItemIsValid())
             way = reach().GetValueOrDefault(goal);
         if (way != null && (!path.lastItemIsValid() || way.moveCount < path.moveCount))
@@ -109,7 +110,8 @@ public partial class MovementManager
             (path, state) = (hindered, hindered.lastState);
     }
 
-    /// <summary>The regions between start and goal are only passed: which they are matters to nobody.</summary>
+    /// <summary>Whether the stack only passes through the regions between start and goal, so that
+    /// any other path would do as well.</summary>
     public bool isPassage()
     {
         for (int i = 1; i < path?.count - 1; i++)
@@ -120,7 +122,8 @@ public partial class MovementManager
 
     bool isOnlyPassed(MovementUnitView way) => !isBusy(way.lastItem!, way.lastState);
 
-    /// <summary>Whoever comes there fights or takes something, even if he goes on. Ports and towns are shut off only by those who stay.</summary>
+    /// <summary>Whether the stack fights or takes something in the region even if it moves on. A blockade does not count,
+    /// since it needs ships that stay.</summary>
     bool isBusy(QV_Region region, RegionState state) =>
         state switch
         {
@@ -130,7 +133,7 @@ public partial class MovementManager
             _ => selectionStateCouldPass(state),
         };
 
-    /// <summary>The same stack's way over these regions. Null when it cannot be gone.</summary>
+    /// <summary>The path of the same stack over these regions, or null when the stack cannot take it.</summary>
     MovementUnitView? planned(IEnumerable<QV_Region> way)
     {
         if (afresh() is not { } other)
@@ -140,7 +143,7 @@ public partial class MovementManager
         return other.canEndIn(way.Last()) ? other.path : null;
     }
 
-    /// <summary>The same stack's plan before its first step.</summary>
+    /// <summary>A new plan for the same stack, before its first step.</summary>
     MovementManager? afresh()
     {
         var other = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMoveOverriden, sight = sight };
@@ -153,7 +156,7 @@ public partial class MovementManager
     bool findsNoRoomForAll =>
         path!.embark && carriersIn(path.lastItem!)?.transportableUnits(movingStack) is { } load && load.count < movingStack.count;
 
-    /// <summary>What the step into the region means, or why it cannot be made.</summary>
+    /// <summary>Tells the player what the step into the region means, or why it is not possible.</summary>
     public string stateMessage(QV_Region region)
     {
         string text = state switch
@@ -163,7 +166,7 @@ public partial class MovementManager
             MoveSelectedInvalidEmbarkNoTransportCapacity => L.str("Movement_Invalid_Embark_No_Transport_Capacity"),
             MoveSelectedInvalidEmbarkNoValidConnection => L.str("Movement_Invalid_Embark_No_Valid_Connection"),
             MoveSelectedRegionInBattle => L.str(moveDomain == DomainType.Sea ? "Movement_OneFleetAttacks" : "Movement_OneArmyAttacks"),
-            // The garrison's own way out is barred, and no battle on the way.
+            // The enemy is outside the garrison's own town, not on the way.
             MoveSelectedCrossedEnemy when movingStack.insideStructure && path?.state(0) == MoveSelectedBattle => L.str(
                 "Movement_BesiegedFirst"
             ),
@@ -177,7 +180,7 @@ public partial class MovementManager
         return text;
     }
 
-    /// <summary>The card that forbids the step into the region, where one does.</summary>
+    /// <summary>The card that forbids the step into the region, or null.</summary>
     public QV_Card? cardAgainst(QV_Region region)
     {
         var keeper = state switch

@@ -2,19 +2,19 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Rules;
 
-// How far the stack gets at all, and the cheapest way there.
+// Finds the regions that the stack can reach, and the cheapest path to each.
 public partial class MovementManager
 {
-    /// <summary>The cheapest way to each region in which the move could end, with what comes of it there.</summary>
+    /// <summary>The cheapest path to each region where the move could end. Its last state says what would happen there.</summary>
     public Dictionary<QV_Region, MovementUnitView> reach() => afresh()?.search(_ => true) ?? [];
 
-    /// <summary>The cheapest way to the region that the plan ends in, on which nobody is fought and nothing taken. Null when there is none
-    /// that can be gone.</summary>
+    /// <summary>The cheapest path to the last region of the plan without a fight or a conquest on
+    /// the way. Null when there is none.</summary>
     public MovementUnitView? cheapestWay() =>
         path?.lastItem is { } goal ? afresh()?.search(isOnlyPassed, goal).GetValueOrDefault(goal) : null;
 
-    /// <summary>For a region that nothing leads to today: the way that would if no enemy stood on it and moves never ended. Where it breaks
-    /// off, its states tell why.</summary>
+    /// <summary>For a region that the stack cannot reach today: the path that it would take without enemies and with unlimited moves. The
+    /// state of the step where this path breaks off says why.</summary>
     MovementUnitView? hinderedWay(QV_Region goal)
     {
         if (afresh() is not { path: { } way } other)
@@ -42,23 +42,23 @@ public partial class MovementManager
                 or MoveSelectedNoCombatUnit
                 or MoveSelectedNoUnitCanFight;
 
-    /// <param name="leadsOn">Whether the way may go on from there.</param>
-    /// <param name="goal">All else is found only as far as it lies nearer.</param>
-    /// <param name="pastEnemies">As if nobody barred the way.</param>
+    /// <param name="leadsOn">Whether a path may continue after its last region.</param>
+    /// <param name="goal">The search ends once this region is reached. Null searches the whole map.</param>
+    /// <param name="pastEnemies">Searches as if no enemy barred the way.</param>
     Dictionary<QV_Region, MovementUnitView> search(Func<MovementUnitView, bool> leadsOn, QV_Region? goal = null, bool pastEnemies = false)
     {
         Dictionary<QV_Region, MovementUnitView> ways = [];
         PriorityQueue<MovementUnitView, (double, int)> open = new([(path!, default)]);
         while (open.TryDequeue(out var way, out _) && way.lastItem != goal)
         {
-            // Since then a cheaper one has been found. And once aboard, the march is over.
+            // Skip a path that a cheaper one has replaced, and one that may not continue, for example after embarking.
             if (way != path && (way != ways[way.lastItem!] || way.embark || !leadsOn(way)))
                 continue;
             foreach (var next in way.lastItem!.neighbours)
             {
                 if (way.indexOf(next) >= 0)
                     continue;
-                // A step may change what the first one means: going ashore, out of a port.
+                // A step may change the state of the first one (landing, leaving a port), so every path needs its own copy.
                 var on = way.copy();
                 var state = rateNext(next, on);
                 if (pastEnemies && isEnemyInTheWay(state))
@@ -78,7 +78,7 @@ public partial class MovementManager
         return ways;
     }
 
-    /// <summary>Aircraft on patrol get past places where they cannot stay.</summary>
+    /// <summary>In the air defence phase, aircraft may fly over regions where they cannot stay.</summary>
     bool isFlownOver(RegionState state) =>
         sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement && selectionStateFail(state) && state != MoveSelectedNoMoveLeft;
 }

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 
 public partial class MovementManager
 {
-    /// <summary>Who arrives looks for hidden enemies. To find them may turn the arrival into a battle.</summary>
+    /// <summary>Arriving units search for hidden enemies. If they find any, the arrival may become a battle.</summary>
     void reconTest(QV_Region region)
     {
         if (!region.hasHiddenEnemyUnit(side))
@@ -44,7 +44,7 @@ public partial class MovementManager
         }
     }
 
-    /// <summary>At sea and in the air every unit looks for itself until one finds something.</summary>
+    /// <summary>On land the stack makes one test. At sea and in the air each unit makes its own, until one succeeds.</summary>
     QV_UnitStack look(QV_UnitStack scouts, QV_Region region, out bool success)
     {
         success = false;
@@ -77,7 +77,7 @@ public partial class MovementManager
             ending = None;
     }
 
-    /// <summary>Now that both sides see each other.</summary>
+    /// <summary>Whether the stack has to fight in the region, now that both sides see each other.</summary>
     bool meetsEnemy(QV_Region region) =>
         regionStateMove(region, new MovementUnitView(movingStack, movingStack.mainMoveDomain), movingStack)
         == RegionState.MoveSelectedBattle;

@@ -2,7 +2,7 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Rules;
 
-// May the stack take this step? One rule for each domain, the same for the mouse, the computer and orders carried out.
+// Decides whether a stack may take a step. Each domain has one rule, used for the mouse, the computer and orders being carried out.
 public partial class MovementManager
 {
     /// <summary>Rates a region as the next step of a plan: first whether the stack may enter it at all, then by the rule of the plan's
@@ -30,7 +30,7 @@ public partial class MovementManager
     public static bool selectionStatePass(RegionState state) =>
         state is MoveSelectedPass or MoveSelectedConquer or (>= MoveSelectedPassLoadInUnit and <= MoveSelectedPassDisembark);
 
-    /// <summary>The move may end there, with a battle, a siege or the like.</summary>
+    /// <summary>Whether the move may end there, with a battle, a siege or the like.</summary>
     public static bool selectionStateCouldPass(RegionState state) =>
         state
             is MoveSelectedBattle
@@ -48,7 +48,7 @@ public partial class MovementManager
 
     static bool lacksMoves(MovementUnitView path, QV_Region dest) => path.count > 0 && !path.enoughMovePoint(dest);
 
-    /// <summary>The region is where the plan begins.</summary>
+    /// <summary>Whether the region is where the plan starts.</summary>
     static bool isOwnPlace(MovementUnitView path, QV_Region dest, QV_UnitStack stack) =>
         path.count == 0 && dest.contains(stack, true, false);
 
@@ -88,7 +88,8 @@ public partial class MovementManager
 
     static bool hasCombatUnit(QV_UnitStack stack) => stack.countFor(UnitCategoryType.Combat) > 0;
 
-    /// <summary>Aircraft on the ground that nobody of the stack can reach in the air: the stack takes the region under them.</summary>
+    /// <summary>Whether the enemies are only aircraft on the ground that the stack cannot attack in the air.
+    /// The stack then takes the region.</summary>
     static bool areGroundedAircraft(QV_UnitStack enemies, DomainType field, QV_UnitStack stack) =>
         allMove(enemies, DomainType.Air) && !canFight(enemies, field) && !canFight(stack, DomainType.Air);
 }

@@ -42,7 +42,7 @@ public partial class MovementManager
             : navalAttack(stack, enemies);
     }
 
-    /// <summary>A port of the own side, straight from the sea.</summary>
+    /// <summary>Whether the path leads from the sea straight into a port of the own side.</summary>
     static bool canEnterPort(QV_Region dest, MovementUnitView path, QV_NationSide? side) =>
         dest.domain == DomainType.Land
         && path.lastItem is { domain: not DomainType.Land } sea
@@ -54,7 +54,7 @@ public partial class MovementManager
 
     static RegionState arrivalAtSea(QV_Region dest, MovementUnitView path, QV_UnitStack stack, RegionState open)
     {
-        // Whether a port is shut off depends on who else lies there.
+        // A blockade depends on the other ships there, which the side cannot see in the fog.
         if (path.knows(dest))
         {
             if (ZUN_PhaseSiege.simulateBlockade(dest, stack, GM.sc, out var broken) is { Count: > 0 })

@@ -1,45 +1,44 @@
 namespace Orvane.Rules;
 
-/// <summary>One move of one stack. Planning only looks: startPlanningMove, then add for every region on
-/// the way. Ending the plan carries the move out, whole, and tells what happened; carryOut also waits until it has been
-/// seen. The moves that the program makes by itself go the same way.</summary>
+/// <summary>One move of one stack. Planning changes nothing in the game: call startPlanningMove, then add for every region of the path.
+/// endPlanningMove carries out the whole move and reports what happened; carryOut also waits until it has been shown. Moves that the
+/// program makes by itself work the same way.</summary>
 public partial class MovementManager(ScenarioController sc)
 {
     readonly ScenarioController sc = sc;
 
-    /// <summary>The move is made whatever the rules say of its steps: retreats,
-    /// returns to base, teleports. Nobody fights on the way.</summary>
+    /// <summary>The move is made whatever the rules say about its steps, and without fights on the way: for
+    /// retreats, returns to base and teleports.</summary>
     public bool forceMove { get; set; }
 
-    /// <summary>Away from a battlefield. What the battle brings is settled: nobody takes another's land on his retreat, not even where he
-    /// goes into a fort of his own.</summary>
+    /// <summary>The move is a retreat from a battle. The result of the battle is settled, so the stack takes no land from another side, not
+    /// even when it enters its own fortress there.</summary>
     public bool isRetreat { get; init; }
 
-    /// <summary>A phase may rate the steps by a rule of its own; with None the usual one decides.</summary>
+    /// <summary>A rule of the current phase for single steps. Where it returns None, the usual rule applies.</summary>
     public Func<QV_Region, MovementUnitView, QV_UnitStack, RegionState>? selectionStateMoveOverriden { get; set; }
 
-    /// <summary>What whoever plans can see. Null: everything, as for the program's own moves.</summary>
+    /// <summary>What the planning side can see. Null: everything, as for moves that the program makes by itself.</summary>
     public Sight? sight { get; set; }
 
-    /// <summary>Everything that was picked up, also who cannot move.</summary>
+    /// <summary>All units that were picked up, including those that cannot move.</summary>
     public QV_UnitStack unit { get; private set; } = new();
 
-    /// <summary>Those of them that take part in the move.</summary>
+    /// <summary>Those units of `unit` that take part in the move.</summary>
     public QV_UnitStack movingStack { get; private set; } = new();
 
     public DomainType moveDomain { get; private set; }
 
-    /// <summary>The way planned so far, with its states and costs; none when nothing is planned.</summary>
+    /// <summary>The path planned so far, with its states and costs. Null when nothing is planned.</summary>
     public MovementUnitView? path { get; private set; }
 
-    /// <summary>How the region offered last was rated.</summary>
+    /// <summary>The state of the region that was offered last.</summary>
     public RegionState state { get; private set; }
 
     public bool isBuildingMove => path != null;
 
     QV_NationSide? side => sc.nationSides.sideFor(unit);
 
-    /// <summary>Forgets the plan.</summary>
     public void reset()
     {
         path = null;

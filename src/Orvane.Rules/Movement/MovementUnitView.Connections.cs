@@ -6,7 +6,7 @@ public partial class MovementUnitView
         refusalText;
     (QV_Region from, QV_Region to)? withoutWay;
 
-    /// <summary>Why the last connection was refused, in words.</summary>
+    /// <summary>Why the last connection was refused, as text for the player.</summary>
     public string? lastError =>
         refusalText
         ?? (
@@ -15,7 +15,7 @@ public partial class MovementUnitView
             : L.str(refusalKey)
         );
 
-    /// <summary>Whether the way can go on into the region from the last place that the stack can reach.</summary>
+    /// <summary>Whether the path can continue into the region from the last region that the stack can reach.</summary>
     public bool hasValidConnections(QV_Region? region)
     {
         (refusalText, withoutWay) = (null, null);
@@ -28,7 +28,7 @@ public partial class MovementUnitView
         return refuse("Movement_No_Valid_Connection");
     }
 
-    /// <summary>Whether the stack may cross there, coming from that end.</summary>
+    /// <summary>Whether the stack may use the connection, coming from `origin`.</summary>
     public bool canPassThrough(RegionConnection? connection, DomainType domain, QV_Region? origin)
     {
         if (connection is not { regionA: { playable: true } a, regionB: { playable: true } b })
@@ -51,14 +51,14 @@ public partial class MovementUnitView
         };
     }
 
-    // Words are looked up only when somebody reads them: the path finder asks thousands of times.
+    // The text is looked up only when somebody reads it: the path finder calls this thousands of times.
     bool refuse(string key)
     {
         (refusalKey, refusalText) = (key, null);
         return false;
     }
 
-    /// <summary>A card closes the way to the side whose turn it is, whoever owns the stack.</summary>
+    /// <summary>Cards close a connection to the side whose turn it is, whichever side owns the stack.</summary>
     bool isBanned(RegionConnection connection, DomainType domain)
     {
         if (connection.modificators.count == 0 || GM.currentSide is not { } side)
@@ -67,7 +67,7 @@ public partial class MovementUnitView
         foreach (var rule in connection.modificators)
             if (ban != ModificatorEffectType.None && rule.effect == ban && rule.refIds?.Contains(side.id) == true)
             {
-                // In the words of whoever reads it: the card may have been played in another language.
+                // Build the text now, in the reader's language: the card may have been played in another one.
                 refusalText = GM.cards.cardWithEffectId(rule.originObjectId) is { } card
                     ? $"{L.str($"CardModificator_{ban}")} ({L.str(card.name)})"
                     : L.str(rule.description);

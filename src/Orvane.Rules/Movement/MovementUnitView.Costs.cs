@@ -4,10 +4,10 @@ public partial class MovementUnitView
 {
     readonly QV_NationSide? side = stack == null ? null : GM.nationSides.sideFor(stack.nation);
 
-    /// <summary>What the step into that region of the way takes.</summary>
+    /// <summary>The cost of the step into this region of the path.</summary>
     public double regionMoveCost(int index) => stepCost(pMovement[index], states[index], lastValidBefore(index));
 
-    /// <summary>What a step from here into a region would take that is not on the way yet.</summary>
+    /// <summary>The cost of a further step, into a region that is not on the path yet.</summary>
     public double regionMoveCost(QV_Region? toRegion, RegionState state = RegionState.None) =>
         stepCost(toRegion, state, lastValidBefore(count));
 
@@ -60,7 +60,7 @@ public partial class MovementUnitView
         return crossing?.cancelTerrainCost(stack, byRail) == true ? cost : cost + terrainCost(to);
     }
 
-    /// <summary>All steps; standing at the start takes nothing.</summary>
+    /// <summary>The cost of all steps. The region where the path starts costs nothing.</summary>
     public double computeMoveCost()
     {
         double cost = 0;
@@ -69,7 +69,6 @@ public partial class MovementUnitView
         return cost;
     }
 
-    /// <summary>The same with one more step.</summary>
     public double computeMoveCost(QV_Region? withRegion, RegionState state = RegionState.None) =>
         computeMoveCost() + regionMoveCost(withRegion, state);
 

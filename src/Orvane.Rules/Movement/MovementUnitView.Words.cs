@@ -3,11 +3,11 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-// The way in words, for the player who plans it.
+// Describes the path to the player who plans it.
 public partial class MovementUnitView
 {
-    /// <param name="withConnection">With the price of every step and what makes it.</param>
-    /// <param name="allCostMessages">Also for steps that cannot be made; else those say why.</param>
+    /// <param name="withConnection">Adds the cost of every step and the reasons for it.</param>
+    /// <param name="allCostMessages">Adds costs also to steps that are not possible. Otherwise those show why.</param>
     public string pathToString(string sep, bool withConnection, bool withStates, bool allCostMessages)
     {
         var text = new StringBuilder();
@@ -32,7 +32,7 @@ public partial class MovementUnitView
         return text.ToString();
     }
 
-    /// <summary>What makes the price of the step.</summary>
+    /// <summary>The reasons for the cost of the step.</summary>
     string costMessage(int index)
     {
         if (moveDomain == DomainType.Air)
@@ -41,7 +41,7 @@ public partial class MovementUnitView
         return overruns(index) ? $"{text}{L.str("MoveMsg_Crush")} +1" : text;
     }
 
-    /// <summary>What makes a step dearer than its ground; empty when nothing does.</summary>
+    /// <summary>What makes the step cost more than its terrain. Empty when nothing does.</summary>
     public string surcharge(int index) =>
         string.Join(", ", hindrances(index).Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.name} +{one.cost}")));
 
@@ -54,7 +54,7 @@ public partial class MovementUnitView
             yield return (L.str("MoveMsg_Crush"), 1);
     }
 
-    /// <summary>What makes the way dearer than one over open country, each kind once with all that it takes.</summary>
+    /// <summary>What makes the path cost more than one over open country: each kind once, with its total cost.</summary>
     public IEnumerable<(string name, int cost)> hindrances() =>
         Enumerable
             .Range(1, Math.Max(count - 1, 0))
@@ -63,7 +63,7 @@ public partial class MovementUnitView
             .GroupBy(one => one.name, one => one.cost)
             .Select(kind => (kind.Key, kind.Sum()));
 
-    /// <summary>Forests and mountains take more than a plain, unless a road or a railway leads through.</summary>
+    /// <summary>The extra cost of terrain such as forest or mountains. A road or a railway removes it.</summary>
     (string name, int cost) groundOf(int index)
     {
         var region = pMovement[index];
@@ -76,7 +76,7 @@ public partial class MovementUnitView
 
     bool overruns(int index) => moveDomain == DomainType.Land && state(index) == RegionState.MoveSelectedCrush;
 
-    /// <summary>What lies between the region and the last one that can be reached, and what it takes to cross it.</summary>
+    /// <summary>What the stack crosses or uses to get into the region, such as a river or a road, and what that costs.</summary>
     (string name, float cost)? obstacleBefore(int index)
     {
         if (

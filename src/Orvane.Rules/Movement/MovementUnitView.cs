@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The way of one stack while it is planned: the region where it stands, then one region a step, each with the state that
-/// the move rules gave it. The states belong to the plan; the regions know nothing of them.</summary>
+/// <summary>The path of one stack while it is planned: the region where the stack is, then one region for each step, each with the state
+/// that the move rules gave it. The states belong to the plan and are not stored on the regions.</summary>
 public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain)
 {
     readonly List<QV_Region> pMovement = [];
@@ -13,10 +13,10 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     /// <summary>The move points that the stack has.</summary>
     public double maxMove { get; set; } = stack?.moveRange(true) ?? 0;
 
-    /// <summary>The move points that the way takes.</summary>
+    /// <summary>The move points that the path costs.</summary>
     public double moveCount { get; private set; }
 
-    /// <summary>The stack goes as far as it likes.</summary>
+    /// <summary>The stack has unlimited move points.</summary>
     public bool noMoveCost { get; set; }
 
     public int count => pMovement.Count;
@@ -36,7 +36,6 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
 
     public bool contains(RegionState state) => states.Contains(state);
 
-    /// <summary>None outside the way.</summary>
     public RegionState state(int index) => (uint)index < (uint)count ? states[index] : RegionState.None;
 
     public RegionState lastState => state(count - 1);
@@ -47,7 +46,8 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
             states[index] = state;
     }
 
-    /// <summary>Appends a region. Where a stack stands, or is known to get, it may pass.</summary>
+    /// <summary>Appends a region. The default state is right for the region where the stack is, and
+    /// for one that it is known to reach.</summary>
     public void add(QV_Region? region, RegionState state = RegionState.MoveSelectedPass)
     {
         if (region == null)
@@ -57,7 +57,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         updateMoveCost();
     }
 
-    /// <summary>The same way so far, to go on differently.</summary>
+    /// <summary>A copy of the path so far, to continue it differently.</summary>
     public MovementUnitView copy()
     {
         var other = new MovementUnitView(stack, moveDomain)
@@ -86,7 +86,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         states.RemoveAt(index);
     }
 
-    /// <summary>Cuts the way after the region, or before it. A region off the way cuts everything.</summary>
+    /// <summary>Cuts the path after the region, or before it with `removeRegion`. The region must be on the path.</summary>
     public void rebuildPath(QV_Region region, bool removeRegion)
     {
         int kept = indexOf(region) + (removeRegion ? 0 : 1);
@@ -95,7 +95,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         updateMoveCost();
     }
 
-    /// <summary>Takes out the steps that cannot be made. A fleet's own port stays: it leaves from there.</summary>
+    /// <summary>Removes the steps that are not possible, but never the port from which a fleet leaves.</summary>
     public bool trim()
     {
         int before = count;
@@ -125,7 +125,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
 
     public QV_Region? lastValidItem => previousValid(count);
 
-    /// <summary>The stack only leaves its host, or changes its place in the region.</summary>
+    /// <summary>The stack only leaves its host, or moves within the region.</summary>
     public bool moveInsideCurrentRegion => count == 1;
 
     public bool moveOutsideCurrentRegion => count > 1;
@@ -134,7 +134,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     public bool crush => lastState is RegionState.MoveSelectedCrush or RegionState.MoveSelectedCrushNoCombatUnit;
     public bool toPort => lastState == RegionState.MoveSelectedPassToPort;
 
-    /// <summary>The first region before the last that the stack cannot get past, since an enemy stands there.</summary>
+    /// <summary>The first region, before the last one, where an enemy stops the stack.</summary>
     public QV_Region? barrier
     {
         get

@@ -17,7 +17,6 @@ public partial class QV_StackPath
 
     RegionState stateAt(int index) => (uint)index < (uint)count ? states[index] : RegionState.None;
 
-    /// <summary>None for a region off the path.</summary>
     public RegionState state(QV_Region? region) => stateAt(indexOf(region));
 
     public bool contains(QV_Region? region) => indexOf(region) >= 0;
@@ -26,7 +25,7 @@ public partial class QV_StackPath
 
     public bool avoidState(RegionState state) => avoidedStates.Contains(state);
 
-    /// <summary>The path leads to its objective and meets nothing that it should avoid.</summary>
+    /// <summary>Whether the path reaches its objective without any of the states to avoid.</summary>
     public bool valid() => objective != null && contains(objective) && firstAvoided() < 0;
 
     int firstAvoided() => avoidedStates.Count == 0 ? -1 : states.FindIndex(avoidState);
@@ -35,7 +34,8 @@ public partial class QV_StackPath
 
     public RegionState firstAvoidedState() => stateAt(firstAvoided());
 
-    /// <summary>What the next search leaves out. Behind an enemy that bars the way, the region of that enemy is to blame.</summary>
+    /// <summary>The region that the next search should leave out. If an enemy bars the way, that is the region
+    /// of the enemy, one step earlier.</summary>
     public QV_Region? firstRegionToIgnore() =>
         firstAvoidedState() == RegionState.MoveSelectedCrossedEnemy ? this[firstAvoided() - 1] : firstAvoidedRegion();
 
@@ -50,10 +50,11 @@ public partial class QV_StackPath
     bool isOpen(RegionState state) =>
         !avoidState(state) && !MovementManager.selectionStateFail(state) && !MovementManager.selectionStateCannotPass(state);
 
-    /// <summary>The last region before a step that cannot be made. The start does not count.</summary>
+    /// <summary>The last region before a step that is not possible. Null when that is the start.</summary>
     public QV_Region? objectiveReachable() => lastReachable() is > 0 and var index ? regions[index] : null;
 
-    /// <summary>The way as far as it can be gone; with a structure to enter, that may be where the stack stands.</summary>
+    /// <summary>The path as far as the stack can go. Null when it cannot leave the start, unless
+    /// it is to enter a structure there.</summary>
     public QV_StackPath? pathToReachable()
     {
         int reached = lastReachable();

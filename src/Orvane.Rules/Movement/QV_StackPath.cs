@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>A move order: the regions from the start to the objective, each once, with the state that the move rules gave it when
-/// the path was last replayed, and what happens at the end.</summary>
+/// <summary>A move order: the regions from the start to the objective, each at most once, and what to do at the end. The states of the
+/// regions date from the last updateSelectionStatesAndCost.</summary>
 public partial class QV_StackPath
 {
     readonly List<QV_Region> regions = [];
     readonly List<RegionState> states = [];
 
-    /// <summary>What the path takes as replayed, and what it would take if every step were open.</summary>
+    /// <summary>The cost with the current states, and the cost if every step were possible.</summary>
     public double cost { get; private set; }
     public double rawCost { get; private set; }
 
@@ -15,7 +15,7 @@ public partial class QV_StackPath
     public bool enterStructure { get; set; }
     public bool hideStackOnMoveEnd { get; set; } = true;
 
-    /// <summary>The path's own copy.</summary>
+    /// <summary>A copy that belongs to the path.</summary>
     public QV_UnitStack? stack { get; set; }
 
     /// <summary>States that make the path invalid.</summary>
@@ -30,7 +30,7 @@ public partial class QV_StackPath
         aim(objective, stackMoving);
     }
 
-    /// <param name="pathFound">From the objective back to the start, as a search finds it.</param>
+    /// <param name="pathFound">The regions from the objective back to the start, as a search finds them.</param>
     public QV_StackPath(QV_RegionList? pathFound, QV_Region? objective, QV_UnitStack? stackMoving)
     {
         for (int i = (pathFound?.count ?? 0) - 1; i >= 0; i--)
@@ -38,7 +38,7 @@ public partial class QV_StackPath
         aim(objective, stackMoving);
     }
 
-    /// <summary>The same way for another stack.</summary>
+    /// <summary>The same path for another stack.</summary>
     public QV_StackPath(QV_StackPath? stackPathFrom, QV_UnitStack? stackMoving)
     {
         if (stackPathFrom == null)
@@ -68,7 +68,7 @@ public partial class QV_StackPath
         states.Add(RegionState.None);
     }
 
-    /// <summary>Cuts the path after that region. False when it is not on the path.</summary>
+    /// <summary>Cuts the path after the region, which becomes the objective. False when the region is not on the path.</summary>
     public bool setObjective(QV_Region? newObjective)
     {
         if (newObjective == objective)
@@ -94,7 +94,7 @@ public partial class QV_StackPath
             stack = stack.withoutPanic();
     }
 
-    /// <summary>Rates every region by the rules that hold for players too, and prices the way.</summary>
+    /// <summary>Rates every region by the rules that also apply to players, and updates the costs.</summary>
     public void updateSelectionStatesAndCost()
     {
         if (count == 0)

@@ -21,7 +21,7 @@ public class QV_StackPathList : IEnumerable<QV_StackPath>
     public QV_StackPath? this[int index] => (uint)index < (uint)count ? list[index] : null;
     public QV_UnitStack? stack => this[0]?.stack;
 
-    /// <summary>A path of another stack is refused.</summary>
+    /// <summary>A path of another stack is ignored.</summary>
     public void add(QV_StackPath? stackPath)
     {
         if (stackPath != null && (count == 0 || stackPath.stack == stack))
@@ -30,18 +30,18 @@ public class QV_StackPathList : IEnumerable<QV_StackPath>
 
     public QV_StackPath? firstValid() => list.Find(static path => path.valid());
 
-    /// <param name="reachedOnly">Only paths that are valid.</param>
+    /// <param name="reachedOnly">Leaves out paths that are not valid.</param>
     public QV_StackPathList withStructureOnObjective(bool reachedOnly) => where(reachedOnly, static region => region.hasStructure);
 
     public QV_StackPathList withAirportOnObjective(bool reachedOnly) => where(reachedOnly, static region => region.hasAirport);
 
     public QV_StackPathList withPortOnObjective(bool reachedOnly) => where(reachedOnly, static region => region.hasPort);
 
-    /// <summary>Where no card keeps the side out.</summary>
+    /// <summary>Leaves out structures that a card closes to the side.</summary>
     public QV_StackPathList withOpenStructureOnObjective(QV_NationSide? side) =>
         where(false, region => region.structure is { } structure && (side == null || structure.closedBy(side) == null));
 
-    /// <summary>Where the side's units can take the unit aboard. Null without a unit or a side.</summary>
+    /// <summary>The paths to regions where units of the side have room for the unit. Null without a unit or a side.</summary>
     public QV_StackPathList? withTransportOnObjective(QV_Unit? unit, QV_NationSide? unitSide, bool reachedOnly) =>
         unit == null || unitSide == null
             ? null
@@ -52,7 +52,7 @@ public class QV_StackPathList : IEnumerable<QV_StackPath>
     QV_StackPathList where(bool reachedOnly, Predicate<QV_Region> fits) =>
         where(path => path.objective is { } objective && (!reachedOnly || path.valid()) && fits(objective));
 
-    /// <summary>Every path as cheap as the cheapest.</summary>
+    /// <summary>All paths that cost as little as the cheapest one.</summary>
     public QV_StackPathList? withLowestMoveCost()
     {
         if (count == 0)

@@ -1,17 +1,17 @@
 namespace Orvane.Rules;
 
-/// <summary>What a side knows of the others while it plans a move. Nobody stands where it sees nothing, and nobody hides: who does is met
-/// on the way.</summary>
-/// <param name="regions">Those out of the fog; null where none lies.</param>
+/// <summary>What a side knows about the others while it plans a move. A plan assumes that there are no enemies in the fog and no hidden
+/// ones: the stack meets them on the way.</summary>
+/// <param name="regions">The regions outside the fog. Null when there is no fog.</param>
 public sealed class Sight(IReadOnlySet<QV_Region>? regions)
 {
     public bool covers(QV_Region region) => regions?.Contains(region) != false;
 }
 
-// Whom a plan reckons with.
+// Which enemies a plan takes into account.
 public partial class MovementUnitView
 {
-    /// <summary>Null: whoever plans knows everything, and so do the rules when the move is carried out.</summary>
+    /// <summary>Null: the plan knows everything, as the rules do when they carry out the move.</summary>
     public Sight? sight { get; init; }
 
     public bool knows(QV_Region region) => sight?.covers(region) != false;

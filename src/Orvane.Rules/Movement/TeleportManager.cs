@@ -1,15 +1,15 @@
 namespace Orvane.Rules;
 
-/// <summary>Moves units that are on the map already straight to a destination.</summary>
+/// <summary>Moves units that are already on the map straight to a destination.</summary>
 public class TeleportManager(ScenarioController sc)
 {
     readonly ScenarioController sc = sc;
 
-    // Somebody has left or entered them.
+    // The regions that units have left or entered.
     readonly HashSet<QV_Region> touched = [];
 
-    /// <summary>Carries out one order, asking for units and destination through answerRequests where it leaves a choice. When the last
-    /// order is done, lookAgain is due.</summary>
+    /// <summary>Carries out one order. If the order leaves a choice, answerRequests asks for the units and the destination. Call
+    /// lookAgain after the last order.</summary>
     public async Task run(Reinforcement order)
     {
         if (!order.canBeApplied(sc, false, 0))
@@ -23,7 +23,8 @@ public class TeleportManager(ScenarioController sc)
         await sc.table.show();
     }
 
-    /// <summary>Who faces whom now, and who holds the land? Not before all have gone: those who are still to leave would take it back.</summary>
+    /// <summary>Updates battles, owners and sieges in the regions concerned. Not before all units have left: the remaining
+    /// ones would take their region back.</summary>
     public void lookAgain()
     {
         foreach (var region in touched)
@@ -63,8 +64,8 @@ public class TeleportManager(ScenarioController sc)
     static QV_UnitStack getTeleportedUnits(Reinforcement order) =>
         order.unitRequest is { hasEnoughItems: true } chosen ? new(chosen.selection) : new(order.actualUnits);
 
-    /// <summary>Who stands together and moves alike goes together. Who is aboard a ship or there already does not go, unless the ship is an
-    /// enemy's now.</summary>
+    /// <summary>Groups the units by place and domain. Units already at the destination are left out, and so are units aboard a ship, unless
+    /// the ship now belongs to an enemy.</summary>
     IEnumerable<QV_UnitStack> groups(QV_UnitStack units, Reinforcement order)
     {
         return units
@@ -98,7 +99,7 @@ public class TeleportManager(ScenarioController sc)
         bool enter(QV_Structure? structure) =>
             sc.regions.withStructure(structure) is { } region && mover.move(group, way(region), structure);
 
-        // Friends in a structure are joined there.
+        // If the friend is inside a structure, the group enters that structure.
         bool joinHost(QV_Unit? friend) =>
             friend is { insideStructure: true, lastStructure: { } structure }
                 ? enter(structure)

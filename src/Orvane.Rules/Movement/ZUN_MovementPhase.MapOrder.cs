@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-// In which order a player is led to his stacks: theatre by theatre, area by area, so that he does not jump about the map.
+// The order in which a player is led through the stacks: by theatre, then by area, so that the map does not jump about.
 public abstract partial class ZUN_MovementPhase
 {
-    /// <summary>Those that can still be sent somewhere.</summary>
+    /// <summary>The units that can still move, by theatre and area.</summary>
     public List<QV_Unit> movableInMapOrder(ScenarioController sc)
     {
         List<QV_Region> places = [.. regionsInMapOrder(sc)];

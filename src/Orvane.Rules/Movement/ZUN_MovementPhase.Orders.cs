@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Whether the phase comes, how a computer moves in it, and what the moves leave behind.
+// Whether the phase takes place, how a computer player moves in it, and what is tidied up at its end.
 public abstract partial class ZUN_MovementPhase
 {
     ModificatorList bans(ScenarioController sc) =>
@@ -8,19 +8,20 @@ public abstract partial class ZUN_MovementPhase
 
     public override bool canExecute(ScenarioController sc) =>
         bans(sc).count == 0
-        // Who had moved everybody when he left still has to pass.
+        // After loading, a player without units left to move still has to end the phase.
         && (leftWaiting != null || (sc.players.current is { isComputer: true } ? hasOrders(sc) : hasMovableUnits(sc)));
 
     protected bool hasMovableUnits(ScenarioController sc) => !withMovableUnits(sc.units.withDomain(moveDomain), sc).isEmpty;
 
-    /// <summary>Whether a computer has something to do here. No save holds its orders: a turn taken up again is planned anew.</summary>
+    /// <summary>Whether a computer player has something to do in this phase. Saves do not contain its orders,
+    /// so it plans a loaded turn again.</summary>
     protected virtual bool hasOrders(ScenarioController sc) =>
         sc.moveOrders.orderCount(type) > 0
         || !sc.moveOrders.initialized
             && sc.phases.currentIsAfter(GamePhaseType.AIComputation)
             && sc.phases.the<ZUN_PhaseAIComputation>().canExecute(sc);
 
-    /// <summary>The same for a card that keeps the units where they are.</summary>
+    /// <summary>Also shows the player the cards that forbid all moves in this phase.</summary>
     public override void onPassedOver(ScenarioController sc)
     {
         base.onPassedOver(sc);
@@ -30,13 +31,14 @@ public abstract partial class ZUN_MovementPhase
 
     const int mostShownTogether = 4;
 
-    /// <summary>A person moves until he passes. A computer makes the plans that are still to be made, and its orders follow.</summary>
+    /// <summary>A person moves units until they end the phase. A computer player first makes the plans that are still missing,
+    /// then its orders are carried out.</summary>
     public override async Task execute(ScenarioController sc)
     {
         await base.execute(sc);
         if (sc.players.current is not { isComputer: true } || sc.moveOrders.orders(type) is not { } orders)
             return;
-        // Moves that do not touch each other are seen at the same time.
+        // Moves that share no region are shown at the same time.
         List<QV_StackPath> together = [];
         while (orders.Count > 0)
         {
@@ -56,7 +58,7 @@ public abstract partial class ZUN_MovementPhase
     static bool touches(QV_StackPath one, QV_StackPath other) =>
         one.path is not { } way || other.path is not { } taken || way.Any(taken.contains);
 
-    // An order that cannot be carried out any more is passed over.
+    // An order that is no longer possible is skipped.
     void carryOut(QV_StackPath order, ScenarioController sc)
     {
         prepare(order);
@@ -71,7 +73,7 @@ public abstract partial class ZUN_MovementPhase
             onMoved(order, sc);
     }
 
-    /// <summary>The world has changed since the order was planned.</summary>
+    /// <summary>Adapts the order to what has changed since it was planned.</summary>
     protected virtual void prepare(QV_StackPath order) { }
 
     protected virtual void onMoved(QV_StackPath order, ScenarioController sc) { }

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-// Who still waits for orders when a war is saved in the middle of the phase: a stack that was told to stay is not asked again.
+// Saves which units still wait for orders when a war is saved during the phase: the player is not asked
+// again about stacks that were told to stay.
 public abstract partial class ZUN_MovementPhase
 {
     List<Guid>? leftWaiting;

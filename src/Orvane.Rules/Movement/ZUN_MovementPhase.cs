@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>What the four movement phases share. Each kind says in canExecute whether it runs.</summary>
+/// <summary>What the four movement phases have in common.</summary>
 public abstract partial class ZUN_MovementPhase : QV_Phase
 {
-    /// <summary>The units of a person that may still move; none for a computer player.</summary>
+    /// <summary>The units of a person that may still move. Null for a computer player.</summary>
     public QV_UnitStack? notMovedUnits { get; private set; }
 
     public int initialNotMovedUnitsCount { get; private set; }
@@ -45,7 +45,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return true;
     }
 
-    /// <summary>Units of the current side on the map that have moves left and are not held by a battle.</summary>
+    /// <summary>The current side's units on the map that have moves left and are not held by a battle.</summary>
     public static QV_UnitStack withMovableUnits(QV_UnitStack? units, ScenarioController? sc)
     {
         if (units is null or { isEmpty: true } || sc?.players.current?.nationSide is not { } side)
@@ -53,7 +53,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return withoutEngagedUnits(units.withStatus(UnitStatusType.On_Map).withSide(side).withoutImmobile(true), sc);
     }
 
-    /// <summary>Who is hidden can slip away from a battle.</summary>
+    /// <summary>Hidden units may leave a battle, so they stay in the result.</summary>
     public static QV_UnitStack withoutEngagedUnits(QV_UnitStack? units, ScenarioController? sc)
     {
         if (units == null || sc == null)
@@ -63,12 +63,14 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return free;
     }
 
-    /// <summary>The player is about to pass without having moved anybody: worth a question, unless he has told all of them to stay.</summary>
+    /// <summary>The player is about to end the phase without having moved a unit. The game then asks first,
+    /// unless all units were told to stay.</summary>
     public bool nobodyHasMoved => initialNotMovedUnitsCount > 0 && !hasMoved && notMovedUnits is { isEmpty: false };
 
-    /// <summary>Begins the plan of a player's move: what the map calls when a stack is picked up. Nothing is being planned when the
-    /// stack cannot leave; the plan's state says why.</summary>
-    /// <param name="sight">What the player sees. A plan made with it is carried out, not only ended: it may meet others.</param>
+    /// <summary>Starts the plan of a player's move when a stack is picked up on the map. If the stack cannot leave, the plan has
+    /// no path, and its state says why.</summary>
+    /// <param name="sight">What the player sees. Such a plan must be carried out with carryOut, since
+    /// the stack may meet unseen enemies.</param>
     public MovementManager planMove(QV_UnitStack? units, ScenarioController sc, Sight? sight = null)
     {
         var plan = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove, sight = sight };
@@ -76,26 +78,26 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return plan;
     }
 
-    /// <summary>A rule of the phase's own for one step; None leaves it to the usual one.</summary>
+    /// <summary>The phase's own rule for one step. None: the usual rule applies.</summary>
     protected virtual RegionState selectionStateMove(QV_Region destination, MovementUnitView path, QV_UnitStack movingStack) =>
         RegionState.None;
 
-    /// <summary>The units of a finished move need no more attention.</summary>
+    /// <summary>The units have moved and need no more orders.</summary>
     public void onMoveEnded(QV_UnitStack? units, ScenarioController sc)
     {
         hasMoved = true;
         putAside(units, sc);
     }
 
-    /// <summary>Units that were lifted stand in their region again. A lesson has told the player that they stay then; elsewhere he has only
-    /// changed his mind.</summary>
+    /// <summary>The units were picked up and put back into their region. A lesson tells the player that they stay there then; otherwise the
+    /// player has only changed their mind.</summary>
     public void putBack(QV_UnitStack units, ScenarioController sc)
     {
         if (sc.isLesson)
             putAside(units, sc);
     }
 
-    /// <summary>The player leaves them where they are.</summary>
+    /// <summary>Removes the units from those that still wait for orders.</summary>
     public void putAside(QV_UnitStack? units, ScenarioController sc)
     {
         if (notMovedUnits is null or { isEmpty: true } || units is null or { isEmpty: true })
@@ -108,14 +110,15 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         sc.table.tell(new AllUnitsMoved(this));
     }
 
-    // A lesson goes on when everybody has moved. Troops on the open sea have nowhere to go: it would never end.
+    // A lesson continues only when every unit has moved. Units that cannot go anywhere, such as troops
+    // at sea, do not count, or it would never end.
     void excuseStranded(ScenarioController sc)
     {
         if (!sc.isLesson)
             return;
         foreach (var camp in notMovedUnits!.toUnit().GroupBy(unit => sc.regions.regionWith(unit, true, true)).ToList())
         {
-            // Together they may attack where one alone may not.
+            // Units may be allowed to attack together but not alone.
             if (canLeave(camp.Key, new(camp), sc))
                 continue;
             foreach (var unit in camp)

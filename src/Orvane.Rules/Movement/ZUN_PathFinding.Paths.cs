@@ -1,12 +1,12 @@
 namespace Orvane.Rules;
 
-// From the objective back to the start, along the cheapest neighbours.
+// Builds paths from the objective back to the start, always over the cheapest neighbour.
 public partial class ZUN_PathFinding
 {
-    /// <summary>Where earlier tries ran into something, or into nothing.</summary>
+    /// <summary>The regions where earlier attempts met an obstacle or a dead end.</summary>
     readonly List<QV_Region> ignoredRegions = [];
 
-    /// <summary>The way as the tables say, valid or not. Null when it does not arrive.</summary>
+    /// <summary>The cheapest path by the cost tables, valid or not. Null when it does not reach the start.</summary>
     public QV_StackPath? getCheapestPath()
     {
         if (start == null || objective == null || start == objective)
@@ -52,7 +52,7 @@ public partial class ZUN_PathFinding
         return cheapest;
     }
 
-    /// <summary>The first path found that meets nothing it should avoid. Each try leaves out where the last one failed.</summary>
+    /// <summary>The first path without a state to avoid. Each attempt leaves out the region where the last one failed.</summary>
     public QV_StackPathList? getPaths()
     {
         if (resultCountWanted <= 0 || objective == null)
@@ -84,8 +84,7 @@ public partial class ZUN_PathFinding
         return path;
     }
 
-    /// <summary>Where a stack could go now: each region up to which it may pass
-    /// or which it may attack, with the state that it would show.</summary>
+    /// <summary>The states of all regions that the stack could enter or attack now, and of their neighbours.</summary>
     public static Dictionary<QV_Region, RegionState> regionStatesForStackMovement(QV_UnitStack? units)
     {
         Dictionary<QV_Region, RegionState> states = [];

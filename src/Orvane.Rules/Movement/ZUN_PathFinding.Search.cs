@@ -1,30 +1,30 @@
 namespace Orvane.Rules;
 
-// The search over the map. It only looks, and makes nothing but its own tables.
+// Searches the map for the cheapest costs. Changes nothing but its own tables.
 public partial class ZUN_PathFinding
 {
-    // No step is free, or the way back would go in circles.
+    // No step may be free, or the path back could run in circles.
     const float costSalt = 0.01f,
         epsilon = 0.001f;
 
-    /// <summary>The cheapest cost found, by the place of the region in the registry.</summary>
+    /// <summary>The cheapest cost found, by the region's index in the registry.</summary>
     float[] pPathCost = [];
 
     bool[] isSettled = [];
 
-    /// <summary>Where the stack would overrun somebody; looked up once, however many ways lead there.</summary>
+    /// <summary>Whether the stack would overrun enemies in the region. Computed once, however many paths lead there.</summary>
     bool?[] overruns = [];
 
     readonly PriorityQueue<int, long> open = new();
     bool isFilled;
 
-    /// <summary>Infinite where the search has not got; 0 before any search.</summary>
+    /// <summary>Infinite for regions that the search has not reached; 0 before any search.</summary>
     public float pathFindingCost(QV_Region? region) => map[region] is >= 0 and var place && place < pPathCost.Length ? pPathCost[place] : 0;
 
-    /// <summary>Prices the whole map.</summary>
+    /// <summary>Finds the cost of every region.</summary>
     public void updateRegionCost() => search(null);
 
-    /// <summary>Prices the map until the cheapest way to the objective is known.</summary>
+    /// <summary>Finds costs until the cheapest path to the objective is known.</summary>
     public void updateRegionCostForObjective() => search(objective);
 
     void search(QV_Region? goal)
@@ -62,7 +62,7 @@ public partial class ZUN_PathFinding
             open.Enqueue(place, rank(cost, place));
     }
 
-    // The cheapest first; of equals the last in the registry. Costs below 0 have their bits in falling order.
+    // The cheapest first; among equals, the last in the registry. The bits of costs below 0 sort in reverse, so they are turned round.
     static long rank(float cost, int place)
     {
         int bits = BitConverter.SingleToInt32Bits(cost);
@@ -77,13 +77,14 @@ public partial class ZUN_PathFinding
                 continue;
             int place = map[next];
             float price = cost + stepCost(crossing, next, place);
-            // Whether troops can embark is the dear question, so it comes last.
+            // The check whether troops can embark is slow, so it comes last.
             if (price < pPathCost[place] && stackCanMove(region, next))
                 reach(place, price);
         }
     }
 
-    /// <summary>Between land and sea ships need water or a port, troops find a beach too, and aircraft do not care.</summary>
+    /// <summary>Whether the stack can cross there. Between land and sea, ships need water or a port, and troops may also use a
+    /// beach. Aircraft can cross anywhere.</summary>
     bool leadsOn(QV_Region from, RegionConnection crossing, QV_Region to, bool hasGoal)
     {
         if (domain == DomainType.Air)
@@ -95,7 +96,7 @@ public partial class ZUN_PathFinding
             || domain == DomainType.Land && crossing.naturalType == NaturalType.Beach;
     }
 
-    /// <summary>Missing transports do not stop the search: they may come.</summary>
+    /// <summary>Missing transports do not stop the search, since they may still arrive.</summary>
     public bool stackCanMove(QV_Region? fromRegion, QV_Region? toRegion)
     {
         if (toRegion is not { playable: true } || toRegion.isForbidden(stackMoving))
@@ -116,7 +117,7 @@ public partial class ZUN_PathFinding
         return Math.Abs(cost) < epsilon ? costSalt : cost;
     }
 
-    /// <summary>The regions within the stack's move points, as the map was last searched.</summary>
+    /// <summary>The regions within the stack's move points, by the last search of the map.</summary>
     public List<QV_Region>? reachableRegions()
     {
         if (ignoreStack)

@@ -1,7 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The cheapest way of a stack from where it stands to any region. One finder answers for many objectives: the map is
-/// searched once.</summary>
+/// <summary>Finds the cheapest path of a stack to any region. Use one finder for many objectives: it searches the map only once.</summary>
 public partial class ZUN_PathFinding
 {
     readonly QV_RegionController map = GM.regions;
@@ -13,7 +12,7 @@ public partial class ZUN_PathFinding
     public QV_Region? objective { get; set; }
     public QV_UnitStack? stackMoving { get; }
 
-    /// <summary>Without a stack only the ground counts.</summary>
+    /// <summary>Without a stack only the terrain counts.</summary>
     public bool ignoreStack => stackMoving is null or { isEmpty: true };
 
     public int triesPerPath { get; set; } = 50;
@@ -29,7 +28,7 @@ public partial class ZUN_PathFinding
     public ZUN_PathFinding(QV_Region? start, QV_UnitStack? stackMoving)
         : this(start, null, stackMoving) { }
 
-    /// <summary>The cheapest path. Whether it avoids the states, its valid tells.</summary>
+    /// <summary>The cheapest path. It may still contain states to avoid: check its `valid`.</summary>
     public static QV_StackPath? getOneValidPath(
         QV_Region? start,
         QV_Region? objective,

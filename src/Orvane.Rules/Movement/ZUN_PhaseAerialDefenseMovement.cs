@@ -2,8 +2,8 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Rules;
 
-/// <summary>Aircraft take up position against the enemies' turns. They
-/// go only where they can defend, and fight nobody on the way.</summary>
+/// <summary>Aircraft take up positions for the enemies' turns. They may go only where they can
+/// defend, and do not fight on the way.</summary>
 public class ZUN_PhaseAerialDefenseMovement : ZUN_MovementPhase
 {
     protected override void resetImpl(bool loading)
@@ -49,7 +49,7 @@ public class ZUN_PhaseAerialDefenseMovement : ZUN_MovementPhase
         };
     }
 
-    /// <summary>Between places to defend there may be others: what counts is that the stack gets there.</summary>
+    /// <summary>Aircraft may fly over regions that they cannot defend, as long as they can reach the destination.</summary>
     static bool canFlyTo(QV_Region destination, MovementUnitView path, QV_UnitStack stack, QV_NationSide? side) =>
         path.firstItem is { } start
         && destination.accept(stack, side, testDomain: true) == MoveSelectedPass

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Aircraft move out. Interceptions are fought on the way.</summary>
+/// <summary>Aircraft move, and fight interceptions on the way.</summary>
 public class ZUN_PhaseAerialMovement : ZUN_MovementPhase
 {
     protected override void resetImpl(bool loading)
@@ -9,13 +9,13 @@ public class ZUN_PhaseAerialMovement : ZUN_MovementPhase
         base.resetImpl(loading);
     }
 
-    // The computer plans its flights when their time has come: only then does it know where the fleets are.
+    // The computer plans its flights only when this phase comes: earlier it does not know where the fleets will be.
     protected override bool hasOrders(ScenarioController sc) => base.hasOrders(sc) || hasMovableUnits(sc);
 
-    // Who was driven off on the first flight does not fly again.
+    // Aircraft that were driven off on their first flight do not fly again.
     protected override void prepare(QV_StackPath order) => order.excludePanickedUnits();
 
-    // Also when all his aircraft were shot down: the enemy's take heart again, and he reads what has become of his own.
+    // Also needed when all the player's aircraft were shot down: the enemy's recover from panic, and the player reads the report.
     protected override void onMovesRestored(ScenarioController sc)
     {
         sc.units.resetPanics();

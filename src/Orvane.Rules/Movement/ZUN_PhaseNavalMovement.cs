@@ -8,7 +8,7 @@ public class ZUN_PhaseNavalMovement : ZUN_MovementPhase
         base.resetImpl(loading);
     }
 
-    /// <summary>Who sailed unseen into the enemy's waters to attack does so now.</summary>
+    /// <summary>A fleet that sailed into enemy waters unseen, with an order to attack, attacks now.</summary>
     protected override void onMoved(QV_StackPath order, ScenarioController sc)
     {
         var stack = order.stack!.withoutDead();

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Aircraft drop their bombs on the region below when the marches
-/// are over, or keep them. With bombs to drop they fight no battle.</summary>
+/// <summary>Orders aircraft to bomb the region below them in the bombing phase, or takes that order back. Aircraft
+/// that are to bomb fight no battle.</summary>
 public sealed class BombingOrder(OrderedUnits given) : StackOrder(given)
 {
     public override QV_UnitStack units => given.chosen.isEmpty ? given.stack : given.chosen;
@@ -9,10 +9,12 @@ public sealed class BombingOrder(OrderedUnits given) : StackOrder(given)
     protected override bool isOffered =>
         given.phase == GamePhaseType.AerialMovement && given.moves(DomainType.Air) && units.Any(unit => unit.canGoBombing());
 
-    // Fighters beside them have no bombs: whoever wants to bomb has to know that the order is there.
+    // The order is offered even if some of the units, such as fighters, cannot bomb. The reason
+    // then tells the player that the others could.
     public override string? refusal => units.canGoBombing() ? null : "Order_BombersAlone";
 
-    // Nobody bombs his own land, or what earns nothing. At their base they have no target yet.
+    // Bombs have no effect on the side's own land, or where there is no income. Aircraft at their base
+    // have no target yet, so they get no warning.
     public override string? warning =>
         region == null || ZUN_PhaseAerialBombing.isWorthBombing(region, side) ? null
         : side?.contains(region) == true ? "Order_OwnLand"

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Hides a stack, or shows it again. Who shows himself among
-/// enemies attacks them; where there are none he takes the region.</summary>
+/// <summary>Hides a stack, or uncovers it. Uncovering a stack attacks the visible enemies in the region. If
+/// there are none, it takes the region.</summary>
 public sealed class CamouflageOrder(OrderedUnits given) : StackOrder(given)
 {
     protected override bool isOffered =>

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What is being built comes back to the shelf.</summary>
+/// <summary>Takes units out of production, so that they are for sale again.</summary>
 public sealed class CancelProductionOrder(OrderedUnits given) : StackOrder(given)
 {
     public override QV_UnitStack units => new(given.chosen.toUnit().FindAll(unit => unit.isInProduction));

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The chosen units leave the game at once.</summary>
+/// <summary>Removes the chosen units from the game at once.</summary>
 public sealed class DisbandOrder(OrderedUnits given) : StackOrder(given)
 {
     public override QV_UnitStack units => given.chosen;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The stack digs in. It can still march, and leaves its trench by that.</summary>
+/// <summary>Entrenches the stack. It can still move, but leaves its trench by moving.</summary>
 public sealed class EntrenchOrder(OrderedUnits given) : StackOrder(given)
 {
     protected override bool isOffered =>

@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>Between a town and the ships in its port. Whoever goes aboard or ashore marches no more
-/// this turn, as on any coast: otherwise an army could embark, sail and land at once.</summary>
+/// <summary>Moves units between a town and the ships in its port. Units that embark or land cannot move any more this turn, as on any
+/// coast: otherwise an army could embark, sail and land in one turn.</summary>
 public static class HarbourOrders
 {
-    /// <summary>Why these units cannot go aboard; null when they can.</summary>
+    /// <summary>The key of the text that says why these units cannot embark. Null when they can.</summary>
     public static string? refusesBoarding(QV_UnitStack units, QV_Unit ship) =>
         units.isEmpty
         || units.contains(ship)
@@ -13,7 +13,7 @@ public static class HarbourOrders
         : !ship.canTransport(units) ? "Movement_Cannot_Load_Stack_In_Destination_Host"
         : null;
 
-    /// <summary>All of them or nobody.</summary>
+    /// <summary>Embarks all units, or none of them and returns false.</summary>
     public static async Task<bool> board(ScenarioController sc, QV_UnitStack units, QV_Unit ship)
     {
         if (sc.structures.withUnit(ship) is not { } town || !isOurs(sc, town, units) || refusesBoarding(units, ship) != null)
@@ -23,7 +23,8 @@ public static class HarbourOrders
         return await tell(sc, town, units);
     }
 
-    /// <summary>Why they cannot leave their ships for the town; null when they can. Aircraft need an airfield.</summary>
+    /// <summary>The key of the text that says why these units cannot leave their ships for the town. Null when
+    /// they can. Aircraft need an airport.</summary>
     public static string? refusesLanding(QV_UnitStack units, QV_Structure town) =>
         !units.isEmpty && units.All(unit => unit.insideTransport) && town.acceptPhysical(units)
             ? null
@@ -38,7 +39,8 @@ public static class HarbourOrders
         return await tell(sc, town, units);
     }
 
-    /// <summary>The player whose turn it is moves, and all of them are in this town of his, ashore or aboard.</summary>
+    /// <summary>Whether the current player is in a movement phase and owns the town, and all units are in the
+    /// town or aboard ships in its port.</summary>
     static bool isOurs(ScenarioController sc, QV_Structure town, QV_UnitStack units) =>
         sc.phases.current is ZUN_MovementPhase && sc.players.current?.owns(town) == true && town.toStack.contains(units, inLoadedToo: true);
 

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Those that can stay in the field return to their base after the fighting, or stay after all.</summary>
+/// <summary>Orders helicopters to return to their base after the battles, or takes that order back.
+/// Without it they may stay in the field.</summary>
 public sealed class HelicopterOrder(OrderedUnits given) : StackOrder(given)
 {
     public override QV_UnitStack units => given.chosen.isEmpty ? given.stack : given.chosen;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A hidden stack attacks without showing itself first.</summary>
+/// <summary>Lets a hidden stack attack without being uncovered first.</summary>
 public sealed class HiddenAttackOrder(OrderedUnits given) : StackOrder(given)
 {
     protected override bool isOffered =>

@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>A stack that a player has picked, and those of its units that are chosen in it.</summary>
+/// <summary>The stack that a player has selected, and those of its units that are chosen for an order.</summary>
 public sealed class OrderedUnits
 {
     public OrderedUnits(ScenarioController sc, QV_UnitStack stack, QV_UnitStack chosen)
     {
         (this.sc, this.stack) = (sc, stack.withoutDead());
         this.chosen = chosen.withoutDead();
-        // Aircraft in their airfield, and whoever is inside a town or a ship, stand in no region.
+        // Null for aircraft at their airport, and for units inside a town or a ship.
         region = sc.regions.regionWith(this.stack[0], false, false);
     }
 
@@ -19,12 +19,13 @@ public sealed class OrderedUnits
     public QV_NationSide? side => sc.players.current?.nationSide;
     public GamePhaseType phase => sc.phases.currentPhaseType;
 
-    /// <summary>Nobody is chosen, or everybody: the order goes to the whole stack.</summary>
+    /// <summary>Whether the order is for the whole stack: either no unit is chosen, or all are.</summary>
     public bool isWhole => chosen.isEmpty || chosen.count == stack.count;
 
     public bool moves(DomainType domain) => stack.hasMoveDomain(domain);
 
-    /// <summary>Only in the phases that belong to these units: each movement phase to its own domain, purchases to all.</summary>
+    /// <summary>Whether the current player can give these units orders in this phase. A movement phase is only for units of its
+    /// domain, the purchase phase for all.</summary>
     public bool mayBeOrdered =>
         !stack.isEmpty
         && side?.contains(stack.nation) == true

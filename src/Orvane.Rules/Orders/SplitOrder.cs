@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The chosen units get a place of their own beside the others.</summary>
+/// <summary>Gives the chosen units a slot of their own in the same region.</summary>
 public sealed class SplitOrder(OrderedUnits given) : StackOrder(given)
 {
     public override QV_UnitStack units => given.chosen;
@@ -28,7 +28,7 @@ public sealed class SplitOrder(OrderedUnits given) : StackOrder(given)
             region.split(slot, units);
             return;
         }
-        // Out of their airfield, or off their ship.
+        // The aircraft are at an airport or on a ship, so they take off into the region where it is.
         if (sc.regions.regionWith(units[0], true, true) is not { } above)
             return;
         sc.place(units, above.firstFreeAnchorUnit() ?? (RegionAnchorUnit)above.addAnchor(RegionAnchorType.UnitsStack));

@@ -1,9 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>What a player can order besides marching. The rules say who may get the order, and why not now.</summary>
+/// <summary>An order that a player can give to a stack, other than a move. Each kind decides which units can get it,
+/// and why they cannot get it now.</summary>
 public abstract class StackOrder(OrderedUnits given)
 {
-    /// <summary>Never more than that many are offered at once: the first ones count.</summary>
+    /// <summary>The largest number of orders offered at once. If more are possible, the first ones are offered.</summary>
     public const int most = 4;
 
     protected OrderedUnits given { get; } = given;
@@ -11,22 +12,23 @@ public abstract class StackOrder(OrderedUnits given)
     protected QV_Region? region => given.region;
     protected QV_NationSide? side => given.side;
 
-    /// <summary>Who gets the order.</summary>
+    /// <summary>The units that get the order.</summary>
     public virtual QV_UnitStack units => given.stack;
 
-    /// <summary>It concerns such units in this phase.</summary>
+    /// <summary>Whether the order is meant for such units in this phase. It may still be refused: see `refusal`.</summary>
     protected abstract bool isOffered { get; }
 
-    /// <summary>The text that tells why it cannot be given now; null when it can.</summary>
+    /// <summary>The key of the text that says why the order cannot be given now. Null when it can.</summary>
     public virtual string? refusal => null;
 
-    /// <summary>The text that tells why it will come to nothing, though it can be given; null when it will not.</summary>
+    /// <summary>The key of the text that says why the order will have no effect, although it can be
+    /// given. Null when it will have one.</summary>
     public virtual string? warning => null;
 
-    /// <summary>It takes back what was ordered before.</summary>
+    /// <summary>Whether the order now takes back what it ordered before.</summary>
     public virtual bool isUndo => false;
 
-    /// <summary>Those that a player can choose from for these units, in a fixed order.</summary>
+    /// <summary>The orders that a player can choose from for these units, always in the same order.</summary>
     public static List<StackOrder> offered(OrderedUnits given)
     {
         if (!given.mayBeOrdered)
@@ -45,7 +47,8 @@ public abstract class StackOrder(OrderedUnits given)
         return [.. all.Where(order => order.isOffered).Take(most)];
     }
 
-    /// <summary>False, with nothing changed, when it has become impossible since it was offered.</summary>
+    /// <summary>Carries out the order. Returns false and changes nothing when the order has become
+    /// impossible since it was offered.</summary>
     public async Task<bool> carryOut()
     {
         if (!given.mayBeOrdered || !isOffered || refusal != null || !stillStand())
@@ -53,7 +56,7 @@ public abstract class StackOrder(OrderedUnits given)
         var ordered = new QV_UnitStack(units);
         var aboard = ordered.transportedUnits().toUnit();
         act();
-        // A ship that is given up at sea takes them with it.
+        // If a ship was disbanded at sea, the units aboard are lost with it, so the event must name them too.
         ordered.addUnit(aboard.Where(unit => sc.regions.regionWith(unit, true, true) == null));
         sc.table.tell(new OrderCarriedOut(this, ordered, region));
         await sc.table.show();
@@ -62,7 +65,7 @@ public abstract class StackOrder(OrderedUnits given)
 
     protected abstract void act();
 
-    // An order waits for those before it: meanwhile the units may have marched on, or left the game.
+    // An order waits until those before it have been carried out. Meanwhile its units may have moved, or left the game.
     bool stillStand() =>
         !units.isEmpty
         && units.All(unit =>
@@ -72,5 +75,5 @@ public abstract class StackOrder(OrderedUnits given)
         );
 }
 
-/// <summary>Its units show their new state.</summary>
+/// <summary>An order was carried out, so the screen must show the new state of its units.</summary>
 public sealed record OrderCarriedOut(StackOrder order, QV_UnitStack units, QV_Region? region) : GameEvent;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Short way to the achievements of the running game.</summary>
+/// <summary>Shortcuts to the achievements in the running war.</summary>
 public static class ACHM
 {
     static AchievementManager manager => GM.scenarioController.achievements;

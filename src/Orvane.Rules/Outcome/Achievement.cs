@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>A reward for a person across games: reached when its statistic
-/// comes up to the objective, or given by the game itself.</summary>
+/// <summary>A reward that a player keeps across wars. It is reached when its statistic reaches `objectiveValue`, or
+/// when the game sets it directly.</summary>
 public sealed class Achievement(AchievementType type)
 {
     public AchievementType type { get; private set; } = type;
@@ -12,14 +12,14 @@ public sealed class Achievement(AchievementType type)
     public string setBy { get; private set; } = "";
     public int objectiveValue { get; private set; }
 
-    // Keys of texts: the file must read well in every language.
+    // Keys of texts instead of the texts themselves, because the file is the same for every language.
     string nameKey = type.ToString(),
         descriptionKey = "";
 
     public string name => L.str(nameKey);
     public string description => descriptionKey == "" ? "" : L.str(descriptionKey).Replace("{0}", L.number(objectiveValue, L.whole));
 
-    /// <summary>Kept by the achievement service, not with the definition.</summary>
+    /// <summary>Not part of toDictionary: AchievementManager saves it in a file of its own.</summary>
     public bool achieved { get; set; }
 
     public bool isReachedAt(int value) => statType != AchievementStatType.None && objectiveValue > 0 && value >= objectiveValue;

@@ -1,8 +1,8 @@
 namespace Orvane.Rules;
 
-/// <summary>Counts what a person does across games and unlocks achievements. Definitions and statistics stand in the achievements
-/// file; what is unlocked is kept beside it, so that a new list of achievements takes nothing away from anybody.
-/// Without a file it counts in memory only, as tests and games between computers do.</summary>
+/// <summary>Counts what a player does across wars and unlocks achievements. One file holds definitions and statistics. A second file next
+/// to it holds the unlocked achievements, so that a new list of definitions takes none away. Without a file, everything is counted in
+/// memory only, for example in tests.</summary>
 public sealed class AchievementManager
 {
     readonly string? file;
@@ -15,10 +15,11 @@ public sealed class AchievementManager
 
     public List<Achievement> achievements { get; } = [];
 
-    /// <summary>Writes one that was reached: the program does it beside the window, so that no frame waits for the disk.</summary>
+    /// <summary>Runs the writing of the files when an achievement is reached. The program does this on another thread, so
+    /// that no frame waits for the disk.</summary>
     public Action<Action> worker { get; set; } = work => work();
 
-    /// <summary>Raised once when an achievement is reached, for whoever tells the player.</summary>
+    /// <summary>Raised once when an achievement is reached, so that the program can tell the player.</summary>
     public event Action<Achievement>? onAchieved;
 
     public AchievementManager(string? file = null, string? shippedFile = null)
@@ -31,11 +32,11 @@ public sealed class AchievementManager
 
     public int statValue(AchievementStatType type) => statistics.GetValueOrDefault(type);
 
-    /// <summary>How far the achievement has come, up to its objective.</summary>
+    /// <summary>The value of the achievement's statistic, but at most its objective.</summary>
     public int achievementValue(AchievementType type) =>
         this[type] is { } achievement ? Math.Min(statValue(achievement.statType), achievement.objectiveValue) : 0;
 
-    /// <summary>False when it is unknown or was achieved before.</summary>
+    /// <summary>Unlocks the achievement. False when it does not exist or was unlocked before.</summary>
     public bool setAchievement(AchievementType type)
     {
         if (this[type] is not { achieved: false } achievement)
@@ -94,7 +95,7 @@ public sealed class AchievementManager
             foreach (string name in values.Keys)
                 statistics[EnumTypes.str2EnumType(name, AchievementStatType.None)] = ParserUtil.getInt32FromDict(values, name, 0);
 
-        // The shipped list is the newer one: it brings new achievements to players who have a file already.
+        // The list that ships with the game is newer than the player's own file and may contain new achievements.
         foreach (var entry in listed(read(shippedFile)) ?? listed(record) ?? [])
         {
             var achievement = new Achievement(AchievementType.None);
@@ -113,7 +114,7 @@ public sealed class AchievementManager
 
     string? unlockedFile => file == null ? null : file + ".unlocked";
 
-    // A damaged file must not cost the player the game; it is kept aside instead of being written over.
+    // A damaged file must not stop the game. A copy is kept, because the file itself will be overwritten.
     static Dictionary<string, object?>? read(string? path)
     {
         try
@@ -135,11 +136,11 @@ public sealed class AchievementManager
     static IEnumerable<Dictionary<string, object?>>? listed(Dictionary<string, object?>? record) =>
         (record?.GetValueOrDefault("achievements") as List<object?>)?.OfType<Dictionary<string, object?>>();
 
-    /// <summary>Writes what was counted since the last time, when an achievement is reached or a war is left.</summary>
+    /// <summary>Writes the files if anything has changed since the last time. False when that failed.</summary>
     public bool push() => prepareWriting()?.Invoke() ?? true;
 
-    /// <summary>The same in two steps, so that no frame waits for the disk: what stands now is written by
-    /// whoever calls the answer, on any thread. Null when there is nothing new.</summary>
+    /// <summary>Prepares the new contents of the files, but leaves the writing to the caller: the returned function does it, on any thread,
+    /// so that no frame waits for the disk. Null when nothing has changed.</summary>
     public Func<bool>? prepareWriting()
     {
         if (file == null || written == changes)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Bombs that fell on a region: how much less it earns next time.</summary>
+/// <summary>Bombs that were dropped on a region. `damage` is how much less gold it earns next time.</summary>
 public sealed record AirRaid(Guid region, Guid by, int damage)
 {
     public Dictionary<string, object?> toDictionary() =>

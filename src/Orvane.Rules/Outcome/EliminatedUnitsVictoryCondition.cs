@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Listed units, or all units of listed nations, are gone from the map or from a zone.</summary>
+/// <summary>Met when listed units, or all units of listed nations, are gone from the map or from a zone.</summary>
 public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(VictoryConditionType.EliminatedUnits)
 {
     public VictoryConditionEliminationType eliminationType { get; set; }
@@ -13,7 +13,7 @@ public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(Victory
     public int minEliminatedUnits { get; set; }
     public int maxEliminatedUnits { get; set; }
 
-    /// <summary>None: they must be gone from the whole map.</summary>
+    /// <summary>The zone that the units must be gone from. Null: the whole map.</summary>
     public MapZone? eliminationZone { get; set; }
 
     protected override void fromDictionaryImpl(Dictionary<string, object?> record)
@@ -44,7 +44,7 @@ public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(Victory
         eliminationZone?.updateIdModels(sc);
     }
 
-    /// <summary>Whether the condition would be met if these fell, too.</summary>
+    /// <summary>Whether the condition would be met if these units were lost as well. Always false for a condition on nations.</summary>
     public bool isMetWithout(QV_UnitStack fallen, ScenarioController sc) =>
         eliminationType == VictoryConditionEliminationType.UnitsElimination && isMetBy(unit => fallen.contains(unit) || isGone(unit, sc));
 

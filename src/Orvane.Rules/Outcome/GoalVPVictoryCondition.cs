@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The side reaches its winning score.</summary>
+/// <summary>Met when the side's victory points reach its `winningScore`.</summary>
 public sealed class GoalVPVictoryCondition : VictoryCondition
 {
     public GoalVPVictoryCondition()

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Nobody still in the war has more victory points; players who are level all meet it.</summary>
+/// <summary>Met by the player with the most victory points among those still in the war. On a tie, all of them meet it.</summary>
 public sealed class HighestVPVictoryCondition : VictoryCondition
 {
     public HighestVPVictoryCondition()
@@ -21,6 +21,6 @@ public sealed class HighestVPVictoryCondition : VictoryCondition
         return true;
     }
 
-    // A neutral or disabled player can win nothing: leading the table, it would keep the war from ever ending.
+    // Neutral and disabled players cannot win. If one of them had the highest score, nobody would win and the war would never end.
     static bool competes(QV_Player player) => !player.hasLost && !player.neutral && player.playerType != PlayerType.Disabled;
 }

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>A side holds the regions of a zone or a list of structures, if asked with given units there.</summary>
+/// <summary>Met when a side holds regions of a zone, or listed structures. They may have to be supplied, and
+/// certain units may have to be there.</summary>
 public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryConditionType.OccupiedZone)
 {
     public QV_NationSide? occupyingSide { get; set; }
@@ -32,7 +33,7 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
         occupyWithSpecifiedUnits = ParserUtil.getBooleanFromDict(record, "occupyWithSpecifiedUnits", occupyWithSpecifiedUnits);
         if (ParserUtil.getGuidListFromDict(record, "occupyingUnits") is { } units)
             occupyingUnits = units.ConvertAll(id => new QV_Unit(id));
-        // Scenarios rely on it: where the units' own operator is missing, that of the places counts for them too.
+        // Scenarios rely on this: if the operator for the units is missing, the one for the places applies to them too.
         numberOccupyingUnits = ParserUtil.getEnumFromDict(record, "numberOccupyingUnits", numOccupiedPlaces);
         minOccupyingUnits = ParserUtil.getInt32FromDict(record, "minOccupyingUnits", minOccupyingUnits);
         maxOccupyingUnits = ParserUtil.getInt32FromDict(record, "maxOccupyingUnits", maxOccupyingUnits);
@@ -53,7 +54,8 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
         if (!ifUnitsSupplied)
             return holdsPlaces(occupyingSide, sc.regions);
 
-        // Regions know only whether they are supplied for the side whose turn it is.
+        // Regions only store whether they are supplied for the side whose turn it is. So supply is first calculated for
+        // the occupying side, and restored afterwards.
         var supply = sc.phases.the<ZUN_PhaseSupply>();
         supply.updateRegions(sc, occupyingSide);
         bool holds = holdsPlaces(occupyingSide, sc.regions);
@@ -94,7 +96,7 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
             && (!occupyWithSpecifiedUnits || enoughUnits(occupyingUnits.Count(unit => held.Exists(structure => structure.contains(unit)))));
     }
 
-    // A besieged port is fed from the sea, unless a blockade closes that way as well.
+    // A besieged port is supplied from the sea, unless there is a blockade as well.
     static bool isSupplied(QV_Structure structure, QV_Region region) =>
         structure.hasSiege(withModificators: false)
             ? structure.isPort && !structure.hasBlockade

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Victory points that a side won or lost with a region or a town, and not by a fight.</summary>
+/// <summary>Victory points that a side won or lost when a region or town changed hands without a battle or siege.</summary>
 public sealed record PointChange(Guid place, Guid side, int points)
 {
     public Dictionary<string, object?> toDictionary() =>

@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// <summary>The person's achievements. The program sets its own; without it they are counted in memory.</summary>
+    /// <summary>The player's achievements. The program sets its own manager. Without one,
+    /// achievements are counted in memory only.</summary>
     public AchievementManager achievements
     {
         get => field ??= new();

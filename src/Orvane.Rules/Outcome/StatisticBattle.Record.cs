@@ -96,7 +96,8 @@ public sealed partial class StatisticBattle
         return true;
     }
 
-    /// <summary>Puts the registered objects in place of the ids read from a file; what is not registered any more is dropped.</summary>
+    /// <summary>Replaces the placeholders that were read from a file by the registered objects. Objects
+    /// that no longer exist are dropped.</summary>
     public void updateIdModels(ScenarioController? sc)
     {
         if (sc == null)

@@ -1,9 +1,10 @@
 namespace Orvane.Rules;
 
-// What came of a fight, whenever it is told.
+// Texts that describe the result of a battle to the player.
 public sealed partial class StatisticBattle
 {
-    /// <summary>Why the winner has won on land or at sea. Empty where it was told already: somebody fled, or nobody fired.</summary>
+    /// <summary>Explains why the winner of a battle on land or at sea has won. Empty when other messages say so already,
+    /// because one side fled or nobody fired.</summary>
     public string verdict()
     {
         if (domain == DomainType.Air || draw || loserRouted || dices is not { Count: > 0 })
@@ -20,7 +21,7 @@ public sealed partial class StatisticBattle
 
     bool hasBunkerLeft => engagedUnits?.withSide(defender)?.Any(unit => unit.isBunker && killedUnits?.contains(unit) != true) == true;
 
-    /// <summary>Of guns or fighters that met a flight.</summary>
+    /// <summary>Describes how anti-aircraft guns or fighters fought a flight.</summary>
     public string interceptionWords() => battleType == BattleType.AerialAAInterception ? resultOfGuns() : resultOfDogfight();
 
     string resultOfGuns()
@@ -47,7 +48,7 @@ public sealed partial class StatisticBattle
 
     string resultOfDogfight()
     {
-        // Without a winner the record counts the attacker as the loser.
+        // After a draw, the counts of the loser are those of the attacker, so the names are chosen in the same way.
         string winner = named(winnerSide ?? defender),
             loser = named(loserSide ?? attacker);
         List<string> lines = [L.str("Battle_Aerial_Dogfight", L.nameOf(region), named(attacker), named(defender))];
@@ -67,7 +68,7 @@ public sealed partial class StatisticBattle
         return string.Join('\n', lines);
     }
 
-    /// <summary>Who was hit and flies on.</summary>
+    /// <summary>Names the units that were hit but not lost.</summary>
     void addWounded(List<string> lines)
     {
         var hit = woundedUnits?.Where(unit => killedUnits?.contains(unit) != true).ToList() ?? [];

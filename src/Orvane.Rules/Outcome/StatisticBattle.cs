@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What one battle leaves behind. The battle phase completes the record after it is filed.</summary>
+/// <summary>The record of one battle. The battle phase completes it after it was added to the statistics.</summary>
 public sealed partial class StatisticBattle
 {
     public QV_Region? region { get; set; }
@@ -15,13 +15,13 @@ public sealed partial class StatisticBattle
     public int panicCountAttacker { get; set; }
     public int stepsLostCountAttacker { get; set; }
 
-    /// <summary>Every die of the battle, in order; none when none was rolled.</summary>
+    /// <summary>The results of all dice in the battle, in order. Null when no die was rolled.</summary>
     public List<int>? dices { get; set; }
 
-    /// <summary>Victory points won in the battle itself, without region, structure and units.</summary>
+    /// <summary>Victory points for the battle itself, without those for the region, its structure and killed units.</summary>
     public int battleVP { get; set; }
 
-    /// <summary>What they are for. Null in older records.</summary>
+    /// <summary>How `battleVP` is made up. Null in records of older versions.</summary>
     public BattlePoints? pointsInParts { get; set; }
 
     public SideResourcesTension atkSRTRegion { get; set; } = new(SideResourcesTensionType.None);
@@ -39,7 +39,7 @@ public sealed partial class StatisticBattle
     public bool isBreakthrough { get; set; }
     public DomainType domain { get; set; }
 
-    /// <summary>The way the attack came; none for a fight without one.</summary>
+    /// <summary>The connection over which the attack came. Null when it came over none.</summary>
     public RegionConnection? connection { get; set; }
 
     public BattleType battleType { get; set; }
@@ -53,16 +53,17 @@ public sealed partial class StatisticBattle
     public QV_UnitStack? woundedUnits { get; set; }
     public QV_UnitStack? killedUnits { get; set; }
 
-    /// <summary>Who went down with a ship, without a shot at him. The counts leave out those who only travelled.</summary>
+    /// <summary>Units that were lost because their ship sank, not because they were hit. The counts of
+    /// dead units leave out passengers.</summary>
     public QV_UnitStack? lostAboard { get; set; }
 
-    /// <summary>Steps at the beginning, in the order of the engaged units.</summary>
+    /// <summary>The strength points of `engagedUnits` at the start, in the same order.</summary>
     public List<int>? engagedUnitsInitialSteps { get; set; }
 
-    /// <summary>What was left of them at the end. Older records do not tell.</summary>
+    /// <summary>The strength points of `engagedUnits` at the end, in the same order. Null in records of older versions.</summary>
     public List<int>? engagedUnitsFinalSteps { get; set; }
 
-    /// <summary>Who survived the fight, but found no way out. The counts leave them out.</summary>
+    /// <summary>Units that survived the battle but had no way to retreat. The counts of dead units leave them out.</summary>
     public QV_UnitStack? lostInRetreat { get; set; }
 
     public QV_NationSide? winnerSide =>
@@ -87,7 +88,7 @@ public sealed partial class StatisticBattle
     public bool nothingHappened =>
         deathCountDefender == 0 && panicCountDefender == 0 && deathCountAttacker == 0 && panicCountAttacker == 0 && routed == null;
 
-    /// <summary>In the air, and nobody felt it: no victory to speak of.</summary>
+    /// <summary>Whether a fight in the air had no effect at all. Such a fight is a victory for nobody.</summary>
     public bool everyoneMissed =>
         battleType is BattleType.AerialAAInterception or BattleType.AerialInterceptorInterception
         && nothingHappened
@@ -97,7 +98,7 @@ public sealed partial class StatisticBattle
 
     bool attackerWon => winner == BattleRole.Attacker;
 
-    // Without a winner the attacker stands on the loser's side of these four.
+    // After a draw, the winner's counts are those of the defender and the loser's those of the attacker.
     public int deathCountWinner => attackerWon ? deathCountAttacker : deathCountDefender;
     public int deathCountLoser => attackerWon ? deathCountDefender : deathCountAttacker;
     public int panicCountWinner => attackerWon ? panicCountAttacker : panicCountDefender;
@@ -105,7 +106,7 @@ public sealed partial class StatisticBattle
 
     public bool winnerHasNoDeathAndPanics => deathCountWinner + panicCountWinner == 0;
 
-    /// <summary>How many units the side killed, read through the winner: after a draw every side gets the defender's deaths.</summary>
+    /// <summary>How many enemy units the side killed. After a draw, both sides get the number of the defender's dead units.</summary>
     public int killedBySide(QV_NationSide? side) => Equals(side, winnerSide) ? deathCountLoser : deathCountWinner;
 
     public QV_CardDeck cardsPlayedBySide(QV_NationSide side)
@@ -119,7 +120,7 @@ public sealed partial class StatisticBattle
 
     public List<SideResourcesTension> srtChanges => [atkSRTRegion, defSRTRegion, atkSRTStructure, defSRTStructure];
 
-    /// <summary>Keeps what a conquest changed for the two sides; other sides' changes are not part of the battle.</summary>
+    /// <summary>Stores what a conquest changed for the two sides of the battle. Changes for other sides are ignored.</summary>
     public void setSRT(IEnumerable<SideResourcesTension>? changes)
     {
         foreach (var change in changes ?? [])
@@ -145,7 +146,7 @@ public sealed partial class StatisticBattle
 
     public void setKilledUnitGains(UnitEliminationGains gains)
     {
-        // Each takes what is its own side's.
+        // Each of the two ignores gains of the other side.
         atkKilledUnitsGains.add(gains);
         defKilledUnitsGains.add(gains);
     }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What one player's income of a turn was made of.</summary>
+/// <summary>The parts of a player's income in one turn.</summary>
 public readonly record struct StatisticIncomeDetails(
     int baseTreasury,
     int structuresIncome,
@@ -11,10 +11,10 @@ public readonly record struct StatisticIncomeDetails(
     bool isActualValue
 )
 {
-    /// <summary>The answer where no income phase has run.</summary>
+    /// <summary>The value for turns without an income phase.</summary>
     public static StatisticIncomeDetails none { get; } = new(0, 0, 0, 0, 0, 1, false);
 
-    /// <summary>The income of the turn, without what cards paid before the phase. The treasury is not part of it.</summary>
+    /// <summary>The income of the turn. The treasury and what cards paid before the income phase are not included.</summary>
     public int value() => (int)((structuresIncome + regionsIncome + cardsIncome + scenarioIncome) * multiplier);
 
     public Dictionary<string, object?> toDictionary() =>

@@ -4,11 +4,11 @@ namespace Orvane.Rules;
 
 public sealed partial class StatisticManager
 {
-    /// <summary>Nothing recorded, nothing written: that is no failure.</summary>
+    /// <summary>False when there is no path or when writing failed. When nothing has been recorded, no file is
+    /// written, and the result is true.</summary>
     public bool saveToFile(string? pathToFile) =>
         !string.IsNullOrEmpty(pathToFile) && (toDictionary() is not { } file || ParserUtil.save(file, pathToFile, force: true));
 
-    /// <summary>None while nothing is recorded.</summary>
     public Dictionary<string, object?>? toDictionary()
     {
         if (turns.Count == 0)
@@ -21,7 +21,8 @@ public sealed partial class StatisticManager
         return new() { ["gameStats"] = byTurn };
     }
 
-    /// <summary>Without such a file the statistics stay as they are.</summary>
+    /// <summary>Replaces the records by those in the file. Without a file of statistics they stay as
+    /// they are, and the result is false.</summary>
     public bool loadFromFile(string pathToFile)
     {
         if (ParserUtil.load(pathToFile) is not { } file || !file.TryGetValue("gameStats", out var value))

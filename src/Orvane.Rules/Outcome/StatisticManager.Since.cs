@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What the other players did since a player's last turn: the turn summary is made of it.</summary>
+/// <summary>Collects what the other players did since a player's last turn, for the summary of the turn.</summary>
 public sealed partial class StatisticManager
 {
     public List<StatisticBattle>? statisticBattleSince(
@@ -38,7 +38,7 @@ public sealed partial class StatisticManager
         QV_Player? currentPlayer
     ) => since(sc, turn, player, currentTurn, currentPlayer, (time, other) => of(time, other)?.unitHits);
 
-    /// <summary>A unit that only gave its place to another is no loss.</summary>
+    /// <summary>Leaves out units that were only replaced by others.</summary>
     public List<UnitDeathInfo>? getUnitDeathsSince(
         ScenarioController? sc,
         int turn,
@@ -58,7 +58,8 @@ public sealed partial class StatisticManager
         QV_Player? currentPlayer
     ) => since(sc, turn, player, currentTurn, currentPlayer, (time, other) => sc!.cards.cardsPlayed(time, other));
 
-    /// <summary>Walks the players' turns from the one after (turn, player) up to the current player's, which is left out.</summary>
+    /// <summary>Joins the contributions of all players' turns after that of `player` in `turn`, up to the current player's turn, which is
+    /// left out. Null when nothing was recorded in `turn`.</summary>
     List<T>? since<T>(
         ScenarioController? sc,
         int turn,
@@ -76,7 +77,7 @@ public sealed partial class StatisticManager
         return all;
     }
 
-    /// <summary>The players' turns in the order of time, neither the first nor the last one included.</summary>
+    /// <summary>The players' turns between the two given ones, in order of time. The two themselves are left out.</summary>
     public IEnumerable<(int turn, QV_Player player)> turnsSince(
         ScenarioController sc,
         int turn,
@@ -85,7 +86,7 @@ public sealed partial class StatisticManager
         QV_Player currentPlayer
     )
     {
-        // Also of the eliminated: what they did before they fell still counts, and a round does not begin elsewhere without them.
+        // Eliminated players are included: what they did before still counts, and every round must begin with the same player.
         List<QV_Player> order = [.. sc.playersInOrder];
         if (order.Count == 0)
             yield break;

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The one record of what happened in a game, by turn and, within a turn, by the player whose turn it was: whatever
-/// happens during player A's turn is filed under A, whoever it strikes.</summary>
+/// <summary>All records of a war, by turn and by the player whose turn it was. What happens in player A's turn is recorded under A, even
+/// when it concerns another player.</summary>
 public sealed partial class StatisticManager
 {
     readonly SortedDictionary<int, StatisticTurn> turns = [];
@@ -40,7 +40,6 @@ public sealed partial class StatisticManager
 
     internal StatisticPlayerTurn? of(int turn, QV_Player? player) => turns.GetValueOrDefault(turn)?.of(player);
 
-    /// <summary>None when nothing was recorded for the player in that turn.</summary>
     public List<StatisticBattle>? statisticBattle(int turn, QV_Player? player, DomainType domain) =>
         of(turn, player)?.statisticBattle(domain, opponent: null);
 
@@ -54,7 +53,7 @@ public sealed partial class StatisticManager
     public StatisticIncomeDetails incomeDetailsFor(int turn, QV_Player? player) =>
         of(turn, player)?.incomeDetails ?? StatisticIncomeDetails.none;
 
-    /// <summary>The latest earlier income that was really paid.</summary>
+    /// <summary>The player's income in the latest earlier turn with an income phase.</summary>
     public StatisticIncomeDetails incomeDetailsPreviousFor(int turn, QV_Player? player)
     {
         for (int earlier = turn - 1; earlier >= 0; earlier--)
@@ -63,10 +62,10 @@ public sealed partial class StatisticManager
         return StatisticIncomeDetails.none;
     }
 
-    /// <summary>noTensionIndex where none was noted.</summary>
+    /// <summary>The tension index at the end of that turn, or `noTensionIndex` when none was recorded.</summary>
     public int getTensionIndex(int turn, QV_Player? player) => of(turn, player)?.endTurnTensionIndex ?? StatisticPlayerTurn.noTensionIndex;
 
-    /// <summary>What the target player owned at the end of the other's turn.</summary>
+    /// <summary>The treasury and victory points of `targetPlayer` at the end of the turn of `turnPlayer`.</summary>
     public BasicResources? getBasicResources(QV_Player? targetPlayer, int turn, QV_Player? turnPlayer) =>
         targetPlayer == null ? null : of(turn, turnPlayer)?.endTurnBasicResources(targetPlayer);
 
@@ -76,7 +75,7 @@ public sealed partial class StatisticManager
 
     public void addPointChange(int turn, QV_Player? player, PointChange change) => recordFor(turn, player)?.pointChanges.Add(change);
 
-    /// <summary>Cards that somebody else has made their owner discard.</summary>
+    /// <summary>Records a card that another player made its owner discard.</summary>
     public void addTakenCard(int turn, QV_Player? player, QV_Card card) => recordFor(turn, player)?.takenCards.Add(card.id);
 
     public IReadOnlyList<Guid> takenCards(int turn, QV_Player? player) => of(turn, player)?.takenCards ?? [];

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>What happened during one player's turn, and how the whole game stood at its end.</summary>
+/// <summary>What happened during one player's turn, and the state of the war at its end.</summary>
 public sealed class StatisticPlayerTurn
 {
-    /// <summary>Says that no tension index was noted.</summary>
+    /// <summary>Means that no tension index was recorded.</summary>
     public const int noTensionIndex = int.MinValue;
 
     Dictionary<Guid, List<Guid>>? endTurnRegionOwners;
@@ -39,7 +39,8 @@ public sealed class StatisticPlayerTurn
 
     public void addStatisticSiege(StatisticSiege siege) => siegeStats.Add(siege);
 
-    /// <summary>Notes who holds what and what everybody owns. Taken again, it replaces the earlier picture.</summary>
+    /// <summary>Records who holds which regions and structures, the resources of all players, and the tension index. A
+    /// second call replaces the first.</summary>
     public void addStatisticsEndTurn(ScenarioController sc)
     {
         endTurnRegionOwners = ownersOf(sc.regions.toList, region => sc.players.with(region.nationSide));
@@ -69,7 +70,7 @@ public sealed class StatisticPlayerTurn
 
     public StatisticBattle? statisticBattleLast() => battleStats.LastOrDefault();
 
-    /// <summary>Battles of a domain, and only those in which the opponent's side fought when one is given.</summary>
+    /// <summary>The battles in a domain. If an opponent is given, only those in which its side fought.</summary>
     public List<StatisticBattle> statisticBattle(DomainType domain, QV_Player? opponent) =>
         battleStats.FindAll(battle =>
             (domain == DomainType.All || battle.domain == domain)
@@ -122,7 +123,7 @@ public sealed class StatisticPlayerTurn
             );
     }
 
-    /// <summary>Takes what is sound. Only an empty record is refused.</summary>
+    /// <summary>Reads all valid entries. False only when the record is empty.</summary>
     public bool fromDictionary(Dictionary<string, object?>? record)
     {
         if (record is not { Count: > 0 })
@@ -196,7 +197,7 @@ public sealed class StatisticPlayerTurn
 
     public void updateIdModels(ScenarioController sc)
     {
-        // Nobody can tell of a fight in a place that the scenario has lost.
+        // Fights in places that the scenario no longer has cannot be shown.
         siegeStats.RemoveAll(siege => isLost(siege.region, sc.regions) || isLost(siege.structure, sc.structures));
         battleStats.RemoveAll(battle => isLost(battle.region, sc.regions));
         foreach (var siege in siegeStats)

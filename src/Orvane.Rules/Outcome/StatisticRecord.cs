@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>How the records of the statistics name other objects of the game in their file.</summary>
+/// <summary>Writes references to other objects into the records of the statistics, and reads them.</summary>
 static class StatisticRecord
 {
     public static void writeId(Dictionary<string, object?> record, string key, QV_CoreModel? model)

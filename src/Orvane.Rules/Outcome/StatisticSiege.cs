@@ -1,6 +1,5 @@
 namespace Orvane.Rules;
 
-/// <summary>What one siege leaves behind.</summary>
 public sealed class StatisticSiege
 {
     public QV_Region? region { get; set; }
@@ -15,16 +14,17 @@ public sealed class StatisticSiege
     public UnitEliminationGains defKilledUnitsGains { get; set; } = new(null, null);
     public int diceResult { get; set; }
 
-    /// <summary>What the die was measured against.</summary>
+    /// <summary>The structure falls if the die shows this value or less.</summary>
     public int defenseValue { get; set; }
 
     public QV_NationSide? attacker { get; set; }
     public QV_NationSide? defender { get; set; }
 
-    /// <summary>The besieger took the structure.</summary>
+    /// <summary>Whether the besieger took the structure.</summary>
     public bool isSuccess { get; set; }
 
-    /// <summary>Walls that could not hold, or could not fall, need no die.</summary>
+    /// <summary>Whether the die decided the siege. It did not if the structure could not hold, or could
+    /// not fall, whatever the die showed.</summary>
     public bool isDecidedByDie => defenseValue is >= 0 and < SharedData.diceMaxValue && isSuccess == diceResult <= defenseValue;
 
     public QV_UnitStack? engagedUnits { get; set; }
@@ -47,7 +47,7 @@ public sealed class StatisticSiege
 
     public void setKilledUnitGains(UnitEliminationGains gains)
     {
-        // Each takes what is its own side's.
+        // Each of the two ignores gains of the other side.
         atkKilledUnitsGains.add(gains);
         defKilledUnitsGains.add(gains);
     }

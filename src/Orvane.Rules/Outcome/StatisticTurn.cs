@@ -1,13 +1,12 @@
 namespace Orvane.Rules;
 
-/// <summary>One turn of the game: a record for each player whose turn it was.</summary>
+/// <summary>The records of one turn, one for each player whose turn it was.</summary>
 public sealed class StatisticTurn
 {
     readonly Dictionary<Guid, StatisticPlayerTurn> players = [];
 
     public StatisticPlayerTurn? of(QV_Player? player) => player == null ? null : players.GetValueOrDefault(player.id);
 
-    /// <summary>The player's record, made on first use.</summary>
     public StatisticPlayerTurn recordFor(QV_Player player)
     {
         if (!players.TryGetValue(player.id, out var record))
@@ -18,7 +17,7 @@ public sealed class StatisticTurn
     public Dictionary<string, object?>? toDictionary() =>
         players.Count == 0 ? null : players.ToDictionary(entry => entry.Key.ToString(), entry => (object?)entry.Value.toDictionary());
 
-    /// <summary>A player whose entry cannot be read is left out, the others are kept.</summary>
+    /// <summary>A player whose entry cannot be read is left out. The others are kept.</summary>
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         if (dictionary is not { Count: > 0 })

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The tension between the nations reaches or leaves a threshold.</summary>
+/// <summary>Met when the tension index is above, at or below a threshold, depending on `tiComparison`.</summary>
 public sealed class TensionIndexVictoryCondition() : VictoryCondition(VictoryConditionType.TensionIndex)
 {
     public ValueComparison tiComparison { get; set; }

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public abstract partial class VictoryCondition
 {
-    /// <summary>None for a kind without a class of its own: such an entry of a file is left out.</summary>
+    /// <summary>Null for a kind that has no class. Such entries in a scenario's file are left out.</summary>
     public static VictoryCondition? create(VictoryConditionType type) =>
         type switch
         {
@@ -14,7 +14,7 @@ public abstract partial class VictoryCondition
             _ => null,
         };
 
-    // These two are added by the game itself and stand in no scenario file, so a save must carry them whole.
+    // The game itself adds conditions of these two kinds. No scenario file contains them, so a save must contain all their data.
     bool isMadeByTheGame => type is VictoryConditionType.HighestVP or VictoryConditionType.GoalVP;
 
     public override Dictionary<string, object?> toDictionary()
@@ -35,7 +35,7 @@ public abstract partial class VictoryCondition
         return record;
     }
 
-    /// <summary>The first record defines the condition; one laid over it, as a save is, changes only its state.</summary>
+    /// <summary>The first record defines the condition. A later one, from a save, only changes its state.</summary>
     public override bool fromDictionary(Dictionary<string, object?>? record)
     {
         if (record == null)

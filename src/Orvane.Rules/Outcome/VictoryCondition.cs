@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A rule of the scenario that, once met, makes the player of one side win or lose.</summary>
+/// <summary>A rule of the scenario that makes the player of one side win or lose when it is met.</summary>
 public abstract partial class VictoryCondition : ModifiedModel
 {
     protected VictoryCondition(VictoryConditionType type) => this.type = type;
@@ -16,12 +16,13 @@ public abstract partial class VictoryCondition : ModifiedModel
     public int evaluationFirstTurn { get; set; }
     public int evaluationLastTurn { get; set; }
 
-    /// <summary>The turn in which the condition was first met; -1 until then.</summary>
+    /// <summary>The turn in which the condition was first met. -1 until then.</summary>
     public int turnMet { get; set; } = -1;
 
     bool enabledByItself = true;
 
-    /// <summary>The latest card that switches the condition on or off decides, else its own setting.</summary>
+    /// <summary>The latest modifier that enables or disables the condition decides. Without one,
+    /// the condition's own setting does.</summary>
     public bool enabled
     {
         get
@@ -39,7 +40,7 @@ public abstract partial class VictoryCondition : ModifiedModel
 
     public void setEnabled(bool enabled) => enabledByItself = enabled;
 
-    /// <summary>A condition once met stays met for as long as it is enabled.</summary>
+    /// <summary>Whether the condition is met. Once met, it stays met as long as it is enabled.</summary>
     public bool evaluate(ScenarioController? sc)
     {
         if (sc?.current == null || !enabled)
@@ -54,7 +55,7 @@ public abstract partial class VictoryCondition : ModifiedModel
 
     protected abstract bool evaluateImpl(ScenarioController sc);
 
-    /// <summary>Whether the condition is asked at the end of this turn.</summary>
+    /// <summary>Whether the condition is checked at the end of this turn.</summary>
     public bool isDue(int turn, int lastTurn) =>
         evaluationTime switch
         {
@@ -67,7 +68,7 @@ public abstract partial class VictoryCondition : ModifiedModel
     public static bool isPrioritaryVCType(VictoryConditionType type) =>
         type is VictoryConditionType.TensionIndex or VictoryConditionType.OccupiedZone or VictoryConditionType.EliminatedUnits;
 
-    /// <summary>What is applied first: points count only after every goal on the map has been applied.</summary>
+    /// <summary>The conditions to apply first. Conditions on victory points are applied only after all others.</summary>
     public static List<VictoryCondition> getPrioritaryVC(List<VictoryCondition>? conditions)
     {
         if (conditions == null)

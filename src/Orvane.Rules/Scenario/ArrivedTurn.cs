@@ -4,33 +4,33 @@ public enum TurnArrival
 {
     New,
 
-    /// <summary>The same turn stood there already.</summary>
+    /// <summary>The same turn is there already.</summary>
     Known,
     Damaged,
 
-    /// <summary>Damaged as well, but the same turn has come whole.</summary>
+    /// <summary>The archive is damaged, but the same turn has also arrived undamaged.</summary>
     Replaced,
 
-    /// <summary>A saved game, but of no match.</summary>
+    /// <summary>A saved game, but not one of a match by e-mail.</summary>
     NoTurn,
 
-    /// <summary>An archive of something else, which concerns nobody here.</summary>
+    /// <summary>An archive of something else. The player is not told about it.</summary>
     Foreign,
 
-    /// <summary>The disk is full or protected.</summary>
+    /// <summary>The turn could not be written, for example because the disk is full.</summary>
     NotStored,
 }
 
-/// <summary>An archive that lay in the folder for matches by e-mail, or a folder into which it was unpacked.</summary>
-/// <param name="save">Where the turn stands now; null when it was not taken in.</param>
+/// <summary>An archive that was found in the folder for matches by e-mail, or a folder into which one was unpacked.</summary>
+/// <param name="save">The folder in which the turn is now. Null when it was not taken in.</param>
 public sealed record ArrivedTurn(string archive, TurnArrival arrival, string? save = null)
 {
     public Guid match { get; init; }
 
-    /// <summary>When it was put there.</summary>
+    /// <summary>When the archive was put there.</summary>
     public DateTime date { get; init; }
 
-    /// <summary>An earlier look has found it already, and nothing about it has changed.</summary>
+    /// <summary>Whether an earlier search has already found the archive, and it has not changed since.</summary>
     public bool wasSeen { get; init; }
 
     public bool isWhole => save != null;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Gold and victory points: a treasury, an income, a price, a gain.</summary>
+/// <summary>Gold and victory points, for example of a treasury, an income, a price or a gain.</summary>
 public class BasicResources
 {
     public int income { get; set; }

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Owns objects of a game, reads and writes their file, and joins their references once every file is read.</summary>
+/// <summary>Owns objects of a war, reads and writes their file, and resolves the references between
+/// them when all files have been read.</summary>
 public abstract class CoreController
 {
     public virtual Dictionary<string, object?> toDictionary() => [];

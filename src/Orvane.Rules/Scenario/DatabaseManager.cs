@@ -1,10 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Fills one registry from one data file, and writes one dictionary to one file.</summary>
+/// <summary>Fills registries from data files.</summary>
 public static class DatabaseManager
 {
-    /// <summary>Several registries may read one file. False when there is no such file or it cannot be read; the log then
-    /// says why.</summary>
+    /// <summary>Several registries may read the same file. False when the file is missing or cannot be read. Errors are logged.</summary>
     public static bool load(string pathToFile, params CoreController[] registries)
     {
         string type = registries[0].GetType().Name;

@@ -1,12 +1,12 @@
 namespace Orvane.Rules;
 
-/// <summary>Answers from the running game. The application seats one for the whole program; each test seats its own, and the
-/// flows it starts carry that game with them, so that many games run side by side.</summary>
+/// <summary>Gives access to the running war. The program sets one war for all of its code. Each test sets its own, which is also used by
+/// the tasks that it starts, so that many wars can run side by side.</summary>
 public static partial class GM
 {
     static ScenarioController? ofTheProgram;
 
-    // Reading an AsyncLocal is slow and rules ask all the time; its change handler keeps a copy for the thread.
+    // Reading an AsyncLocal is slow, and rules need the war all the time. So its change handler keeps a copy for each thread.
     [ThreadStatic]
     static ScenarioController? ofThisThread;
     static readonly AsyncLocal<ScenarioController?> ofThisFlow = new(change => ofThisThread = change.CurrentValue);
@@ -16,9 +16,9 @@ public static partial class GM
 
     public static bool isSeated => (ofThisThread ?? ofTheProgram) != null;
 
-    /// <summary>Makes this the game of the calling flow and of everything it starts.</summary>
+    /// <summary>Makes this the war of the calling code and of everything that it starts.</summary>
     public static void seat(ScenarioController? game) => ofThisFlow.Value = game;
 
-    /// <summary>Makes this the game of the whole program.</summary>
+    /// <summary>Makes this the war of the whole program.</summary>
     public static void seatForProgram(ScenarioController? game) => ofTheProgram = game;
 }

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.Rules;
 
-/// <summary>A saved game's folder. A game is written whole into a new folder beside the old one, then the two are swapped: whenever
-/// the program dies, the old game or the new one stands there whole.</summary>
+/// <summary>The folder of a saved war. A save is written completely into a new folder next to the old one, then the two are swapped. So
+/// there is always a complete save, old or new, even if the program is killed.</summary>
 public static partial class GameFolder
 {
     public static readonly string[] filesOfEverySave =
@@ -21,13 +21,13 @@ public static partial class GameFolder
         PathGameData.phasesDataFileName,
     ];
 
-    /// <summary>The statistics join once there are any.</summary>
+    /// <summary>All files of a save. The file of statistics is missing as long as there are none.</summary>
     public static readonly string[] allFiles = [.. filesOfEverySave, PathGameData.statisticsDataFileName];
 
-    // Lists of saves are made while the running war is written: what stands half there is no leftover.
+    // Saves may be listed while the running war is being written. The lock keeps its unfinished folder from being taken for a leftover.
     static readonly Lock swapping = new();
 
-    // No player can type a point into the name of a save.
+    // Players cannot type a dot into the name of a save, so these endings cannot be part of one.
     const string ofNew = ".saving";
     const string ofOld = ".replaced";
 
@@ -44,7 +44,7 @@ public static partial class GameFolder
     [GeneratedRegex(@",""seal"":""(\w+)""(?=}$)")]
     private static partial Regex sealOfRecord { get; }
 
-    /// <summary>Every file is there and can be read. Whether they fit together only loading tells.</summary>
+    /// <summary>Whether all files exist and can be read. Only loading shows whether they fit together.</summary>
     public static bool isWhole(string folder)
     {
         try
@@ -62,7 +62,7 @@ public static partial class GameFolder
         }
     }
 
-    /// <param name="files">Names and contents, in the order written.</param>
+    /// <param name="files">The names and contents of the files, in the order in which they are written.</param>
     public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files)
     {
         replace(folder, beside =>
@@ -88,8 +88,8 @@ public static partial class GameFolder
     static string sumOf(Dictionary<string, string> texts) =>
         $"{Checksum.of(new MemoryStream(Encoding.Latin1.GetBytes(string.Concat(filesOfEverySave.Select(texts.GetValueOrDefault))))):X8}";
 
-    /// <summary>False when a file was changed since, or belongs to another save: one letter can take a nation from its side, and no
-    /// rule would notice. Older saves have no seal.</summary>
+    /// <summary>Whether no file was changed or exchanged since the save was written. One changed letter can take a nation from its side,
+    /// and no rule would notice. Older saves have no checksum and always pass.</summary>
     public static bool isAsWritten(string folder)
     {
         var texts = filesOfEverySave.ToDictionary(name => name, name => File.ReadAllText(Path.Combine(folder, name), Encoding.Latin1));
@@ -99,8 +99,8 @@ public static partial class GameFolder
         return !seal.Success || seal.Groups[1].Value == sumOf(texts);
     }
 
-    /// <summary>Whole and as written. Menus ask for it again and again, so the last folder that was
-    /// found sound is known by the times and sizes of its files.</summary>
+    /// <summary>Whether the save is complete and unchanged. Menus ask for this again and again, so the last folder that passed is
+    /// recognised by the times and sizes of its files.</summary>
     public static bool isSound(string folder)
     {
         string state = stateOf(folder);
@@ -123,7 +123,7 @@ public static partial class GameFolder
                 .Select(file => $"{file.FullName} {file.Length} {file.LastWriteTimeUtc.Ticks}")
         );
 
-    /// <summary>Puts a copy of a saved game in place of another, as autosaves move up.</summary>
+    /// <summary>Replaces a save by a copy of another one, for example when automatic saves are rotated.</summary>
     public static void copy(string game, string folder) =>
         replace(folder, beside => SystemUtil.copyDir(game, beside, copySubDirs: true, overwriteFiles: true, deleteDestFirst: false));
 
@@ -150,7 +150,7 @@ public static partial class GameFolder
         finishSwap(folder);
     }
 
-    /// <summary>What somebody else has put beside the game's files is not ours to lose.</summary>
+    /// <summary>Copies files that do not belong to the game into the new folder, so that they are not lost.</summary>
     static void keepOtherFiles(string folder, string beside)
     {
         if (!Directory.Exists(folder))
@@ -171,11 +171,11 @@ public static partial class GameFolder
             );
     }
 
-    // What could not be deleted keeps its name, and the next save gets a higher number: the two halves of a swap have the same.
+    // A folder that could not be deleted keeps its name, so the next save gets a higher number. Both folders of a swap have the same one.
     static string unusedMark(string folder) =>
         leftovers(folder).Select(numberOf).DefaultIfEmpty(-1).Max() is >= 0 and var last ? $"-{last + 1}" : "";
 
-    /// <summary>The latest first.</summary>
+    /// <summary>The folders that unfinished or replaced saves have left, latest first.</summary>
     static List<string> leftovers(string folder, string kind = ".")
     {
         string? parent = Path.GetDirectoryName(folder);
@@ -184,7 +184,7 @@ public static partial class GameFolder
             :
             [
                 .. Directory
-                    // Systems differ in what a pattern with a point and a star finds.
+                    // No search pattern is used, because systems differ in what one with a dot and a star finds.
                     .GetDirectories(parent)
                     .Where(path => path != folder && baseOf(path) == folder && path.StartsWith(folder + kind, StringComparison.Ordinal))
                     .OrderByDescending(numberOf),
@@ -193,13 +193,13 @@ public static partial class GameFolder
 
     static int numberOf(string leftover) => int.TryParse(lastNumber.Match(leftover).Groups[1].Value, out int number) ? number : 0;
 
-    /// <summary>Finishes a save that was cut off, or takes back what it had
-    /// begun. Players' own folders may be called like its leftovers.</summary>
+    /// <summary>Completes a save that was interrupted, or removes what it had begun. Players' own folders may have similar names, so only
+    /// folders that hold a game or are empty are deleted.</summary>
     public static void finishSwap(string folder)
     {
         using var _ = swapping.EnterScope();
         folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
-        // The old game steps aside only once the new one is whole.
+        // The old save is moved away only when the new one is complete, so the new one is used if it is there.
         if (!Directory.Exists(folder) && leftovers(folder, ofOld).Find(holdsGame) is { } old)
         {
             string beside = folder + ofNew + old[(folder + ofOld).Length..];
@@ -213,7 +213,7 @@ public static partial class GameFolder
 
     static bool isEmpty(string folder) => !Directory.EnumerateFileSystemEntries(folder).Any();
 
-    // Somebody's program or a strange right may hold it: no reason to lose the good game beside it.
+    // Another program may be using the folder, or rights may be missing. This must not stop the caller, since the good save is next to it.
     static void discard(string leftover)
     {
         try
@@ -229,8 +229,9 @@ public static partial class GameFolder
     static bool isFresh(string folder) =>
         (Clock.now.ToUniversalTime() - Directory.GetLastWriteTimeUtc(folder)).Duration() < TimeSpan.FromMinutes(1);
 
-    /// <summary>For every game in the folder. To be called before its games are listed.</summary>
-    /// <param name="isShared">Another player's program may be at work there: what it has just begun is no leftover.</param>
+    /// <summary>Completes or removes interrupted saves in all subfolders. Call this before listing the saves there.</summary>
+    /// <param name="isShared">Whether another player's program may be writing there. Folders from the last minute are then left alone,
+    /// unless the save itself is missing.</param>
     public static void finishSwaps(string parent, bool isShared = false)
     {
         if (!Directory.Exists(parent))
@@ -249,7 +250,7 @@ public static partial class GameFolder
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                Debugger.LogWarning($"{folder} could not be put in order: {e.Message}"); // loading it tries again
+                Debugger.LogWarning($"{folder} could not be put in order: {e.Message}"); // loading the save tries again
             }
         }
     }

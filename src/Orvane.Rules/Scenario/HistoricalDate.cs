@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A day and time before or after the start of the common era. There is no year 0.</summary>
+/// <summary>A date and time, BC or AD. There is no year 0.</summary>
 public class HistoricalDate : IComparable<HistoricalDate>, IComparable
 {
     public enum HistoricalDateEraType
@@ -11,7 +11,7 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
 
     public HistoricalDateEraType era { get; set; } = HistoricalDateEraType.AD;
 
-    /// <summary>Within the era: in BC its year counts back from 1 BC, while months and days run forward.</summary>
+    /// <summary>The date within its era. BC years count back from 1 BC, but months and days run forward.</summary>
     public DateTime date { get; set; } = Clock.now;
 
     public void setDate(int year, int month, int day, HistoricalDateEraType era) => setDateTime(0, 0, 0, year, month, day, era);
@@ -29,14 +29,14 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
         this.era = era;
     }
 
-    /// <summary>A negative year lies before the common era.</summary>
+    /// <summary>A negative year is BC.</summary>
     public void setYear(int year)
     {
         int number = (int)Math.Clamp(Math.Abs((long)year), 1, DateTime.MaxValue.Year);
         setDate(number, date.Month, dayIn(number, date), year < 0 ? HistoricalDateEraType.BC : HistoricalDateEraType.AD);
     }
 
-    // 29 February may land in a year without one.
+    // 29 February does not exist in every year.
     static int dayIn(int year, DateTime date) => Math.Min(date.Day, DateTime.DaysInMonth(year, date.Month));
 
     public void addMillenium(int n) => addYear(1000 * n);
@@ -90,7 +90,8 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
 
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        // Beside a given year the rest begins anew: a scenario's start must not depend on the day on which it is read.
+        // If a year is given, missing parts are taken from 1 January, 0:00. Otherwise a scenario's start
+        // would depend on the day on which it is read.
         var known = ParserUtil.has(dictionary, "year") ? new DateTime(1, 1, 1) : date;
         setDateTime(
             ParserUtil.getInt32FromDict(dictionary, "hour", known.Hour),
@@ -104,7 +105,7 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
         return true;
     }
 
-    /// <summary>As players read it: 15 March 44 BC.</summary>
+    /// <summary>The date as players read it, for example 15 March 44 BC.</summary>
     public string toDateString() =>
         $"{Languages.dayOfMonth(L.currentLocale, date.Day)} {Languages.monthName(L.currentLocale, date.Month)} {date.Year}{(era == HistoricalDateEraType.BC ? " " + L.str("General_BC_Era") : "")}";
 

@@ -1,15 +1,16 @@
 namespace Orvane.Rules;
 
-/// <summary>Carries modifiers: nations, sides, regions, structures, units, stacks, connections, phases, conditions, battles.</summary>
+/// <summary>An object that can have modifiers: a nation, side, region, structure, unit, stack, connection,
+/// phase, victory condition or battle.</summary>
 public interface IModificator
 {
     void addModificator(Modificator mod);
 
-    /// <summary>Takes away what the object or card effect with this id has placed.</summary>
+    /// <summary>Removes the modifiers that the object or card effect with this id has added.</summary>
     void removeModificators(Guid id, bool force);
 
     void removeModificators(ModificatorEffectType modType, bool force);
 
-    /// <summary>A list of one's own: changing it changes nothing here.</summary>
+    /// <summary>A copy of the list. Changing it does not change the object.</summary>
     ModificatorList getModificators();
 }

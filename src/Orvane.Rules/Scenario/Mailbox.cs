@@ -1,23 +1,24 @@
 namespace Orvane.Rules;
 
-/// <summary>Matches played by e-mail. Turns arrive as archives in a folder
-/// that the player has chosen; each match gets a folder there.</summary>
+/// <summary>The matches that are played by e-mail. Turns arrive as archives in a folder that the player has chosen. Each
+/// match has its own subfolder there.</summary>
 public sealed class Mailbox(QV_UserProfile userProfile)
 {
-    // Knows what it has seen.
+    // Kept between searches, because it remembers which archives it has seen.
     readonly TurnInbox inbox = new(userProfile);
 
-    /// <summary>What became of each archive that the last look has found.</summary>
+    /// <summary>The results for all archives that the last search has found.</summary>
     public IReadOnlyList<ArrivedTurn> arrivedTurns { get; private set; } = [];
 
-    /// <summary>Matches whose turns arrived since the list was last shown.</summary>
+    /// <summary>The ids of matches whose turns have arrived since the list was last shown.</summary>
     public HashSet<Guid> newPBEMMatches { get; } = [];
 
     public bool hasNewPBEMSaves => newPBEMMatches.Count > 0;
 
     public void onNewPBEMSavesDisplayed() => newPBEMMatches.Clear();
 
-    /// <summary>Takes in the turns that have arrived, then lists the matches by the ids inside their saves.</summary>
+    /// <summary>Takes in the turns that have arrived, then lists the matches by the ids in their saves. Null
+    /// when there is no folder for them.</summary>
     public QV_Match[]? updateEmailMatches()
     {
         string? shared = userProfile.pathToPBEMSavesDir;
@@ -26,7 +27,7 @@ public sealed class Mailbox(QV_UserProfile userProfile)
         manageZipPBEMSaves();
 
         List<QV_Match> matches = [];
-        // The player may have chosen a folder with others in it that nobody can look into.
+        // The player may have chosen a folder that also contains subfolders which the program may not read. They are skipped.
         foreach (var matchFolder in SystemUtil.getAllDirNameFromPath(shared) ?? [])
         {
             var saves = savesIn(matchFolder.FullName);
@@ -37,7 +38,7 @@ public sealed class Mailbox(QV_UserProfile userProfile)
         return [.. matches];
     }
 
-    /// <summary>Whatever lies in the folder of a match, or in one that only looks like it.</summary>
+    /// <summary>The possible saves in the folder of a match. The folder may also be one that only looks like that of a match.</summary>
     public static IEnumerable<string> savesIn(string matchFolder)
     {
         GameFolder.finishSwaps(matchFolder, isShared: true);
@@ -80,7 +81,7 @@ public sealed class Mailbox(QV_UserProfile userProfile)
         string backups = PathGameData.pathToPBEMZipBackupDir;
         string kept = Path.Combine(backups, Path.GetFileName(archive));
         Directory.CreateDirectory(backups);
-        // Other matches, and turns sent again, bring archives of the same name.
+        // Archives of other matches, and turns that were sent again, may have the same name.
         for (int n = 2; File.Exists(kept); n++)
             kept = Path.Combine(backups, $"{Path.GetFileNameWithoutExtension(archive)} ({n}){SharedData.zipFileExtension}");
         File.Move(archive, kept);

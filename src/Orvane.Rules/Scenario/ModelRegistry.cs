@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Keeps the objects of one kind in file order and finds them by Guid through an index. A file laid over a registry
-/// changes the objects that it names, adds the ones that it introduces and leaves the others as they are.</summary>
+/// <summary>Stores the objects of one kind in the order of their file, and finds them by id. When a second file is read, such as a save, it
+/// changes the objects that it names, adds new ones and leaves the others as they are.</summary>
 public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumerable<T>
     where T : QV_CoreModel
 {
@@ -11,13 +11,11 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
     public int count => items.Count;
     protected IReadOnlyList<T> all => items;
 
-    /// <summary>None outside the list.</summary>
     public T? this[int index] => index >= 0 && index < items.Count ? items[index] : null;
 
-    /// <summary>None for the empty Guid and for one that nothing here has.</summary>
     public T? this[Guid id] => byId.GetValueOrDefault(id);
 
-    /// <summary>The object that a placeholder stands for.</summary>
+    /// <summary>The registered object with the id of the placeholder.</summary>
     public T? registered(T? placeholder) => placeholder == null ? null : this[placeholder.id];
 
     public bool contains(T? model) => model != null && byId.ContainsKey(model.id);
@@ -28,7 +26,7 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
         byId.Clear();
     }
 
-    /// <summary>Appends the object. Where two have the same id, the first is the one found by it.</summary>
+    /// <summary>Adds an object. If two have the same id, only the first can be found by it.</summary>
     protected void register(T model)
     {
         items.Add(model);
@@ -36,10 +34,11 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
             byId.TryAdd(model.id, model);
     }
 
-    /// <summary>The file that is being read changes what is known already: a save lies over its scenario.</summary>
+    /// <summary>Whether the file that is being read changes objects that are known already, as a save
+    /// does with those of its scenario.</summary>
     protected bool isLaidOver { get; private set; }
 
-    /// <summary>A new object for an id met in a file. None leaves the entry out.</summary>
+    /// <summary>Creates an object for an id that is new in the file. Null leaves the entry out.</summary>
     protected abstract T? create(Guid id, Dictionary<string, object?> entry);
 
     public override Dictionary<string, object?> toDictionary() =>

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>One change of a value or a rule, with what made it and how long it lasts. A value: every carrier has its own.</summary>
+/// <summary>One change of a value or a rule, with its origin and its duration. This is a struct, so each object has its own copy.</summary>
 public struct Modificator : IEquatable<Modificator>
 {
     string? text;
@@ -11,7 +11,7 @@ public struct Modificator : IEquatable<Modificator>
     public ModificatorType type { get; set; }
     public GamePhaseType phase { get; set; }
 
-    /// <summary>The object or card effect that made the modifier; empty when none did.</summary>
+    /// <summary>The id of the object or card effect that made the modifier. Empty when there is none.</summary>
     public Guid originObjectId { get; set; }
 
     public double value { get; set; }
@@ -21,13 +21,13 @@ public struct Modificator : IEquatable<Modificator>
         set => text = value;
     }
 
-    /// <summary>The objects that the modifier speaks of.</summary>
+    /// <summary>The ids of the objects that the modifier refers to.</summary>
     public List<Guid>? refIds { get; set; }
 
     public List<string>? strings { get; set; }
     public bool isInternal { get; set; }
 
-    /// <summary>Whether an ordinary removal may take it away; a forced one always does.</summary>
+    /// <summary>Whether an ordinary removal removes the modifier. A forced one always does.</summary>
     public bool removable { get; set; }
 
     public int turn { get; set; }
@@ -77,7 +77,6 @@ public struct Modificator : IEquatable<Modificator>
     )
         : this(effect, type, duration, description, value, GamePhaseType.None, Guid.Empty, isInternal) { }
 
-    /// <summary>A copy with an id and lists of its own.</summary>
     public Modificator(Modificator mod)
     {
         this = mod;

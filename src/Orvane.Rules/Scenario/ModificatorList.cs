@@ -4,8 +4,8 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>The modifiers of one object, in the order they came. Ordinary removals leave the entries that are not removable;
-/// forced ones take them too.</summary>
+/// <summary>The modifiers of one object, in the order in which they were added. Without `force`, removals
+/// leave those that are not removable.</summary>
 public class ModificatorList : IEnumerable<Modificator>
 {
     public ModificatorList() { }
@@ -17,7 +17,6 @@ public class ModificatorList : IEnumerable<Modificator>
     public List<Modificator> list { get; } = [];
     public int count => list.Count;
 
-    /// <summary>An empty modifier outside the list.</summary>
     public Modificator this[int index] => index >= 0 && index < list.Count ? list[index] : default;
 
     public Modificator first() => this[0];
@@ -41,7 +40,7 @@ public class ModificatorList : IEnumerable<Modificator>
         return true;
     }
 
-    /// <summary>Where an entry of the same effect, phase and origin stands; its own id does not count.</summary>
+    /// <summary>The index of the first entry with the same effect, phase and origin, or -1. Its own id is not compared.</summary>
     public int indexOf(Modificator modificator) =>
         list.FindIndex(entry =>
             entry.effect == modificator.effect && entry.phase == modificator.phase && entry.originObjectId == modificator.originObjectId
@@ -49,7 +48,7 @@ public class ModificatorList : IEnumerable<Modificator>
 
     public bool contains(Modificator modificator) => list.Contains(modificator);
 
-    // Rules ask all the time, and an entry is too large to be copied for a look at its effect.
+    // Rules search the entries all the time, and an entry is too large to be copied just to compare its effect.
     ReadOnlySpan<Modificator> entries => CollectionsMarshal.AsSpan(list);
 
     public bool hasEffect(ModificatorEffectType effectType)
@@ -66,7 +65,7 @@ public class ModificatorList : IEnumerable<Modificator>
 
     public ModificatorList withGamePhase(GamePhaseType gamePhaseType) => new(list.Where(entry => entry.phase == gamePhaseType));
 
-    /// <summary>Each value counts as a whole number: +2 and -1.5 make 1.</summary>
+    /// <summary>Drops the decimals of each value before adding it: +2 and -1.5 make 1.</summary>
     public int sumAsInt(ModificatorEffectType effect)
     {
         int sum = 0;
@@ -90,7 +89,7 @@ public class ModificatorList : IEnumerable<Modificator>
         return sum;
     }
 
-    /// <summary>Those that `value` adds up.</summary>
+    /// <summary>The entries that `value` adds up.</summary>
     public List<Modificator> counted(IReadOnlyCollection<ModificatorEffectType> effects, bool onlyCardEffects) =>
         list.FindAll(entry => entry.value != 0 && effects.Contains(entry.effect) && (!onlyCardEffects || comesFromCard(entry)));
 
@@ -125,21 +124,21 @@ public class ModificatorList : IEnumerable<Modificator>
 
     public void remove(GamePhaseType phase, bool force) => removeAll(entry => entry.phase == phase, force);
 
-    /// <summary>Takes away what the object with this id has placed; nothing for the empty Guid.</summary>
+    /// <summary>Removes the modifiers that the object with this id has added. Removes nothing when the id is empty.</summary>
     public void remove(Guid idRefObj, bool force)
     {
         if (idRefObj != Guid.Empty)
             removeWithOrigin(idRefObj, force);
     }
 
-    /// <summary>As remove(Guid, bool), but the empty Guid takes away everything without an origin.</summary>
+    /// <summary>Removes the modifiers with this origin. An empty id removes all modifiers without an origin.</summary>
     public void removeWithOrigin(Guid originObjectId, bool force) => removeAll(entry => entry.originObjectId == originObjectId, force);
 
     public void clear(bool force) => removeAll(_ => true, force);
 
     void removeAll(Predicate<Modificator> match, bool force) => list.RemoveAll(entry => (force || entry.removable) && match(entry));
 
-    /// <summary>The stored form. An entry's own id is not kept.</summary>
+    /// <summary>The record for a save. The ids of the entries are not saved.</summary>
     public Dictionary<string, object?> toDictionary() =>
         count == 0 ? [] : new() { ["bonusList"] = list.Select(entry => (object?)toDictionary(entry)).ToList() };
 
@@ -170,7 +169,8 @@ public class ModificatorList : IEnumerable<Modificator>
         return record;
     }
 
-    /// <summary>Appends what the record lists; whoever lays a save over a scenario empties the list first.</summary>
+    /// <summary>Adds the entries of the record to the list. If a save is read over its scenario, the
+    /// caller must empty the list first.</summary>
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         if (dictionary == null || !ParserUtil.find(dictionary, "bonusList", out var value))

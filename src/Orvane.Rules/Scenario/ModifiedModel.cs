@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>An object of the game that carries modifiers and keeps them in its record.</summary>
+/// <summary>An object of a war that has modifiers and saves them in its record.</summary>
 public abstract class ModifiedModel : QV_CoreModel, IModificator
 {
     protected ModifiedModel() { }
@@ -28,8 +28,9 @@ public abstract class ModifiedModel : QV_CoreModel, IModificator
             record[key] = modificators.toDictionary();
     }
 
-    /// <summary>A save lists every modifier, the scenario's among them, and none when there is none: laid over a scenario it
-    /// replaces the list, else a modifier would come back or count twice after each loading.</summary>
+    /// <summary>A save contains all modifiers, including those of the scenario, and no list when there are none. So a save
+    /// that is read over its scenario replaces the whole list. Otherwise removed modifiers would come back, and others would
+    /// count twice after each loading.</summary>
     protected void readModificators(Dictionary<string, object?> record, bool isLaidOver, string key = "bonus")
     {
         bool given = ParserUtil.find(record, key, out object? listed);

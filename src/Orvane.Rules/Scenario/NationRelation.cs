@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// <summary>How a side stands to another, and since which turn.</summary>
+/// <summary>The relation of one side to another, and the turn in which it began.</summary>
 public readonly record struct NationRelation(NationRelationType type, int turn);

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The sides of a game and, through them, its nations.</summary>
+/// <summary>The sides of a war and, through them, its nations.</summary>
 public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides")
 {
     public void addNationSide(QV_NationSide? side)
@@ -32,7 +32,7 @@ public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides"
 
     public QV_NationSide? sideFor(string name) => this.FirstOrDefault(side => side.name == name);
 
-    /// <summary>Each side once, in the order first met.</summary>
+    /// <summary>The sides of the nations, each side once, in the order in which they are found.</summary>
     public List<QV_NationSide>? sidesFor(IReadOnlyCollection<QV_Nation>? nations) =>
         nations is null or { Count: 0 } ? null : [.. nations.Select(sideFor).OfType<QV_NationSide>().Distinct()];
 
@@ -46,7 +46,7 @@ public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides"
 
     public int indexOf(QV_NationSide? ns) => ns == null ? -1 : toList.IndexOf(ns);
 
-    /// <summary>The side after this place; the first one after the last.</summary>
+    /// <summary>The side after this index. The first one comes after the last.</summary>
     public QV_NationSide? next(int index) => this[index + 1] ?? this[0];
 
     public QV_NationSide? enemy(QV_NationSide? side) => next(indexOf(side));
@@ -57,7 +57,8 @@ public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides"
 
     static QV_Nation? firstNation(QV_UnitStack? stack) => stack is { count: > 0 } ? stack[0]?.nation : null;
 
-    /// <summary>A save may have moved nations between sides. Each goes to the side that lists it, in the order of the save.</summary>
+    /// <summary>Nations may have changed sides before the war was saved. Each goes to the side that
+    /// lists it, in the order of the save.</summary>
     public override void updateIdModels(ScenarioController sc)
     {
         var free = toNationList;

@@ -1,14 +1,15 @@
 namespace Orvane.Rules;
 
-/// <summary>Objects that hold only the id read from a file, until every file is read.</summary>
+/// <summary>Handles placeholders: objects with only the id that was read from a file. They are used
+/// until all files have been read.</summary>
 static class Placeholder
 {
-    /// <summary>None for a missing or empty id.</summary>
+    /// <summary>Null when the id is missing or empty.</summary>
     public static T? from<T>(Dictionary<string, object?>? dict, string key)
         where T : QV_CoreModel, new() =>
         ParserUtil.getGuidFromDict(dict, key, Guid.Empty) is var id && id != Guid.Empty ? new T { id = id } : null;
 
-    /// <summary>Exchanges the placeholders for the registered objects and drops those that stand for nothing.</summary>
+    /// <summary>Replaces the placeholders by the registered objects, and removes those that have none.</summary>
     public static void resolve<T>(List<T>? list, Func<Guid, T?> find)
         where T : QV_CoreModel
     {

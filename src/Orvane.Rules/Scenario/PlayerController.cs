@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The players of a game and whose turn it is. The order in which they take their turns is the scenario's order of sides,
-/// not the order here.</summary>
+/// <summary>The players of a war, and whose turn it is. They take their turns in the scenario's order of
+/// sides, not in the order of this list.</summary>
 public class PlayerController() : ModelRegistry<QV_Player>("players")
 {
     public QV_Player? current { get; set; }
@@ -75,7 +75,7 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
             player.resetWinState();
     }
 
-    /// <summary>Pays the gold that regions and structures bring or cost, summed by side. True when a treasury changed.</summary>
+    /// <summary>Pays the gold that regions and structures bring or cost, summed for each side. True when a treasury has changed.</summary>
     public bool updateTreasury(List<SideResourcesTension>? srtChanges) =>
         payEach(srtChanges, change => change.goldChange, (player, gold) => player.addTreasury(gold));
 

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Whatever the data files store has an identity. A bare one is a placeholder: it stands for the object with its id
-/// until every file is read.</summary>
+/// <summary>The base of everything that data files store: an object with an id. If only the id is set, it is a placeholder for the
+/// registered object, until all files have been read.</summary>
 public class QV_CoreModel
 {
     public QV_CoreModel()
@@ -16,7 +16,8 @@ public class QV_CoreModel
     public Guid id { get; set; }
     public virtual string name { get; set; } = "";
 
-    /// <summary>Read from a file before. The next file is then laid over what is known: a save over its scenario.</summary>
+    /// <summary>Whether the object was read from a file before. The next file, such as a save after its
+    /// scenario, then only changes it.</summary>
     public bool alreadyLoaded { get; set; }
 
     public bool hasValidID() => id != Guid.Empty;
@@ -36,11 +37,11 @@ public class QV_CoreModel
     public static Guid idFromDictionary(Dictionary<string, object?>? dictionary) =>
         ParserUtil.getGuidFromDict(dictionary, "id", Guid.Empty);
 
-    /// <summary>The copy shares every object that the model refers to.</summary>
+    /// <summary>The copy refers to the same objects as the original.</summary>
     public static T? shallowCopy<T>(T? model)
         where T : QV_CoreModel => (T?)model?.MemberwiseClone();
 
-    // The hash must not move with the name: sets and dictionaries would lose the object.
+    // Neither equality nor hash may depend on the name. Sets and dictionaries would lose the object when its name changes.
     public override bool Equals(object? other) => other is QV_CoreModel model && model.id == id;
 
     public override int GetHashCode() => id.GetHashCode();

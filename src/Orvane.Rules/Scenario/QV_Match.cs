@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The match that a game belongs to. Its id is the same on the devices of all opponents.</summary>
+/// <summary>The match to which a war belongs. Its id is the same on the devices of all players.</summary>
 public class QV_Match : QV_CoreModel
 {
     public QV_Match() { }

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Nation
 {
-    /// <summary>A save holds what may change; all else comes from the scenario.</summary>
+    /// <summary>Contains only what may change during a war. Everything else comes from the scenario.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
@@ -67,7 +67,7 @@ public partial class QV_Nation
         Colour colour(string key, Colour known) => colourFrom(ParserUtil.getStringFromDict(dictionary, key, "")) ?? known;
     }
 
-    /// <summary>HTML notation without the leading "#": RGB, RGBA, RRGGBB or RRGGBBAA.</summary>
+    /// <summary>Reads HTML notation without the "#": RGB, RGBA, RRGGBB or RRGGBBAA. Null when it is not valid.</summary>
     static Colour? colourFrom(string digits)
     {
         if (digits.Length is 3 or 4)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>One power of a scenario. It belongs to a side, whose record holds it.</summary>
+/// <summary>One power of a scenario. It belongs to a side, whose record contains it.</summary>
 public partial class QV_Nation : ModifiedModel
 {
     public QV_Nation()
@@ -44,9 +44,9 @@ public partial class QV_Nation : ModifiedModel
 
     public QV_Region? capital { get; set; }
 
-    /// <summary>Always a port, or none.</summary>
+    /// <summary>Always a port, or null.</summary>
     public QV_Structure? mainPort { get; set; }
 
-    /// <summary>Always an airport, or none.</summary>
+    /// <summary>Always an airport, or null.</summary>
     public QV_Structure? mainAirport { get; set; }
 }

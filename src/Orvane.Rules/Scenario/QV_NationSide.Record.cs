@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public partial class QV_NationSide
 {
-    /// <summary>The nations that a save gives the side. The registry moves them here once every file is read.</summary>
+    /// <summary>The ids of the nations that a save lists for this side. NationSideController moves them
+    /// here when all files have been read.</summary>
     public List<Guid>? nationsFromSave { get; private set; }
 
     public void clearNationsFromSave() => nationsFromSave = null;
@@ -13,7 +14,7 @@ public partial class QV_NationSide
         record["anonymousUnits"] = anonymousUnits;
         record["nations"] = nations.Select(nation => (object?)nation.toDictionary()).ToList();
 
-        // Also at 0: a missing key would bring back what the side had at the start of the scenario.
+        // Both are also saved when they are 0. Otherwise the side would get back what it had at the start of the scenario.
         record["initialVP"] = victoryPoints;
         record["treasury"] = treasury;
 
@@ -96,7 +97,7 @@ public partial class QV_NationSide
 
     void readRelations(List<object?> entries)
     {
-        // What an entry leaves out it takes from the one before.
+        // If an entry has no type or turn, those of the previous entry are used.
         var type = NationRelationType.Self;
         int turn = 0;
         foreach (var entry in entries.Select(entry => entry as Dictionary<string, object?>))
@@ -119,7 +120,7 @@ public partial class QV_NationSide
         }
         catch (FormatException)
         {
-            // A slip in one colour must not cost the game its other sides.
+            // A mistake in one colour must not keep the other sides from being read.
             Debugger.LogWarning($"Side {id}: \"{key}\" is no colour: {digits}");
             return known;
         }

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The camp that one player plays: its nations with one treasury and one count of victory points. Friend and foe are told
-/// apart by the side.</summary>
+/// <summary>A side in the war, which one player plays. Its nations have one treasury and one count of victory points. The
+/// sides decide who is friend or enemy.</summary>
 public partial class QV_NationSide : ModifiedModel
 {
     string sideName = "";
@@ -10,7 +10,8 @@ public partial class QV_NationSide : ModifiedModel
     QV_Nation? ownMainNation;
     bool breaksThrough;
 
-    /// <summary>A side made in play cannot entrench, one read from a file can.</summary>
+    /// <summary>A side that is created without a file cannot entrench. One that is read from a file can,
+    /// unless the file says otherwise.</summary>
     public QV_NationSide()
         : this(SystemUtil.newGuid()) => canEntrench = false;
 
@@ -26,7 +27,7 @@ public partial class QV_NationSide : ModifiedModel
         set => sideName = value;
     }
 
-    /// <summary>The name of its picture; empty when neither the side nor its main nation has one.</summary>
+    /// <summary>The name of the flag's picture. Empty when neither the side nor its main nation has one.</summary>
     public string flag => orMainNations(sideFlag, nation => nation.flagTexture);
 
     public string mapFlag
@@ -51,7 +52,7 @@ public partial class QV_NationSide : ModifiedModel
 
     public BasicResources resources { get; set; } = new();
 
-    /// <summary>Gold that comes in every turn, whatever the side holds.</summary>
+    /// <summary>The gold that the side gets every turn, whatever it holds.</summary>
     public BasicResources regularIncome { get; set; } = new();
 
     public int treasury
@@ -83,7 +84,8 @@ public partial class QV_NationSide : ModifiedModel
     public QV_Nation? this[int index] => index >= 0 && index < nations.Count ? nations[index] : null;
     public QV_Nation? this[Guid id] => nations.Find(nation => nation.id == id);
 
-    /// <summary>Only one of the side's nations can become its main nation. It stays so when it later changes sides.</summary>
+    /// <summary>Only one of the side's nations can become its main nation. It remains the main
+    /// nation when it changes sides later.</summary>
     public QV_Nation? mainNation
     {
         get => ownMainNation;

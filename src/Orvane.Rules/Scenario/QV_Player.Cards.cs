@@ -4,7 +4,7 @@ public partial class QV_Player
 {
     public QV_CardDeck cardsInHand { get; set; } = new();
 
-    /// <summary>The last card is the top.</summary>
+    /// <summary>The last card is the top one.</summary>
     public QV_CardDeck deck { get; set; } = new();
 
     public int cardsInHandMaxCount => nationSide?.maxCardsInHand ?? SharedData.maxCardsInHandDefault;
@@ -22,7 +22,7 @@ public partial class QV_Player
 
     public void playCard(QV_Card card) => cardsInHand.removeCard(card);
 
-    /// <summary>Tells for every card of the deck whether it can be drawn now.</summary>
+    /// <summary>Updates for every card of the deck whether it can be drawn now.</summary>
     public void updateDeck(QV_ScenarioModel? s)
     {
         if (s == null)
@@ -53,7 +53,8 @@ public partial class QV_Player
         return new OptionsCount(card.neededCardsOp, card.minCardsNeeded, card.maxCardsNeeded).accepts(played, needed.Count);
     }
 
-    /// <summary>A card forced on this turn comes first, even one that cannot be bought; else the topmost that qualifies.</summary>
+    /// <summary>Draws a card that must be drawn in this turn, even if it cannot be bought. If there is none, draws
+    /// the topmost card that is allowed.</summary>
     public QV_Card? drawCard(bool isPurchase)
     {
         var forced = deck.forcedDrawCards;
@@ -82,13 +83,13 @@ public partial class QV_Player
         return card;
     }
 
-    /// <summary>Negative while the hand is below its limit.</summary>
+    /// <summary>How many cards the player must discard. Negative when there is still room in the hand.</summary>
     public int numCardsToDiscard(bool allowExtraCardsAfterPurchase, GamePhaseType currentPhase) =>
         allowExtraCardsAfterPurchase && currentPhase != GamePhaseType.DrawCard
             ? 0
             : cardsInHand.withoutTutorial().count - cardsInHandMaxCount;
 
-    /// <summary>Ends a card of the player's side that is in force. It goes under the deck, or out of the game.</summary>
+    /// <summary>Ends the effects of an active card of the player's side. Puts it under the deck or removes it from the game.</summary>
     public void deactivateCard(QV_Card? card, bool removeFromGame, ScenarioController sc)
     {
         if (card is not { isActive: true } || card.side != nationSide)

@@ -2,7 +2,8 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>The seat of one side: who plays it, the cards, and how the game went for it. Gold and points are the side's.</summary>
+/// <summary>The player of one side: who plays it, its cards, and whether it has won or lost. Gold and
+/// victory points belong to the side.</summary>
 public partial class QV_Player : QV_CoreModel
 {
     string ownName = "";
@@ -21,7 +22,7 @@ public partial class QV_Player : QV_CoreModel
 
     public QV_NationSide? nationSide { get; set; }
 
-    /// <summary>Who plays the side in a match by e-mail: the address of that person.</summary>
+    /// <summary>In a match by e-mail, the address of the person who plays the side, or on whose device the computer plays it.</summary>
     public string matchIdentifier { get; set; } = "";
 
     public PlayerType playerType { get; set; } = PlayerType.Computer;
@@ -32,7 +33,7 @@ public partial class QV_Player : QV_CoreModel
     public bool eliminated { get; set; }
     public bool hasLost { get; set; }
 
-    /// <summary>Out since the last turn that was played to its end: whoever sits elsewhere has still to be told.</summary>
+    /// <summary>Whether the player has lost at the last end of a turn, so that people at other devices have yet to be told.</summary>
     public bool hasJustLost { get; set; }
     public bool hasWon { get; set; }
 
@@ -40,10 +41,10 @@ public partial class QV_Player : QV_CoreModel
 
     public void initAI() => aiMind = new AI_Mind(this);
 
-    // Read with the save, before there is a mind.
+    // The memory of the computer player. It is read from a save before `aiMind` is ready.
     Dictionary<string, object?>? savedMemory;
 
-    /// <summary>The computer looks at the map for the first time, or again.</summary>
+    /// <summary>Prepares the computer player when a war starts, and gives it back its memory when a war was loaded.</summary>
     public void wakeAI()
     {
         if (aiMind == null || nationSide == null)
@@ -77,7 +78,7 @@ public partial class QV_Player : QV_CoreModel
         }
     }
 
-    /// <summary>A copy: paying with it pays nothing.</summary>
+    /// <summary>A copy. Changing it does not change what the side owns.</summary>
     public BasicResources? resources => nationSide == null ? null : new BasicResources(nationSide.resources);
 
     public void addTreasury(int treasury) => this.treasury += treasury;
@@ -124,7 +125,7 @@ public partial class QV_Player : QV_CoreModel
         if (playing)
             record["playing"] = true;
 
-        // Also for the computer: a missing key would give the seat back to whom the scenario names.
+        // This is also saved for computer players. Otherwise the scenario would decide again who plays the side.
         record["playerType"] = (int)playerType;
         if (matchIdentifier != "")
             record["playerMatchIdentifier"] = matchIdentifier;

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 
 public partial class QV_ScenarioModel
 {
-    /// <summary>Everything that the record holds, for developers.</summary>
+    /// <summary>Lists the contents of the whole record, for developers.</summary>
     public string log()
     {
         var text = new StringBuilder();

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// The scenario's own files lie in its own folder, also while a saved game is played.
+// The scenario's files are always read from its own folder, even while a save is being played.
 public partial class QV_ScenarioModel
 {
     public string pathToCardsGraphx(string imageName) => PathGameData.fullnameToCardsGraphics(name, imageName);
@@ -21,7 +21,7 @@ public partial class QV_ScenarioModel
 
     public string fullPathScenarioAIFile => SystemUtil.combinePath(PathGameData.pathToScenario(name), PathGameData.scenarioAIFilename);
 
-    /// <summary>For display only.</summary>
+    /// <summary>This path is only shown in the log for developers.</summary>
     public string pathToAIProfil(string profilName)
     {
         string ofScenario = PathGameData.pathToScenarioAIDir(name) + PathGameData.dataFileExt;

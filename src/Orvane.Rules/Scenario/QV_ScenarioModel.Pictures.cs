@@ -2,7 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.Rules;
 
-// Names of pictures in the scenario's own folder. Most stand under the key that bears their name; some have an older one.
+// The names of pictures in the scenario's own folder. In the file, most have the name of the
+// property as their key, but some have an older key.
 public partial class QV_ScenarioModel
 {
     readonly Dictionary<string, string> pictures = [];
@@ -76,7 +77,7 @@ public partial class QV_ScenarioModel
     public string? iconCardsVP => picture();
     public string? tensionIndexIcon => picture();
 
-    /// <summary>No file names one.</summary>
+    /// <summary>Always null, since no file names such a picture.</summary>
     public string? iconHiddenUnit => null;
 
     void readPictures(Dictionary<string, object?> record)
@@ -86,7 +87,7 @@ public partial class QV_ScenarioModel
                 pictures[key] = ParserUtil.getStringFromDict(record, key, "");
     }
 
-    // As the developer dump lists them.
+    // The labels in the log for developers, and the keys in the file.
     static readonly (string label, string key)[] pictureLines =
     [
         ("Image Mountain Pass Battle", "imageMountainPassBattle"),

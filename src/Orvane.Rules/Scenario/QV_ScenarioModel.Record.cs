@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-// A scenario's file holds the whole record. A save holds what changes in play and is laid over it.
+// The file of a scenario contains the whole record. A save contains what changes during a war, and is read over the scenario.
 public partial class QV_ScenarioModel
 {
     const string dateFormat = "M/d/yyyy h:mm:ss tt";
@@ -47,7 +47,7 @@ public partial class QV_ScenarioModel
 
         longDescription = text("longDescription", longDescription);
         shortDescription = text("shortDescription", shortDescription);
-        // One by one: an unreadable id must not take the others with it.
+        // Each id is read separately, so that an unreadable one does not remove the others.
         foreach (string id in ParserUtil.getStringListFromDict(record, "sideOrder") ?? [])
             if (Guid.TryParse(id, out var side))
                 sideOrder.Add(side);
@@ -87,7 +87,7 @@ public partial class QV_ScenarioModel
         bool flag(string key, bool known) => ParserUtil.getBooleanFromDict(record, key, known);
         string text(string key, string known) => ParserUtil.getStringFromDict(record, key, known);
 
-        // Each draw is repeated when the game goes on: a damaged number would never end.
+        // When the war is continued, every draw is repeated. With a damaged number this would never end.
         long draws(string key) =>
             ParserUtil.getInt64FromDict(record, key, 0) is >= 0 and <= 100_000_000 and var count
                 ? count
@@ -106,7 +106,7 @@ public partial class QV_ScenarioModel
                 : known;
     }
 
-    // Newer culture data parts the time from AM and PM by a narrow blank.
+    // Newer culture data put a narrow space between the time and AM or PM.
     static DateTime dateFrom(string text, DateTime known) =>
         DateTime.TryParse(text.Replace('\u202F', ' '), CultureInfo.InvariantCulture, out var date) ? date : known;
 
@@ -118,7 +118,8 @@ public partial class QV_ScenarioModel
                 eraYears[number] = ParserUtil.getEnumFromDict(years, year, ScenarioEraType.None);
     }
 
-    /// <summary>A save is laid over the scenario. What the scenario has learnt since then does not count in that war.</summary>
+    /// <summary>When a save is read over its scenario, conditions that the scenario did not have when the
+    /// war was saved are switched off.</summary>
     void readVictoryConditions(IEnumerable<Dictionary<string, object?>> entries)
     {
         var newer = victoryConditionsArray()?.ToHashSet() ?? [];
@@ -140,7 +141,7 @@ public partial class QV_ScenarioModel
             condition.setEnabled(false);
     }
 
-    /// <summary>What a save keeps. The record's own id is not in it: the scenario has it.</summary>
+    /// <summary>Contains what a save needs. The record's own id is left out, since the scenario has it.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         Dictionary<string, object?> record = new()
@@ -182,12 +183,13 @@ public partial class QV_ScenarioModel
         static List<object?> idsOf(List<VictoryCondition> met) => [.. met.Select(condition => condition.id.ToString())];
     }
 
-    /// <param name="withDefaults">Not while a save is still to be laid over: its conditions would join twins.</param>
+    /// <param name="withDefaults">Whether to add the default victory conditions. Not while a save has yet to be read over the scenario: it
+    /// contains them already, so they would exist twice.</param>
     public void updateIdModels(ScenarioController? sc, bool withDefaults = true)
     {
         if (sc == null)
             return;
-        // One slip in the file must not stop the turn; with nobody to play there is no war.
+        // One mistake in the file must not stop the turns, so ids without a side are removed. But without any side there is no war.
         sideOrder.RemoveAll(id => sc.nationSides[id] == null);
         if (sideOrder.Count == 0)
             throw new InvalidDataException("the scenario's sideOrder names no side, so nobody would ever play");

@@ -2,12 +2,13 @@ using System.Reflection;
 
 namespace Orvane.Rules;
 
-// Settings that the scenario makes for the whole program while it is the one being played.
+// Settings of the program that a scenario changes while it is being played.
 public partial class QV_ScenarioModel
 {
     readonly GameSettings settings = new();
 
-    /// <summary>A key of the file and the field that it sets, or the number that is only written: files have always held it.</summary>
+    /// <summary>A key of the file, and the field of the settings that it sets. Without a field, `written` is only saved, because
+    /// files have always contained the key.</summary>
     sealed record FileSetting(string key, string field = "", object? written = null, bool isWritten = true)
     {
         readonly FieldInfo? place = typeof(GameSettings).GetField(field);
@@ -60,7 +61,7 @@ public partial class QV_ScenarioModel
             );
     }
 
-    /// <summary>The record becomes the one being played.</summary>
+    /// <summary>Copies the scenario's settings into those of the war.</summary>
     public void applySettings(GameSettings ofTheGame)
     {
         foreach (var one in fileSettings)

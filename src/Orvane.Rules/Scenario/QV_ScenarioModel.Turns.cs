@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class QV_ScenarioModel
 {
-    /// <summary>The sides in playing order. They form a ring.</summary>
+    /// <summary>The ids of the sides in the order of play. The first one follows after the last.</summary>
     public List<Guid> sideOrder { get; set; } = [];
 
     public void nextTurn()
@@ -14,7 +14,7 @@ public partial class QV_ScenarioModel
         }
         catch (ArgumentOutOfRangeException)
         {
-            // The calendar ends with the year 9999; the war goes on.
+            // The calendar ends with the year 9999, but the war goes on.
             Debugger.LogWarning($"The date of turn {currentTurn} lies outside the calendar and stays {currentDate}");
         }
     }
@@ -60,7 +60,7 @@ public partial class QV_ScenarioModel
         }
     }
 
-    /// <summary>Its last turn is played: nothing more can happen. Only a lesson may end undecided.</summary>
+    /// <summary>Whether the last turn was played, so that nothing more can happen. Only a tutorial may end without a winner.</summary>
     public bool isOver => currentTurn > lastTurn && (tutorial || outcomeType != GameOutcomeType.None);
 
     public void debugSetLastTurn(int lastTurn)

@@ -6,7 +6,7 @@ public partial class QV_ScenarioModel
 
     public GameOutcomeType outcomeType { get; set; } = GameOutcomeType.None;
 
-    /// <summary>The conditions met, by which somebody won or lost.</summary>
+    /// <summary>The conditions by which players have won. Those by which they have lost are in `loosingConditions`.</summary>
     public List<VictoryCondition>? winningConditions { get; set; }
     public List<VictoryCondition>? loosingConditions { get; set; }
 
@@ -19,7 +19,7 @@ public partial class QV_ScenarioModel
     public List<VictoryCondition> victoryConditions(VictoryConditionType type) =>
         [.. (conditions ?? []).Where(condition => condition.type == type)];
 
-    /// <summary>Whether such a tension would cost that side the war.</summary>
+    /// <summary>Whether the side would lose the war at this tension.</summary>
     public bool isLostAt(int tension, QV_NationSide side) =>
         victoryConditions(VictoryConditionType.TensionIndex)
             .OfType<TensionIndexVictoryCondition>()
@@ -27,7 +27,7 @@ public partial class QV_ScenarioModel
                 condition.side == side && condition is { enabled: true, outcomeType: PlayerOutcomeType.Loses } && condition.isMetAt(tension)
             );
 
-    /// <summary>Whether the side would have lost the war if all of these fell.</summary>
+    /// <summary>Whether the side would lose the war if all these units were lost.</summary>
     public bool isLostWithout(QV_UnitStack fallen, QV_NationSide side, ScenarioController sc) =>
         victoryConditions(VictoryConditionType.EliminatedUnits)
             .OfType<EliminatedUnitsVictoryCondition>()
@@ -44,7 +44,8 @@ public partial class QV_ScenarioModel
         (conditions ??= []).Add(victoryCondition);
     }
 
-    /// <summary>Where the scenario names no such way to win, every side that plays can reach its goal or have the highest score.</summary>
+    /// <summary>Adds the usual ways to win if the scenario does not define them: every side that plays can reach its winning
+    /// score, or have the highest score.</summary>
     public void addDefaultVictoryConditions(ScenarioController? sc)
     {
         if (sc == null)

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>One scenario, and what holds for the whole game played on it: dates and turns, the order of sides, special rules, the
-/// tension index, the ways to win, and the outcome.</summary>
+/// <summary>One scenario and the state of the war that is played with it: dates and turns, the order of sides, special rules, the tension
+/// index, the victory conditions and the outcome.</summary>
 public partial class QV_ScenarioModel : QV_CoreModel
 {
     public QV_ScenarioModel(string name)
@@ -10,7 +10,7 @@ public partial class QV_ScenarioModel : QV_CoreModel
         drawSeeds();
     }
 
-    /// <summary>A scenario of the store that is not installed, when storeStub is set.</summary>
+    /// <summary>With `storeStub`, this only stands for a scenario in the store that is not installed.</summary>
     public QV_ScenarioModel(string name, bool storeStub, int year)
         : this(name)
     {
@@ -28,10 +28,10 @@ public partial class QV_ScenarioModel : QV_CoreModel
     public int versionNumber { get; set; } = 1;
     public string saveSystemVersion { get; set; } = SharedData.saveSystemVersion;
 
-    /// <summary>Where the record was last read from: the scenario's folder or a save's.</summary>
+    /// <summary>The folder from which the record was last read: that of the scenario or of a save.</summary>
     public string? baseDirPath { get; set; }
 
-    /// <summary>The scenario's own folder, also while baseDirPath is a save's.</summary>
+    /// <summary>The scenario's own folder, even when `baseDirPath` is that of a save.</summary>
     public string? scenarioDirPath { get; set; }
 
     public int mapWidth { get; set; } = 6000;
@@ -59,7 +59,7 @@ public partial class QV_ScenarioModel : QV_CoreModel
     public bool sRule_siegeNeedsBlockade { get; set; }
     public bool sRule_noLeaderLossPhase { get; set; }
 
-    /// <summary>A beaten defender falls back into the fortress of the region before it looks for a way out.</summary>
+    /// <summary>Whether a beaten defender first retreats into the fortress of the region, before it looks for another way out.</summary>
     public bool sRule_retreatPriorToFortress { get; set; }
 
     public bool sRule_navalBattleTwoRounds { get; set; }
@@ -76,19 +76,19 @@ public partial class QV_ScenarioModel : QV_CoreModel
     public List<string>? ambientNavalBattleSounds { get; set; }
     public List<string>? ambientSiegeBattleSounds { get; set; }
 
-    /// <summary>The seed of the player's turn now, and the one that the game began with.</summary>
+    /// <summary>The seed of the current player's turn. The one with which the war began is `initialRandomSeed`.</summary>
     public int currentRandomSeed { get; set; }
     public int initialRandomSeed { get; set; }
 
-    /// <summary>How far the dice were when the game was saved: so many raw values since the last seeding.</summary>
+    /// <summary>How many raw random values had been drawn since the last seeding when the war was saved.</summary>
     public long randomDraws { get; set; }
 
-    /// <summary>The generator of ids made in play, and how far it was.</summary>
+    /// <summary>The seed for the ids of new objects. `idDraws` is how many values had been drawn when the war was saved.</summary>
     public int idSeed { get; set; }
     public long idDraws { get; set; }
 
     Dictionary<uint, ScenarioEraType>? eraYears;
 
-    // A launch sets the real ones. Records are also read for mere lists, which must not move the dice.
+    // Starting a war sets the real seeds. Records are also read just to list them, which must not use random numbers of the running war.
     void drawSeeds() => currentRandomSeed = initialRandomSeed = SystemUtil.looks.Next(int.MinValue, int.MaxValue);
 }

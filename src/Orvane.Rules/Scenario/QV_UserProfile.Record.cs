@@ -2,7 +2,8 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-// The player's own configuration, the one that ships, and the developers' switches.
+// Reads and writes the player's own settings. Also reads the default settings that ship with the
+// game, and the debug parameters of developers.
 public partial class QV_UserProfile
 {
     public Dictionary<string, object?> toDictionary()
@@ -12,10 +13,11 @@ public partial class QV_UserProfile
         return new() { ["userProfile"] = record };
     }
 
-    /// <summary>To try changes on, before `takeChanges` keeps them.</summary>
+    /// <summary>A copy in which changes can be tried, until `takeChanges` keeps them.</summary>
     public QV_UserProfile copy() => (QV_UserProfile)MemberwiseClone();
 
-    /// <summary>Only what differs: the rest may have changed here in the meantime.</summary>
+    /// <summary>Takes over only the settings that differ between `before` and `after`, because others may
+    /// have changed here in the meantime.</summary>
     public void takeChanges(QV_UserProfile before, QV_UserProfile after)
     {
         foreach (var setting in Setting.all)
@@ -28,10 +30,12 @@ public partial class QV_UserProfile
     public bool save(bool force) =>
         force ? prepareSave()() : ParserUtil.save(toDictionary(), PathGameData.gameUserConfigFile, force: false);
 
-    /// <summary>Writes it as it stands now when the answer is called, on any thread.</summary>
+    /// <summary>Prepares to save the current settings. The returned function writes them, on any thread. It
+    /// returns false when that failed.</summary>
     public Func<bool> prepareSave() => kept.prepare(PathGameData.gameUserConfigFile, copy().toDictionary);
 
-    /// <summary>False when neither configuration can be read; the profile then keeps what it was made with.</summary>
+    /// <summary>Reads the player's settings or, if that is not possible, the default ones. False when neither can be read.
+    /// The profile then keeps its values.</summary>
     public bool load()
     {
         loadDebugParams();
@@ -44,7 +48,7 @@ public partial class QV_UserProfile
     public bool loadUserData()
     {
         string path = PathGameData.gameUserConfigFile;
-        // Whoever starts the game for the first time has none yet.
+        // Before the first start there is no such file.
         if (!File.Exists(path))
             return false;
         if (read(path) is not { } file)
@@ -60,7 +64,7 @@ public partial class QV_UserProfile
         return true;
     }
 
-    /// <summary>The configuration that ships has options, but no history.</summary>
+    /// <summary>The configuration that ships with the game contains settings, but no history.</summary>
     public bool loadDefaultData()
     {
         string path = PathGameData.gameDefaultConfigFile;
@@ -87,10 +91,10 @@ public partial class QV_UserProfile
         aiLevel = EnumTypes.int2EnumType<DifficultyLevelType>(getInt32FromDict(record, "difficultyLevel", (int)SharedData.defaultAILevel));
     }
 
-    /// <summary>Of the file for developers, which is then not used.</summary>
+    /// <summary>The first faulty line in the file of debug parameters, which is then not used. Null when there is none.</summary>
     public long? faultyDebugLine { get; private set; }
 
-    /// <summary>A file for developers. Its keys may also stand at the top.</summary>
+    /// <summary>Reads the debug parameters for developers. The keys may be under "debugParams" or at the top level of the file.</summary>
     public bool loadDebugParams()
     {
         if (read(PathGameData.gameDebugParamsFile) is not { } file)

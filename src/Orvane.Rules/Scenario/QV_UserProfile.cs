@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>A player's settings and history across games, in the order in which his file
-/// keeps them. Setting one writes nothing: the program saves when it matters.</summary>
+/// <summary>The player's settings and history across wars, in the order of their file. Changing a property writes nothing: the program
+/// saves the file when it matters.</summary>
 public partial class QV_UserProfile
 {
     [Setting("userName")]
@@ -10,7 +10,7 @@ public partial class QV_UserProfile
     [Setting("userEmail")]
     public string userEmail { get; set; } = "";
 
-    /// <summary>Slider positions from 0 to 1. The sound service takes them from here.</summary>
+    /// <summary>The positions of the volume sliders, from 0 to 1. The sound service reads them here.</summary>
     [Setting("soundVolume")]
     public float soundVolume { get; set; } = SharedData.musicVolume / 100f;
 
@@ -20,7 +20,7 @@ public partial class QV_UserProfile
     [Setting("ambientSndVolume")]
     public float ambientSndVolume { get; set; } = SharedData.musicVolume / 100f;
 
-    /// <summary>Setting it switches every text of the program.</summary>
+    /// <summary>Setting the language changes all texts of the program.</summary>
     [Setting("language")]
     public SystemLanguage language
     {
@@ -32,7 +32,7 @@ public partial class QV_UserProfile
         }
     }
 
-    /// <summary>The chosen size of the screen in words; empty for that of the window.</summary>
+    /// <summary>The chosen screen size as a text. Empty when the player has not chosen one.</summary>
     [Setting("screen")]
     public string screen { get; set; } = "";
 
@@ -60,7 +60,7 @@ public partial class QV_UserProfile
     [Setting("showMoveWithoutArmyAlertHints")]
     public bool showMoveWithoutArmyAlertHints { get; set; } = true;
 
-    /// <summary>Only kept for the file: every turn is saved.</summary>
+    /// <summary>Not used: every turn is saved. The property is only kept because the file contains it.</summary>
     [Setting("autoSave")]
     public bool autoSave { get; set; } = true;
 
@@ -100,14 +100,14 @@ public partial class QV_UserProfile
     [Setting("aiAnimations")]
     public bool enableAIAnimations { get; set; } = true;
 
-    /// <summary>Menus have to do with matches by e-mail. The file for developers decides until the player has.</summary>
+    /// <summary>Whether menus offer matches by e-mail. The debug parameters decide until the player has chosen.</summary>
     [Setting("pbemMode", isHistory = true)]
     public bool pbemMode { get; set; }
 
     [Setting("pbemSavesPath", isHistory = true)]
     public string? pathToPBEMSavesDir { get; set; }
 
-    /// <summary>Names by address; none while nobody was ever added.</summary>
+    /// <summary>The names of opponents by their addresses. Null until the first one is added.</summary>
     [Setting("pbemOpponents", isHistory = true)]
     public Dictionary<string, string>? pbemOpponents { get; private set; }
 
@@ -157,7 +157,7 @@ public partial class QV_UserProfile
     public bool hasPBEMOpponentWithEmail(string? opEmail) =>
         !string.IsNullOrEmpty(opEmail) && pbemOpponents != null && pbemOpponents.ContainsKey(opEmail);
 
-    /// <summary>What the player calls whoever has that address.</summary>
+    /// <summary>The player's name for the opponent with this address. Without one, the address itself.</summary>
     public string nameOf(string address) => pbemOpponents?.GetValueOrDefault(address) is { Length: > 0 } name ? name : address;
 
     public bool addPBEMOpponent(string? opEmail, string opName) =>

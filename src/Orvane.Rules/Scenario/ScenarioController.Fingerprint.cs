@@ -5,8 +5,8 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// <summary>A short text that is the same for two games only when they stand alike: where two runs part, it differs first.
-    /// Dates of play, pictures and the record of the past do not count.</summary>
+    /// <summary>A short text that is equal for two wars only if they are in the same state. It shows where two runs of a war begin to
+    /// differ. Dates of play, pictures and statistics are left out.</summary>
     public string fingerprint()
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
@@ -37,7 +37,7 @@ public partial class ScenarioController
         return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 8));
     }
 
-    // Which cards can be drawn is worked out anew whenever somebody needs it.
+    // Whether a card can be drawn is calculated again whenever it is needed, so it does not belong to the state.
     static Dictionary<string, object?> plain(Dictionary<string, object?> record) =>
         record.Where(entry => entry.Key != "canBeDrawn").ToDictionary(entry => entry.Key, entry => plain(entry.Value));
 

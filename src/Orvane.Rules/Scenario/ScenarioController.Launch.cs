@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-// How a war begins, or goes on. Same scenario, same seed, same answers: same war.
+// Starts new wars and continues saved ones. The same scenario with the same seed and the same decisions always gives the same war.
 public partial class ScenarioController
 {
-    // The computers' minds draw while they wake. After that the dice stand where the war left them.
+    // Computer players use random numbers while they are prepared. Afterwards, this sets the generator back to the state of the war.
     Action? restoreChance;
 
-    /// <summary>Begins the current scenario, whose sides and players are set up. False when its files cannot be read.</summary>
+    /// <summary>Starts the current scenario. Its sides and players must be set up already. False when its files cannot be read.</summary>
     public bool launchNewGame(int? seed = null)
     {
         if (current == null)
@@ -25,13 +25,13 @@ public partial class ScenarioController
 
         current.initialRandomSeed = current.currentRandomSeed = chosen;
         onScenarioDataLoaded();
-        // A save holds these marks; asking again would use up a card's allowance to join a battle.
+        // Only for a new war. A save contains these marks, and setting them again would use up a card that lets another army join a battle.
         regions.prepareForPlay(this);
         return true;
     }
 
-    /// <summary>Goes on with a saved war. A damaged save raises UnreadableSaveException and leaves no game here,
-    /// so that nothing can be saved over it.</summary>
+    /// <summary>Continues a saved war. Throws an UnreadableSaveException when the save is damaged. No war is loaded then, so
+    /// that nothing can be saved over it.</summary>
     public void launchSavedGame(string savePath)
     {
         try
@@ -55,15 +55,15 @@ public partial class ScenarioController
             throw;
         }
         onScenarioDataLoaded();
-        // Who is supplied is not saved, and regions start as if they were.
+        // Supply is not saved, and all regions start as supplied.
         phases.the<ZUN_PhaseSupply>().updateRegions(this);
     }
 
-    /// <summary>Goes on with the first copy of a war that is as it was written and has every unit in its
-    /// place. Where each has a fault, or the others are of another war, the first that can be read goes
-    /// on all the same: a slip of the rules must not cost the war. Null when none can be read.</summary>
-    /// <param name="problem">What was wrong with the first copy, for the player.</param>
-    /// <param name="match">Of the war that is wanted, when that is known: a copy that was changed may name another.</param>
+    /// <summary>Continues a war from the first of several saves that is unchanged and has every unit in its place. If there is none, the
+    /// first save that can be read is used all the same, because a mistake in the rules must not cost the player the war. Saves of another
+    /// war are skipped. Returns the save that was used, or null when none can be read.</summary>
+    /// <param name="problem">The first problem that was found, as a text for the player.</param>
+    /// <param name="match">The id of the match, when it is known. A save that was changed may name another one.</param>
     public string? launchSavedGame(IReadOnlyList<string> copies, out string problem, Guid match = default)
     {
         problem = "";
@@ -86,7 +86,7 @@ public partial class ScenarioController
             if (problem == "")
                 problem = L.str(fault);
             if (faulty == null)
-                // One that was changed since it was written may also name another war.
+                // If the save was changed after it was written, its match may be wrong, too.
                 (faulty, war) = (copy, GameFolder.isAsWritten(copy) ? current!.match.id : Guid.Empty);
         }
         if (faulty == null)
@@ -99,7 +99,7 @@ public partial class ScenarioController
         return faulty;
     }
 
-    /// <summary>What is wrong with the copy that was just read.</summary>
+    /// <summary>The key of a text that says what is wrong with the save that was just read. Null when nothing is wrong.</summary>
     string? faultOf(string copy)
     {
         if (!GameFolder.isAsWritten(copy))

@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-// A scenario's folder defines everything. A saved game holds what changed: its scenario is read first, the save is laid over it.
+// The folder of a scenario defines everything. A save contains only what has changed. So the scenario is read first, and the save over it.
 public partial class ScenarioController
 {
-    /// <summary>Reads a scenario file into the record, or into a new one when there is none. Whatever is wrong with the file
-    /// makes it unreadable and is logged, so that one bad folder never hides the others.</summary>
+    /// <summary>Reads the file of a scenario into `s`, or into a new record when `s` is null. False when something is wrong with the file.
+    /// The reason is only logged, so that one bad folder does not hide the others.</summary>
     public static bool loadScenarioFile(string pathToScenarioFile, ref QV_ScenarioModel? s)
     {
         try
@@ -28,7 +28,7 @@ public partial class ScenarioController
         }
     }
 
-    /// <summary>The record stands under "scenario" or is the file itself. One without a name is none.</summary>
+    /// <summary>The record is under "scenario", or it is the file itself. Null when it has no name.</summary>
     static Dictionary<string, object?>? scenarioRecord(Dictionary<string, object?>? file)
     {
         if (file == null)
@@ -53,8 +53,8 @@ public partial class ScenarioController
             LocalizeManager.Instance.loadLocalLocalizedStrings(Path.Combine(scenarioBaseDirPath, PathGameData.localizationDataFilename));
     }
 
-    /// <summary>True when the nations were read.</summary>
-    /// <param name="createPlayer">Without a players file, every side that is not neutral gets a player.</param>
+    /// <summary>Reads sides and players. False when the sides could not be read.</summary>
+    /// <param name="createPlayer">Whether every side that is not neutral gets a player when there is no file of players.</param>
     public bool loadNewPlayersSides(bool createPlayer)
     {
         nationSides = new();
@@ -64,7 +64,7 @@ public partial class ScenarioController
         if (!hasPlayers && createPlayer)
         {
             players = new();
-            // The side's own id: the same war has the same players.
+            // The player gets the id of the side, so that the same war always has the same players.
             foreach (var side in nationSides.Where(side => !side.neutral))
                 players.addPlayer(new QV_Player(side.id) { nationSide = side });
         }
@@ -72,12 +72,12 @@ public partial class ScenarioController
         return hasSides;
     }
 
-    /// <summary>Why the scenario contradicts itself, for whoever has made it; empty when it does not.</summary>
+    /// <summary>Explains to the author of the scenario why its files do not fit together. Empty when they do.</summary>
     public string contradiction { get; private set; } = "";
 
-    /// <summary>Reads the rest of the scenario. False when the war could not be played: something needed is missing, or a
-    /// file is there but cannot be read.</summary>
-    /// <param name="saveFollows">The scenario is only the ground on which a save will be laid.</param>
+    /// <summary>Reads the rest of the scenario. False when the war could not be played, because a necessary file is missing, a file cannot
+    /// be read, or the files do not fit together.</summary>
+    /// <param name="saveFollows">Whether a save will be read over the scenario.</param>
     public bool loadNewGame(bool saveFollows = false)
     {
         if (scenarioBaseDirPath == "")
@@ -106,7 +106,7 @@ public partial class ScenarioController
         }
         catch (Exception e)
         {
-            // Installed scenarios come from anywhere. One that contradicts itself is no reason to fall over.
+            // Anybody may have made an installed scenario. If its files do not fit together, the program must not crash.
             contradiction = e.Message;
             Debugger.LogError($"The files of {scenarioBaseDirPath} do not fit together: {e.Message}");
             return false;
@@ -134,11 +134,12 @@ public partial class ScenarioController
                 player.removeVictoryPoints(bonus);
     }
 
-    /// <summary>A save is being laid over its scenario: what it says of the
-    /// units holds, whatever the rules would make of them now.</summary>
+    /// <summary>Whether a save is being read over its scenario. Stacks then stay as they were saved, even if the rules
+    /// would now form them differently.</summary>
     public bool isResuming { get; private set; }
 
-    /// <summary>Lays a save over its scenario. A damaged one is refused: UnreadableSaveException names the file.</summary>
+    /// <summary>Reads a save over its scenario. Throws an UnreadableSaveException with the name of the file when the save is damaged.
+    /// False when it has no statistics.</summary>
     public bool loadSavedGame(string savePath)
     {
         GameFolder.finishSwap(savePath);
@@ -150,7 +151,8 @@ public partial class ScenarioController
         current.applySettings(settings);
         current.baseDirPath = savePath;
 
-        // Units that the scenario has got since the war was saved are no part of it. The save puts all others back.
+        // Units that the scenario did not have when the war was saved do not take part. So all units leave the map
+        // here, and the save puts its own units back.
         placeInPool(units.withStatus(UnitStatusType.On_Map));
         lay(units, PathGameData.unitsDataFileName);
         lay(regions, PathGameData.regionsDataFilename);
@@ -181,7 +183,7 @@ public partial class ScenarioController
             endEffectsOfLostCards(files[PathGameData.cardsDataFileName]);
             return true;
         });
-        // Without a side nobody could act for that player, and his turn would never end.
+        // Nobody could act for a player without a side, so that turn would never end.
         layOver(PathGameData.playersDataFileName, () => players.All(player => player.nationSide != null));
         return hasStatistics;
 
@@ -237,15 +239,15 @@ public partial class ScenarioController
         }
         catch (Exception e)
         {
-            // The war can be played without its past.
+            // The war can be played without its statistics.
             Debugger.LogWarning($"{path}: {e.Message}");
             statistics = new();
             return false;
         }
     }
 
-    /// <summary>Every file is read: placeholders give way to the objects themselves. Sides and players come first, since the
-    /// others look for them.</summary>
+    /// <summary>Replaces placeholders by the registered objects, when every file has been read. Sides and players come first,
+    /// because the others look for them.</summary>
     public void updateControllers(bool withDefaults = true)
     {
         updateController(nationSides);

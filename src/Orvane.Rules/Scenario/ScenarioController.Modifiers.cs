@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// <summary>Everything in the war that can carry modifiers from one phase to the next.</summary>
+    /// <summary>All objects of the war that can have modifiers from one phase to the next.</summary>
     public IEnumerable<IModificator> modifierCarriers =>
         [
             .. nationSides,
@@ -15,7 +15,8 @@ public partial class ScenarioController
             .. current?.victoryConditionsArray() ?? [],
         ];
 
-    /// <summary>A card in play that its scenario has lost since the war was saved could never end: what it did ends here.</summary>
+    /// <summary>Removes the modifiers of active cards that the scenario no longer has. Without the
+    /// cards, their effects would never end.</summary>
     void endEffectsOfLostCards(Dictionary<string, object?> savedCards)
     {
         var lost =

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// <summary>Gives a land region to a side, pays what that brings and costs, and tells whether anything was paid.</summary>
+    /// <summary>Gives a land region to a side, and pays what this brings and costs. False when there was nothing to pay.</summary>
     public bool changeNationality(QV_Region? region, QV_NationSide? side)
     {
         if (region == null || side == null || region.domain == DomainType.Sea)
@@ -17,13 +17,13 @@ public partial class ScenarioController
                 var before = nationSides.sideFor(structure.nation);
                 changes.AddRange(structure.changeNationality(this, side.mainNation, before, side, killUnits: true));
             }
-            // Whose fleets close the port depends on its new owner.
+            // Which fleets blockade the port depends on its new owner.
             ZUN_PhaseSiege.setBlockade(region, ZUN_PhaseSiege.verifyBlockade(region));
         }
         return changes.Count > 0 && pay(changes, region);
     }
 
-    /// <summary>Credits what such changes give and take.</summary>
+    /// <summary>Credits the gold, victory points and tension of the changes. False when nothing has changed.</summary>
     public bool pay(List<SideResourcesTension> changes, QV_Region place)
     {
         foreach (var change in changes)
@@ -48,8 +48,8 @@ public partial class ScenarioController
         return true;
     }
 
-    /// <summary>Tells whether armies face each other in the region. When none do, an army may take a land region that nobody holds;
-    /// what that brings is answered, not yet paid.</summary>
+    /// <summary>Updates whether there is a battle in the region. If there is none, an army may take a land region that its owner does not
+    /// defend. What this brings is returned, but not paid yet.</summary>
     public List<SideResourcesTension> updateBattleStatus(QV_Region? region)
     {
         if (region == null)
@@ -58,7 +58,7 @@ public partial class ScenarioController
         bool inBattle = areInBattle(stacks, region.isInBattle);
 
         var changes = inBattle ? [] : takenBy(region, stacks);
-        // To look again is not to join: that would use up what a card allows.
+        // If the battle goes on, it must not be opened again. That would count as another army that joins it, and use up a card.
         if (region.isInBattle == inBattle)
             return changes;
         if (inBattle)
@@ -67,13 +67,13 @@ public partial class ScenarioController
             return changes;
         }
         region.callOffBattle();
-        // A battle only suspends the siege behind it.
+        // The siege was only suspended by the battle, so it may continue.
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, this));
         return changes;
     }
 
-    /// <summary>After units have come or gone without a march: they may hold, or
-    /// have been the last to hold, a battle, a siege or a blockade.</summary>
+    /// <summary>Updates battle, siege and blockade after units have appeared or disappeared without a move. They may have
+    /// started one of these, or ended it.</summary>
     public void lookAgainAt(QV_Region? place)
     {
         if (place == null)
@@ -85,11 +85,11 @@ public partial class ScenarioController
             ZUN_PhaseSiege.setSiege(place, false);
     }
 
-    /// <summary>Whether armies, or in a sea fleets, that see each other as enemies are in the region.</summary>
+    /// <summary>Whether enemy armies, or enemy fleets at sea, face each other in the region.</summary>
     public bool enemiesMeetIn(QV_Region region) =>
         areInBattle([.. region.unitsAnchors().Select(slot => slot.toStack).Where(stack => stack.mainMoveDomain == region.domain)]);
 
-    /// <summary>Enemies whom the player's own forces kept apart fight it out in their turns.</summary>
+    /// <summary>Opens battles between enemies that only the current player's units kept apart. They fight in their own turns.</summary>
     public void openBattlesOfOthers()
     {
         foreach (var region in regions.regions)
@@ -97,8 +97,8 @@ public partial class ScenarioController
                 lookAgainAt(region);
     }
 
-    /// <summary>Whether any two of the stacks face each other.</summary>
-    /// <param name="hasBegun">Their battle is marked already.</param>
+    /// <summary>Whether any two of the stacks can fight each other.</summary>
+    /// <param name="hasBegun">Whether their battle has begun already. Starting one may take a leader, continuing it does not.</param>
     public bool areInBattle(List<QV_UnitStack> stacks, bool hasBegun = false) =>
         stacks.Index().Any(first => stacks.Skip(first.Index + 1).Any(later => areInBattle(first.Item, later, hasBegun)));
 

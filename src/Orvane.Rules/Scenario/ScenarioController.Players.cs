@@ -1,9 +1,10 @@
 namespace Orvane.Rules;
 
-// Who plays after whom, and who sits at this device. Sides take their turns in the scenario's order, which is a ring.
+// The order of play, and which players are at this device. Sides take their turns in the scenario's
+// order, and the first one follows after the last.
 public partial class ScenarioController
 {
-    /// <summary>None when the search comes back to the player's own side.</summary>
+    /// <summary>Null when there is no other player.</summary>
     public QV_Player? nextPlayer(QV_Player? player, bool alive) => neighbour(player, alive, 1);
 
     public QV_Player? nextPlayer(bool alive) => nextPlayer(players.current, alive);
@@ -12,7 +13,7 @@ public partial class ScenarioController
 
     public QV_Player? previousPlayer(bool alive) => previousPlayer(players.current, alive);
 
-    // Entries that name no side, and sides without a player, are passed over: one slip in a file must not stop the turn.
+    // Ids without a side, and sides without a player, are skipped, so that one mistake in a file does not stop the turns.
     QV_Player? neighbour(QV_Player? player, bool alive, int step)
     {
         if (current?.sideOrder is not { } order || current.playOrder(player?.nationSide) is not (>= 0 and var place))
@@ -32,20 +33,20 @@ public partial class ScenarioController
             players.current = next;
     }
 
-    /// <summary>In the order of their turns, the eliminated among them.</summary>
+    /// <summary>The players in the order of their turns, including eliminated ones.</summary>
     public IEnumerable<QV_Player> playersInOrder =>
         current?.sideOrder.Select(id => players.with(nationSides[id])).OfType<QV_Player>().Distinct() ?? [];
 
-    /// <summary>Takes the first turn of the war.</summary>
+    /// <summary>The player who takes the first turn of the war.</summary>
     public QV_Player? openingPlayer => playersInOrder.FirstOrDefault();
 
     public void initCurrentPlayer() => players.current = openingPlayer ?? players.current;
 
-    /// <summary>The first in the order who is still in the game begins each round.</summary>
+    /// <summary>Whether this player begins each round: the first in the order who is not eliminated.</summary>
     public bool isBeginPlayer(QV_Player? player) =>
         player?.nationSide != null && playersInOrder.FirstOrDefault(one => !one.eliminated) is { } first && first.Equals(player);
 
-    /// <summary>After this player a new round begins, or nobody else is left.</summary>
+    /// <summary>Whether a new round begins after this player, or nobody else is left.</summary>
     public bool isLastPlayer(QV_Player? player) =>
         player != null && current != null && (nextPlayer(player, true) is not { } next || isBeginPlayer(next));
 
@@ -56,7 +57,7 @@ public partial class ScenarioController
         && current != null
         && (current.match.type == MatchType.Local || player.matchIdentifier == "" || player.matchIdentifier == userProfile.userEmail);
 
-    /// <summary>An opponent who plays at another device.</summary>
+    /// <summary>Whether the side is played at another device, in a match by e-mail.</summary>
     public bool isEmailPlayer(QV_Player? player) =>
         player != null
         && current?.match.type == MatchType.Email
@@ -67,11 +68,13 @@ public partial class ScenarioController
 
     public bool isEmailHuman(QV_Player? player) => player is { isHuman: true } && isEmailPlayer(player);
 
-    /// <summary>In a match by e-mail the computer decides for everybody whose device the turn does not lie on.</summary>
+    /// <summary>Whether the player is a person who was at another device during this turn. In a match by e-mail, the
+    /// computer then decides for that person.</summary>
     public bool wasAway(QV_Player? player, QV_Player? whoseTurn) =>
         current?.match.type == MatchType.Email && player is { isHuman: true } && player.matchIdentifier != deviceOf(whoseTurn);
 
-    /// <summary>A computer's turn is played where the person before it plays.</summary>
+    /// <summary>The address of the person at whose device the player's turn is played. The turns of a computer player are played
+    /// where the person before it plays.</summary>
     string? deviceOf(QV_Player? player)
     {
         List<QV_Player> order = [.. playersInOrder];
@@ -79,7 +82,8 @@ public partial class ScenarioController
         return order.Take(next).Reverse().Concat(order.Skip(next).Reverse()).FirstOrDefault(one => one.isHuman)?.matchIdentifier;
     }
 
-    /// <summary>Whose view this device shows: the current player when a person here plays it, else the next such player.</summary>
+    /// <summary>The player whose view this device shows: the current player if a person at this device plays it, otherwise the next such
+    /// player. Null when there is none.</summary>
     public QV_Player? currentGameWatcher(bool alive)
     {
         HashSet<QV_Player> seen = [];
@@ -89,7 +93,7 @@ public partial class ScenarioController
         return null;
     }
 
-    /// <summary>Who sits at this device. Somebody who is out of the war watches it only when nobody here plays any more.</summary>
+    /// <summary>The person at this device. Somebody who is out of the war is returned only when nobody here plays any more.</summary>
     public QV_Player? personHere => currentGameWatcher(true) ?? currentGameWatcher(false);
 
     public void gameStartedEvent()
@@ -104,12 +108,12 @@ public partial class ScenarioController
         restoreChance = null;
     }
 
-    /// <summary>The computers' minds are new after a load; cards still in force change them again.</summary>
+    /// <summary>Lets active cards change the computer players again, because these are new after a war was loaded.</summary>
     public void reapplyActiveCardsAIEffects()
     {
         foreach (var card in cards.activeCards)
         foreach (var effect in card.getEffects<ChangeAIEffect>(onlyToApply: true))
-            if (effect.applied) // its time may still come
+            if (effect.applied) // others take effect later
                 effect.changeMinds(this);
     }
 

@@ -2,9 +2,9 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// <summary>Writes the game into the base folder, whole or not at all. What goes wrong is raised and names the file: nobody may
-    /// take a lost save for a good one.</summary>
-    /// <param name="force">Whether a game that is there already may be replaced.</param>
+    /// <summary>Writes the war into its base folder, completely or not at all. Throws when that fails, so that nobody
+    /// relies on a save that does not exist.</summary>
+    /// <param name="force">Whether an existing save may be replaced.</param>
     public void save(bool force)
     {
         string folder = scenarioBaseDirPath;
@@ -13,8 +13,9 @@ public partial class ScenarioController
         prepareSave(folder)();
     }
 
-    /// <summary>What comes back puts the game into words and writes them, on any thread, as long as
-    /// the war stands still. The folder may be any: that of the war itself stays as it is.</summary>
+    /// <summary>Prepares a save in any folder. The war's base folder does not change. The returned action creates the
+    /// contents and writes them, on any thread. The war must not change until it has finished. Throws an IOException
+    /// when the war cannot be saved now.</summary>
     public Action prepareSave(string folder)
     {
         if (current == null)
@@ -34,12 +35,12 @@ public partial class ScenarioController
         current.randomDraws = chance.draws;
         (current.idSeed, current.idDraws) = (chance.idSeed, chance.idDraws);
 
-        // Everything is put into words before the first byte is written.
+        // All contents are created before the first byte is written.
         return () => GameFolder.write(folder, [.. filesOfGame()]);
     }
 
-    /// <summary>Of its copies a match by e-mail goes on with the one saved last, also when the clock was
-    /// set back meanwhile. Files keep whole seconds.</summary>
+    /// <summary>A match by e-mail is continued from the save with the latest date. So each save must be later than the last one, even if
+    /// the clock was set back. Files store whole seconds.</summary>
     DateTime dateOfSave()
     {
         var (now, last) = (Clock.now, current!.lastDatePlayed);
@@ -50,7 +51,7 @@ public partial class ScenarioController
 
     static readonly TimeSpan oneSecond = TimeSpan.FromSeconds(1);
 
-    /// <summary>The first time takes long, as everything is compiled for it: behind a loading screen nobody feels that.</summary>
+    /// <summary>The first save takes long, because its code has to be compiled. Nobody notices that behind a loading screen.</summary>
     public void rehearseSave()
     {
         foreach (var _ in filesOfGame()) { }
@@ -75,7 +76,8 @@ public partial class ScenarioController
             yield return (PathGameData.statisticsDataFileName, stats);
     }
 
-    // An e-mail match without a folder leaves the base folder where the game came from. A scenario is never written to.
+    // Without a folder of its own, a match by e-mail still has the folder from which it was read. The
+    // folder of a scenario must never be written to.
     bool isScenarioFolder(string folder) =>
         SystemUtil.isSameOrInside(folder, current!.scenarioDirPath)
         || SystemUtil.isSameOrInside(folder, PathGameData.pathToDefaultScenarios)

@@ -5,7 +5,7 @@ public partial class ScenarioController
     public bool hasNewLoosingConditions =>
         current?.loosingConditions?.Exists(condition => condition.turnMet == current.currentTurn) ?? false;
 
-    /// <summary>Looks at every condition that is due. Those of highest priority are applied first, until the game is decided.</summary>
+    /// <summary>Checks all conditions that are due. Those with the highest priority are applied first, until the war is decided.</summary>
     public void updateVictoryConditions()
     {
         if (current == null)
@@ -22,7 +22,8 @@ public partial class ScenarioController
             var first = VictoryCondition.getPrioritaryVC(met);
             met.RemoveAll(first.Contains);
             updateOutcomeStatus(first);
-            // Who has just lost no longer stands in the way of the next in points: on the last turn the war would never end.
+            // A player who has just lost may have had the highest score, so now another one can win by it.
+            // Otherwise the war would never end on the last turn.
             met.AddRange(newlyMet());
         }
     }
@@ -51,7 +52,7 @@ public partial class ScenarioController
             applyVictories(candidates);
     }
 
-    /// <summary>Whoever meets a losing condition is out. Answers the winning conditions that are left to settle.</summary>
+    /// <summary>Eliminates players who meet a losing condition. Returns the winning conditions that are left.</summary>
     List<VictoryCondition> applyDefeats(List<VictoryCondition> conditions)
     {
         var lost = current!.loosingConditions ??= [];
@@ -74,7 +75,7 @@ public partial class ScenarioController
 
     void applyVictories(List<VictoryCondition> candidates)
     {
-        // The highest score outweighs every other way to win that was met with it.
+        // The highest score takes priority over all other ways to win that were met at the same time.
         bool byScore = candidates.Exists(condition => isByScore(condition) && players.with(condition.side) is { hasLost: false });
         players.resetPlayersWinState();
         current!.winningConditions = [];

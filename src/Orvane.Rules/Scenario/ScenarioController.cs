@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>The root of one game: the scenario being played, the registries of its objects, and the table at which the rules meet
-/// whoever watches and decides. Whoever begins a game makes a new one, so nothing of the last game stays.</summary>
+/// <summary>The root of one war: the scenario, the registries of its objects, and the table that connects the rules with the players and
+/// the screen. Every war gets a new one, so that nothing remains of the last.</summary>
 public partial class ScenarioController : CoreController
 {
-    /// <param name="table">None for menus and tools, where nobody watches and nothing is decided.</param>
+    /// <param name="table">Null for menus and tools, where nothing is shown and nobody decides.</param>
     public ScenarioController(Table? table = null) =>
         this.table = table
             ?? new Table(new EmptyHall(), player =>
@@ -26,14 +26,14 @@ public partial class ScenarioController : CoreController
     public StatisticManager statistics { get; private set; } = new();
     public OrderAI moveOrders { get; private set; } = new();
 
-    /// <summary>The person at this device. One profile serves every game of the program.</summary>
+    /// <summary>The settings of the player at this device. All wars of the program share them.</summary>
     public QV_UserProfile userProfile
     {
         get => field ??= new();
         set;
     }
 
-    /// <summary>The scenario being prepared or played; none in the menus until one is chosen.</summary>
+    /// <summary>The scenario that is being prepared or played. Null in the menus until one is chosen.</summary>
     public QV_ScenarioModel? current
     {
         get;
@@ -44,15 +44,15 @@ public partial class ScenarioController : CoreController
         }
     }
 
-    /// <summary>Cards of orders lead the player step by step, so the turn waits for all of them. Whoever has switched them off plays this war
-    /// like any other.</summary>
+    /// <summary>Whether tutorial cards lead the player step by step. Movement phases then wait until all units were moved. Without the
+    /// cards, a tutorial is played like any other war.</summary>
     public bool isLesson => current is { tutorial: true } && userProfile.showTutorialCards;
 
     public string previousScenarioName { get; set; } = "";
 
     public int currentTurn => current?.currentTurn ?? SharedData.defaultFirstTurn;
 
-    /// <summary>The folder that the game's files are read from and written to.</summary>
+    /// <summary>The folder from which the war's files are read, and to which they are written.</summary>
     public string scenarioBaseDirPath
     {
         get => current?.baseDirPath ?? "";

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>What a saved game speaks of and a version of its scenario does not have. A save tells only what has happened to each
-/// thing: what its scenario lacks is lost with all that stood there, and without its sides nobody is left to play.</summary>
+/// <summary>The objects in a save that a version of its scenario does not have. A save contains only the state of objects. So what the
+/// scenario lacks is lost, with everything that was there, and without its sides there are no players.</summary>
 public sealed record ScenarioGap(
     IReadOnlyList<Guid> sides,
     IReadOnlyList<Guid> nations,
@@ -23,7 +23,7 @@ public sealed record ScenarioGap(
             missing(PathGameData.unitsDataFileName, "units")
         );
 
-        // One that owns nothing any more leaves nothing behind.
+        // A nation that owns nothing any more does not matter.
         List<Guid> missingNations()
         {
             var known = nationsOf(scenario).Select(QV_CoreModel.idFromDictionary).ToHashSet();
@@ -44,7 +44,7 @@ public sealed record ScenarioGap(
         List<Guid> missing(string file, string key)
         {
             var known = entries(scenario, file, key).Select(QV_CoreModel.idFromDictionary).ToHashSet();
-            // A version that cannot be read is refused for a better reason.
+            // Nothing could be read from this version. It is refused elsewhere, for that reason.
             return known.Count == 0
                 ? []
                 : [.. living(save, file, key).Select(QV_CoreModel.idFromDictionary).Where(id => !known.Contains(id))];
@@ -75,7 +75,7 @@ public sealed record ScenarioGap(
         }
     }
 
-    /// <summary>What things are called in a version that has them, by their ids.</summary>
+    /// <summary>The names of nations, sides, regions, towns and units in a version of the scenario, by their ids.</summary>
     public static Dictionary<Guid, string> namesIn(string scenario)
     {
         var texts = LocalizeManager.Instance.localizedCSV2Dictionary(Path.Combine(scenario, PathGameData.localizationDataFilename));

@@ -1,19 +1,19 @@
 namespace Orvane.Rules;
 
-/// <summary>The scenarios that the menus offer: the installed ones, and those of the store that are not installed. Looking at them draws
-/// no chance from a war that is being played.</summary>
+/// <summary>The scenarios that the menus offer: installed ones, and those of the store that are not installed. Reading them uses no
+/// random numbers of the running war.</summary>
 public sealed class ScenarioShelf
 {
     readonly List<QV_ScenarioModel> listed = [];
 
-    /// <summary>Folders that hold a scenario which cannot be read.</summary>
+    /// <summary>The names of folders whose scenario cannot be read.</summary>
     public List<string> invalidScenarios { get; } = [];
 
     public int count => listed.Count;
     public List<QV_ScenarioModel> availableScenarios => [.. listed];
     public QV_ScenarioModel? this[string name] => name == "" ? null : listed.Find(scenario => scenario.name == name);
 
-    /// <summary>Runs whenever the main menu opens, so a save that the last run did not finish is finished here, too.</summary>
+    /// <summary>Runs whenever the main menu opens. So saves that the last run did not finish are completed here as well.</summary>
     public void updateAvailableScenarios()
     {
         GameFolder.finishSwaps(PathGameData.pathToSavesDir);
@@ -23,7 +23,7 @@ public sealed class ScenarioShelf
             addAvailableScenario(folder.FullName);
     }
 
-    /// <summary>A scenario read later takes the place of one with the same name and goes to the end.</summary>
+    /// <summary>Reads the scenario in the folder and adds it at the end. It replaces a scenario with the same name.</summary>
     public void addAvailableScenario(string? dir)
     {
         if (dir == null)
@@ -54,10 +54,10 @@ public sealed class ScenarioShelf
             addAvailableScenario(SystemUtil.outsideTheWar(() => new QV_ScenarioModel(name, storeStub: true, year)));
     }
 
-    /// <summary>By its name alone: a copy of another scenario may still bear the other's id.</summary>
+    /// <summary>Only the name is compared, because a copy of a scenario may still have the id of the original.</summary>
     public void removeAvailableScenario(string scenarioName) => listed.RemoveAll(scenario => scenario.name == scenarioName);
 
-    /// <summary>By the scenario's own texts, since none of them are loaded while it is only listed.</summary>
+    /// <summary>Reads the name from the scenario's own texts, which are not loaded while it is only listed.</summary>
     public static string getLocalizedScenarioName(QV_ScenarioModel? scenario) =>
         string.IsNullOrEmpty(scenario?.baseDirPath)
             ? ""

@@ -3,21 +3,21 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Makes a property of the player's profile one that is kept, under this
-/// key. A new option needs no more than that, and its row on the page.</summary>
+/// <summary>Marks a property of the player's profile that is saved, under this key. A new setting needs only this
+/// attribute, and a row on the options page.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class SettingAttribute(string name) : Attribute
 {
     public string key => name;
 
-    /// <summary>The configuration that ships has none of it.</summary>
+    /// <summary>Whether the configuration that ships with the game does not contain the setting.</summary>
     public bool isHistory { get; init; }
 }
 
-/// <summary>A kept property of the profile, as its file knows it.</summary>
+/// <summary>A property of the player's profile that is saved, with its key in the file.</summary>
 sealed record Setting(PropertyInfo property, string key, bool isHistory)
 {
-    /// <summary>In the order of the file, which is that of their declaration.</summary>
+    /// <summary>All settings, in the order of the file, which is the order of their declaration.</summary>
     public static Setting[] all { get; } =
     [
         .. from property in typeof(QV_UserProfile).GetProperties()
@@ -31,7 +31,7 @@ sealed record Setting(PropertyInfo property, string key, bool isHistory)
 
     public void give(QV_UserProfile profile, object? value) => property.SetValue(profile, value);
 
-    /// <summary>What is missing or cannot be read leaves things as they are.</summary>
+    /// <summary>If the value is missing or cannot be read, the property keeps its value.</summary>
     public void read(QV_UserProfile profile, Dictionary<string, object?> record) =>
         give(
             profile,

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Where a side's units go when an effect sends them away.</summary>
+/// <summary>The area to which a side's units go when a card effect sends them away.</summary>
 public class SideDestinationArea
 {
     public QV_NationSide? side { get; private set; }

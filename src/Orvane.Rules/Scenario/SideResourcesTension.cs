@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>What a side gains or loses through a region or a structure. The owner marks it once it has been applied.</summary>
+/// <summary>What a side gains or loses with a region or a structure. The region or structure sets
+/// `applied` when this was credited.</summary>
 public class SideResourcesTension
 {
     public SideResourcesTensionType type { get; set; }
@@ -63,7 +64,8 @@ public class SideResourcesTension
 
     public void updateIdModels(ScenarioController sc) => side = side == null || side.id == Guid.Empty ? null : sc.nationSides.get(side.id);
 
-    /// <summary>One entry a side, in the order of their first mention. None for an empty list.</summary>
+    /// <summary>One entry for each side, in the order in which the sides first appear. Tension is
+    /// left out. Null for an empty list.</summary>
     public static List<SideResourcesTension>? sumBySide(IReadOnlyCollection<SideResourcesTension>? list)
     {
         if (list is not { Count: > 0 })

@@ -2,16 +2,16 @@ using System.IO.Compression;
 
 namespace Orvane.Rules;
 
-/// <summary>How much of one thing that arrives is unpacked or read. A turn has eleven files and a third of a megabyte,
-/// and somebody may send all turns of a match: whatever is larger was made to keep the game from running.</summary>
+/// <summary>Limits the size of an archive or folder that arrives. A turn has eleven files and a third of a megabyte, and somebody may send
+/// all turns of a match. Anything larger than these limits was made to block the game.</summary>
 sealed class TurnBounds
 {
     const int mostFiles = 2000;
 
     const long mostBytes = 64 << 20;
 
-    // Data grow to many times their size. But the statistics of a long war on a large map have some megabytes,
-    // and a match whose turns are too large would be gone.
+    // Data files take many times their size in memory, so their limit is lower. But the statistics of a long war on a large map take
+    // several megabytes, and a match whose turns are too large would be lost.
     const long mostData = 16 << 20;
 
     int files;
@@ -21,7 +21,7 @@ sealed class TurnBounds
     {
         try
         {
-            // Links may lead round in a circle.
+            // Links are skipped, because they may lead round in a circle.
             EnumerationOptions all = new() { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
             return new TurnBounds().admit(
                 new DirectoryInfo(folder)
@@ -36,8 +36,8 @@ sealed class TurnBounds
         }
     }
 
-    /// <summary>To be asked before an archive is opened: that puts its whole list into memory, and
-    /// a million names hold up everything else. So its files are counted where they lie.</summary>
+    /// <summary>Whether an archive may be opened. Call this first, because opening reads the whole list of files into memory, and with a
+    /// million names everything else has to wait. So the files are counted in the archive itself.</summary>
     public static bool allowToOpen(string archive)
     {
         const int listEntry = 0x02014b50,
@@ -48,11 +48,11 @@ sealed class TurnBounds
         file.Seek(-end.Length, SeekOrigin.End);
         file.ReadExactly(end);
         int at = end.AsSpan().LastIndexOf("PK\x05\x06"u8);
-        // Whoever opens it will find that it is none, or only a part.
+        // This is no archive, or only a part of one. Opening it will show that.
         if (at < 0 || at + 22 > end.Length)
             return true;
         uint list = BitConverter.ToUInt32(end, at + 16);
-        // Another list, for what is too much for this one, would count instead.
+        // These values refer to a second list, for very large archives. It would be used instead, so the files cannot be counted here.
         if (list == uint.MaxValue || new[] { 4, 6, 8, 10 }.Any(field => BitConverter.ToUInt16(end, at + field) == ushort.MaxValue))
             return false;
         file.Position = list;
@@ -69,7 +69,7 @@ sealed class TurnBounds
         return count <= mostFiles;
     }
 
-    /// <summary>Whatever one archive holds counts together, also what lies in archives inside it.</summary>
+    /// <summary>Everything in one archive counts together, including the contents of archives inside it.</summary>
     public bool admit(ZipArchive archive) => admit(archive.Entries.Select(entry => (entry.Name, entry.Length)));
 
     bool admit(IEnumerable<(string name, long size)> more)

@@ -3,22 +3,22 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.Rules;
 
-/// <summary>The folder into which the player puts the turns that he receives, or his browser does. It may
-/// be the one for all downloads: whatever else lies there is looked at once and left alone.</summary>
+/// <summary>The folder in which the player's mail program or browser puts received turns. It may be the folder for all downloads, so
+/// everything else in it is looked at once and left alone.</summary>
 public sealed class TurnInbox(QV_UserProfile userProfile)
 {
     const string unpackingDir = "tempUnzip";
 
     readonly Dictionary<string, Remnant> remnants = [];
 
-    // By their folders, with the time at which their players saved them.
+    // The folders of turns that this search has taken in, with the time at which the players saved them.
     readonly Dictionary<string, DateTime> takenInNow = [];
 
-    /// <summary>What stays in the folder as it is.</summary>
+    /// <summary>An archive that stays in the folder, and what was found in it.</summary>
     sealed record Remnant(long size, DateTime date, List<ArrivedTurn> found);
 
-    /// <summary>Takes in every turn that lies there. Tells what became of each archive.</summary>
-    /// <param name="putAway">Does away with an archive whose turn has been taken in.</param>
+    /// <summary>Takes in every turn in the folder. Returns what became of each archive.</summary>
+    /// <param name="putAway">Removes an archive whose turn was taken in.</param>
     public List<ArrivedTurn> takeIn(string shared, Action<string> putAway)
     {
         takenInNow.Clear();
@@ -30,29 +30,30 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
             turn.arrival switch
             {
                 TurnArrival.Damaged when hasComeWhole(turn, shared) => turn with { arrival = TurnArrival.Replaced },
-                // The same turn lay there as well, saved earlier.
+                // A copy of the same turn that was saved earlier has replaced this one.
                 TurnArrival.New when !takenInNow.ContainsKey(turn.save!) => turn with { arrival = TurnArrival.Known },
                 _ => turn,
             }
         );
     }
 
-    /// <summary>Some save a turn into the folder of its match. The archives packed there
-    /// lie beside the folder of their turn; they may still have to be sent.</summary>
+    /// <summary>The archives to look at. Some players save a received one directly into the folder of its match. Archives that were packed
+    /// here are there as well, next to the folder of their turn. They are left out, because they may still have to be sent.</summary>
     static IEnumerable<string> archivesIn(string shared) =>
         archives(shared, inSight)
             .Concat(matchFoldersIn(shared).SelectMany(folder => archives(folder, inSight)).Where(archive => !isBesideItsTurn(archive)));
 
     static bool isBesideItsTurn(string archive) => Directory.Exists(Path.ChangeExtension(archive, null));
 
-    // Without hidden files, which some systems put beside others, and where nobody may look there is nothing.
+    // Both leave out hidden files, which some systems create next to others, and folders that cannot be read.
     static readonly EnumerationOptions inSight = new(),
         everywhere = new() { RecurseSubdirectories = true };
 
     static IEnumerable<string> archives(string folder, EnumerationOptions where) =>
         Directory.GetFiles(folder, "*", where).Where(isArchive).Order(StringComparer.Ordinal);
 
-    // In an archive that was made on a Mac a hidden file of almost the same name lies beside each, and not every system hides it.
+    // An archive that was made on a Mac contains a hidden file next to each file. Its name begins
+    // with a dot, but not every system hides it.
     static bool isArchive(string file) =>
         file.EndsWith(SharedData.zipFileExtension, StringComparison.OrdinalIgnoreCase) && !Path.GetFileName(file).StartsWith('.');
 
@@ -61,7 +62,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
     static IEnumerable<string> foldersIn(string folder) =>
         (SystemUtil.getAllDirNameFromPath(folder) ?? []).Select(one => one.FullName).Where(one => !GameFolder.isPartOfSwap(one));
 
-    /// <summary>Some browsers unpack whatever they fetch.</summary>
+    /// <summary>Some browsers unpack everything that they download.</summary>
     static IEnumerable<string> unpackedIn(string shared) => foldersIn(shared).Where(folder => File.Exists(recordOf(folder)));
 
     static string recordOf(string save) => Path.Combine(save, PathGameData.scenarioDataFileName);
@@ -88,14 +89,14 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The archive stays and is tried again the next time.
+            // The archive stays and is tried again in the next search.
             Debugger.LogWarning($"{archive} was not taken in: {e.Message}");
             return [left with { arrival = TurnArrival.NotStored }];
         }
     }
 
-    /// <summary>In the folder of its match it may have been packed here, and still have to be sent: somebody
-    /// has renamed its turn, or thrown that away, as both have the same name.</summary>
+    /// <summary>Whether the archive may be removed. One in the folder of its match may have been packed here and may still have to be sent.
+    /// The names do not show this if its turn was renamed or deleted.</summary>
     bool hasDoneItsWork(string archive, List<ArrivedTurn> arrived, string shared) =>
         Path.GetDirectoryName(archive) == Path.TrimEndingDirectorySeparator(shared)
         || arrived.Exists(turn => turn.arrival == TurnArrival.New && !isForAnother(turn.save!));
@@ -109,7 +110,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
                 && players.Any(player => player.matchIdentifier == userProfile.userEmail);
         });
 
-    /// <summary>Its turn is there, whatever becomes of the archive: a browser may still hold it.</summary>
+    /// <summary>Removes the archive. If this fails, for example because a browser still uses the file, the
+    /// turn was taken in all the same.</summary>
     static bool isPutAway(string archive, Action<string> putAway)
     {
         try
@@ -124,7 +126,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         }
     }
 
-    /// <param name="isEmptied">Nothing that somebody has saved would be lost with the archive.</param>
+    /// <param name="isEmptied">Whether the archive can be removed without losing anything that somebody has saved.</param>
     List<ArrivedTurn> takeIn(string archive, string unpacking, string shared, ArrivedTurn left, out bool isEmptied)
     {
         isEmptied = false;
@@ -133,12 +135,12 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         if (unpack(archive, unpacked, new(), mayHoldArchives: true) is { } failure)
             return [left with { arrival = failure }];
 
-        // The deepest first: a folder takes along what lies in it.
+        // The deepest folders come first, because moving a folder also moves everything in it.
         List<string> saves =
         [
             .. foldersWithRecord(unpacked).OrderByDescending(save => save.Length).ThenBy(save => save, StringComparer.Ordinal),
         ];
-        // Whoever packs all that he has of a match sends his turns, not what he was still playing.
+        // If somebody packs all saves of a match, only the turns are meant, not the automatic saves.
         var meant = saves.Count > 1 ? saves.FindAll(save => !PathGameData.isAutosave(Path.GetFileName(save))) : saves;
         var turns = meant.ConvertAll(save =>
         {
@@ -148,12 +150,13 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         isEmptied = saves.Count > 0 && turns.Count == saves.Count && turns.TrueForAll(turn => turn.isWhole);
         var news = turns.FindAll(turn => turn.arrival is TurnArrival.New or TurnArrival.Damaged);
         return news.Count > 0 ? news
-            // His own copy of a match, which he keeps here.
+            // This is the player's own copy of a match, which is kept here, so there is nothing to report.
             : !isEmptied && turns.Exists(turn => turn.isWhole) ? [left]
             : [turns.FirstOrDefault(left)];
     }
 
-    /// <summary>With the archives in it: some people and programs pack once more what they send. Null when all is well.</summary>
+    /// <summary>Unpacks an archive and the archives in it, since some people and programs pack again what
+    /// they send. Null when all is well.</summary>
     static TurnArrival? unpack(string archive, string folder, TurnBounds bounds, bool mayHoldArchives)
     {
         if (!TurnBounds.allowToOpen(archive))
@@ -167,7 +170,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
             if (!bounds.admit(zip))
                 return holdsGame ? TurnArrival.NoTurn : TurnArrival.Foreign;
         }
-        // Nobody knows what else a damaged one can say of itself.
+        // A damaged archive can cause any kind of exception.
         catch (Exception e) when (e is not (IOException or UnauthorizedAccessException or OutOfMemoryException))
         {
             Debugger.LogWarning($"{archive} is damaged: {e.Message}");
@@ -180,13 +183,14 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         return isWhole ? null : TurnArrival.Damaged;
     }
 
-    /// <summary>The archive of one turn.</summary>
+    /// <summary>Unpacks the archive of one turn. False when that failed.</summary>
     internal static bool unpack(string archive, string folder) => unpack(archive, folder, new(), mayHoldArchives: false) == null;
 
     static IEnumerable<string> foldersWithRecord(string folder) =>
         Directory.GetFiles(folder, PathGameData.scenarioDataFileName, everywhere).Select(record => Path.GetDirectoryName(record)!);
 
-    /// <summary>The folder stays: nobody has asked for it to be taken away. Null when it brings nothing new.</summary>
+    /// <summary>Copies a turn from a folder. The folder stays, because nobody has asked to remove it.
+    /// Null when it contains nothing new.</summary>
     ArrivedTurn? copyIn(string folder, string shared)
     {
         if (!TurnBounds.allow(folder))
@@ -204,23 +208,23 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         }
     }
 
-    /// <param name="from">Gives the turn its name.</param>
+    /// <param name="from">The turn gets the name at the end of this path.</param>
     ArrivedTurn store(string save, string from, string shared, ArrivedTurn left, Action<string> put)
     {
         QV_ScenarioModel? game = null;
         if (!ScenarioController.loadScenarioFile(recordOf(save), ref game))
             return left with { arrival = TurnArrival.Damaged };
-        // Before anything is called damaged: a scenario lacks files that a turn has.
+        // This comes before the check for damage, because a scenario lacks files that a turn has.
         if (game!.match.type != MatchType.Email || PathGameData.getPBEMMatchDirName(game.match) is not { } matchName)
             return left with { arrival = TurnArrival.NoTurn };
         if (!GameFolder.isWhole(save) || turnOf(save) is not { } turn)
             return left with { arrival = TurnArrival.Damaged };
 
-        // Mail programs rename what they store: neither does the same name mean the same turn, nor another one another turn.
+        // Mail programs rename files, so the name does not show whether two turns are the same.
         string matchFolder = Path.Combine(shared, matchName);
         if (savesOf(matchFolder).FirstOrDefault(known => turnOf(known) == turn && GameFolder.isWhole(known)) is { } twin)
         {
-            // Its player has played it twice. What he saved first counts, unless it comes too late.
+            // The turn was played twice. The copy that was saved first counts, unless an earlier search has already taken in the other.
             if (takenInNow.GetValueOrDefault(twin) <= game.lastDatePlayed)
                 return left with { arrival = TurnArrival.Known, save = twin };
             takenInNow.Remove(twin);
@@ -231,9 +235,9 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         for (int n = 2; PathGameData.isAutosave(Path.GetFileName(place)) || Directory.Exists(place) && GameFolder.isWhole(place); n++)
             place = Path.Combine(matchFolder, $"{name} {n}");
         Directory.CreateDirectory(matchFolder);
-        // Whole or not at all: half a turn would pass for the whole one.
+        // The turn is stored completely or not at all, because half a turn would be taken for the whole one.
         if (Directory.Exists(place))
-            GameFolder.copy(save, place); // sent again, because the first one came damaged
+            GameFolder.copy(save, place); // the first one was damaged
         else
             put(place);
         takenInNow[place] = game.lastDatePlayed;
@@ -251,8 +255,9 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
 
     internal static bool isTurn(string save) => turnOf(save) != null;
 
-    /// <summary>How far the match has come in a save, and who is to play; null when it does not tell. Whoever has
-    /// two devices may bring half a turn from the other one: when that was left tells it from the turn as it was sent.</summary>
+    /// <summary>The turn in a save: its number, the side that plays it and, if it was interrupted, the time of the save. Null when
+    /// the save does not say. The time is needed because a player with two devices may bring half a turn from the other one, which
+    /// is not the turn as it was sent.</summary>
     static (int turn, Guid side, DateTime? left)? turnOf(string save)
     {
         QV_ScenarioModel? game = null;
@@ -262,7 +267,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         {
             return SystemUtil.outsideTheWar(() => turnOf(save, game!));
         }
-        // Who made it may have written anything there.
+        // The author of the file may have written anything into it.
         catch (Exception e) when (e is not (IOException or UnauthorizedAccessException or OutOfMemoryException))
         {
             Debugger.LogWarning($"{save} does not tell whose turn it is: {e.Message}");
@@ -274,7 +279,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
     {
         var players = new PlayerController();
         string file = Path.Combine(save, PathGameData.playersDataFileName);
-        // Where nobody is named the first player takes his seat: he must not get the turn of another.
+        // The id comes from the file, because `players.current` would be the first player when it is missing.
+        // That player must not get the turn of another.
         return
             DatabaseManager.load(file, players)
             && players[ParserUtil.getGuidFromDict(ParserUtil.load(file), "current", Guid.Empty)]?.nationSide is { } side
@@ -283,8 +289,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
             : null;
     }
 
-    /// <summary>Nobody needs to be asked for it again. Names that the game has
-    /// given stand for one turn; others may come again with the next one.</summary>
+    /// <summary>Whether the turn of a damaged archive has also arrived undamaged, so that nobody has to send it again. A name that the game
+    /// has given belongs to one turn. Other names may be used again for the next turn, so the date counts as well.</summary>
     static bool hasComeWhole(ArrivedTurn damaged, string shared) =>
         matchFoldersIn(shared)
             .SelectMany(savesOf)
@@ -294,11 +300,11 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
                 && (PathGameData.isPBEMTurnDirName(save) || Directory.GetLastWriteTimeUtc(save) >= damaged.date)
             );
 
-    /// <summary>Browsers count files of the same name.</summary>
+    /// <summary>Removes the number that browsers add when they save a file with the same name again.</summary>
     static string withoutNumber(string name) => Regex.Replace(name, @" ?\(\d+\)$", "");
 
-    /// <summary>A turn with all that would bring it back at the next look: those first, so that it
-    /// stays as it is where one of them is held. False when something of it still stands there.</summary>
+    /// <summary>Deletes a turn, and before it everything that would bring it back in the next search. If one of these files is in use, the
+    /// turn stays complete. False when something is left.</summary>
     public static bool delete(string save)
     {
         try

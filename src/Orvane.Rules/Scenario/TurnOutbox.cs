@@ -1,15 +1,16 @@
 namespace Orvane.Rules;
 
-/// <summary>Turns that were played here for somebody at another device. Each stands in the
-/// folder of its match, and beside it the archive in which it travels.</summary>
+/// <summary>Turns that were played here for somebody at another device. Each has a folder within that of its match. Next to this
+/// folder is the archive that is sent.</summary>
 public static class TurnOutbox
 {
     public static string archiveOf(string turn) => turn + SharedData.zipFileExtension;
 
-    /// <summary>The archives stay: whoever has sent one may have to send it again.</summary>
+    /// <summary>Whether the turn was packed here. Its archive is kept, because it may have to be sent again.</summary>
     public static bool holds(string turn) => File.Exists(archiveOf(turn));
 
-    /// <summary>An empty folder. Cut off here, nothing stands in the match that would pass for a turn that was sent.</summary>
+    /// <summary>Creates an empty folder for packing. It is not in the folder of the match, so that an interrupted turn cannot
+    /// be taken for one that was sent.</summary>
     public static string packingFolder() => emptyFolder("packing");
 
     static string emptyFolder(string name)
@@ -20,12 +21,12 @@ public static class TurnOutbox
         return Directory.CreateDirectory(folder).FullName;
     }
 
-    /// <summary>At the start: the last run may have ended while it packed.</summary>
+    /// <summary>Removes what is left if the last run ended while it packed a turn. Call this when the program starts.</summary>
     public static void clear() => SystemUtil.deleteDir(PathGameData.pathToTempTurnDir, recursive: true);
 
-    /// <summary>Packs a saved game as this turn. First comes the archive, then the turn's folder:
-    /// once that stands there, the match waits for the others.</summary>
-    /// <returns>What could not be written; null when all is well.</returns>
+    /// <summary>Packs a saved war as this turn. The archive is written before the turn's folder, because the match waits for the other
+    /// players as soon as that folder is complete.</summary>
+    /// <returns>The path that could not be written. Null when all is well.</returns>
     public static string? put(Action save, string packing, string turn)
     {
         string place = packing;
@@ -33,7 +34,7 @@ public static class TurnOutbox
         {
             save();
             place = turn;
-            // Without a folder beside it the archive would pass for one that has arrived.
+            // Without a folder next to it, the archive would be taken for one that has arrived.
             Directory.CreateDirectory(turn);
             if (!ZipUtils.CompressDirectory(archiveOf(turn), packing))
                 return archiveOf(turn);
@@ -56,10 +57,10 @@ public static class TurnOutbox
         }
     }
 
-    /// <summary>Damaged, a turn comes back from its archive, or its player would have it again.</summary>
+    /// <summary>Restores damaged turns from their archives. Otherwise their player would have to play them again.</summary>
     public static void restore(string matchFolder)
     {
-        // Where nobody may look there is nothing.
+        // The default options skip files that cannot be read.
         foreach (string archive in Directory.GetFiles(matchFolder, "*" + SharedData.zipFileExtension, new EnumerationOptions()))
         {
             string turn = archive[..^SharedData.zipFileExtension.Length];

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A saved game is damaged. It was not loaded, and nothing of it was changed.</summary>
+/// <summary>Thrown when a saved war is damaged. It was not loaded, and none of its files was changed.</summary>
 public sealed class UnreadableSaveException(string file, string reason, Exception? inner = null) : IOException($"{file}: {reason}", inner)
 {
     public string file { get; } = file;

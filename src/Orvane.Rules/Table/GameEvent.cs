@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// <summary>Something that has already happened to the model. Each kind stands with the subject that tells it.</summary>
+/// <summary>Something that has already happened in the model. Each kind of event is in the folder of the code that reports it.</summary>
 public abstract record GameEvent;

@@ -1,18 +1,19 @@
 namespace Orvane.Rules;
 
-/// <summary>Sees what happened at one moment, in order. The window animates it; a test writes it down; nobody is fine too.</summary>
+/// <summary>Shows what has happened. `show` gets the events of one moment in their order, and its task ends when they have been shown. The
+/// window animates them, a test records them.</summary>
 public interface IAudience
 {
     Task show(IReadOnlyList<GameEvent> happened);
 }
 
-/// <summary>Nobody watches.</summary>
+/// <summary>For wars without a window: shows nothing and never waits.</summary>
 public sealed class EmptyHall : IAudience
 {
     public Task show(IReadOnlyList<GameEvent> happened) => Task.CompletedTask;
 }
 
-/// <summary>Writes everything down.</summary>
+/// <summary>Records all events, for tests.</summary>
 public sealed class Chronicle : IAudience
 {
     public List<GameEvent> events { get; } = [];

@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// <summary>Decides for a player: a person, the computer or a test's script.</summary>
+/// <summary>Decides for a player: a human player on the screen, the computer's planner, or the script of a test.</summary>
 public interface ICommander
 {
-    /// <summary>Acts in a phase; the phase is over when this ends.</summary>
+    /// <summary>Gives the player's orders in a phase. The phase is over when the task ends.</summary>
     Task play(QV_Phase phase);
 
-    /// <summary>Fills in the question.</summary>
+    /// <summary>Writes the answer into the question.</summary>
     Task answer(Question question);
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Passes every phase and answers with whatever comes first.</summary>
+/// <summary>Passes every phase and gives every question its simplest answer.</summary>
 public class PassingCommander : ICommander
 {
     public virtual Task play(QV_Phase phase) => Task.CompletedTask;

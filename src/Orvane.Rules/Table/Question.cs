@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>A decision asked of a player. The commander writes the answer into it.</summary>
+/// <summary>A decision that a player has to make. The commander writes the answer into it.</summary>
 public abstract class Question
 {
     public abstract bool isAnswered { get; }
 
-    /// <summary>The plainest allowed answer: pass where one may, the first or a random choice where one must.</summary>
+    /// <summary>Gives the simplest allowed answer: passes if that is allowed, otherwise takes the first choice or a random one.</summary>
     public abstract void answerAtOnce();
 }

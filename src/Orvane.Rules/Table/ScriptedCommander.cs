@@ -1,11 +1,12 @@
 namespace Orvane.Rules;
 
-/// <summary>Plays and answers by script; what the script leaves open is passed or answered at once.</summary>
+/// <summary>Plays and answers with functions that a test sets. Phases without one are passed, and
+/// questions get their simplest answer.</summary>
 public sealed class ScriptedCommander : PassingCommander
 {
     public Func<QV_Phase, Task>? playing { get; init; }
 
-    /// <summary>True when the script has answered the question.</summary>
+    /// <summary>Returns whether it has answered the question. Otherwise the question gets its simplest answer.</summary>
     public Func<Question, bool>? answering { get; init; }
 
     public override Task play(QV_Phase phase) => playing?.Invoke(phase) ?? base.play(phase);

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Where the rules meet their partners. Every wait of a rule goes through here, so leaving the game ends them all.</summary>
+/// <summary>The interface between the rules and their partners, the audience and the commanders. The rules wait only through this class, so
+/// that leaving the game ends every wait.</summary>
 public sealed class Table(IAudience audience, Func<QV_Player, ICommander> commanderOf)
 {
     readonly CancellationTokenSource left = new();
@@ -8,7 +9,8 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
 
     public CancellationToken leaving => left.Token;
 
-    /// <summary>How heavy planning runs: on the spot, or on a worker while the window stays alive.</summary>
+    /// <summary>Runs the planning of computer players. By default on the calling thread; the window sets another
+    /// thread, so that it stays responsive.</summary>
     public Func<Action, Task> worker { get; init; } =
         work =>
         {
@@ -16,10 +18,10 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
             return Task.CompletedTask;
         };
 
-    /// <summary>Notes what has just happened to the model. Never waits, so any rule may call it.</summary>
+    /// <summary>Reports an event, which the next call of `show` passes to the audience. Never waits, so any rule may call it.</summary>
     public void tell(GameEvent happened) => told.Add(happened);
 
-    /// <summary>Waits until the audience has seen everything told.</summary>
+    /// <summary>Waits until the audience has shown all events reported so far.</summary>
     public Task show()
     {
         leaving.ThrowIfCancellationRequested();
@@ -36,14 +38,15 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
         return show();
     }
 
-    /// <summary>Lets a player act in a phase; over when the phase is passed.</summary>
+    /// <summary>Lets a player act in a phase, and waits until the phase is passed.</summary>
     public Task play(QV_Phase phase, QV_Player player)
     {
         leaving.ThrowIfCancellationRequested();
         return untilLeft(commanderOf(player).play(phase));
     }
 
-    /// <summary>Nobody decides before he has seen how things stand.</summary>
+    /// <summary>Lets a player answer a question. First shows all events, so that nobody decides
+    /// without knowing the current situation.</summary>
     public async Task answer(Question question, QV_Player player)
     {
         await show();
@@ -52,7 +55,8 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
             throw new InvalidOperationException($"{player.name} left a question open: {question}");
     }
 
-    /// <summary>Planning is never abandoned: it touches the model, so leaving waits for it.</summary>
+    /// <summary>Runs the planning of a computer player. Leaving the game does not interrupt the planning, because it works on
+    /// the model, but waits for its end.</summary>
     public async Task think(Action<CancellationToken> plan)
     {
         isThinking = true;
@@ -67,7 +71,8 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
         leaving.ThrowIfCancellationRequested();
     }
 
-    /// <summary>Planning runs on the worker: nobody else reads or changes the model, and saving waits.</summary>
+    /// <summary>Whether a computer player is planning, perhaps on another thread. Meanwhile nothing else may read or change the
+    /// model, and the war cannot be saved.</summary>
     public bool isThinking { get; private set; }
 
     public void leave() => left.Cancel();

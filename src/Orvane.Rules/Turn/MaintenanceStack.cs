@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>What is paid for together: one land stack, or all ships, or all aircraft of a side.</summary>
+/// <summary>Units whose upkeep is paid together: one land stack, or all ships or all aircraft of a side.</summary>
 public sealed class MaintenanceStack
 {
     public int cost { get; set; }
     public QV_UnitStack stack { get; set; }
     public bool paid { get; set; }
 
-    /// <summary>Units of it were given up.</summary>
+    /// <summary>Whether units of this stack have got the penalty for unpaid upkeep.</summary>
     public bool disbanded { get; set; }
 
     public MaintenanceStack(QV_UnitStack stack, bool logisticBonus)
@@ -19,10 +19,10 @@ public sealed class MaintenanceStack
 
     public DomainType domain => stack.isEmpty ? DomainType.None : stack.mainMoveDomain;
 
-    /// <summary>How many units are still to be chosen.</summary>
+    /// <summary>How many more units the player must choose for the penalty.</summary>
     public int disbandCount() => ZUN_PhaseMaintenance.disbandCount(stack);
 
-    /// <summary>The weakest in morale and power that nobody has chosen yet.</summary>
+    /// <summary>The weakest units, by morale and strength, that are not chosen yet: as many as are still to be chosen.</summary>
     public QV_UnitStack unitsToDisband() =>
         new QV_UnitStack(stack.Where(unit => !unit.hasModificatorEffect(ModificatorEffectType.Disbanded)))
             .sortByMoralAndPowerIndex(domain, BattleRole.Attacker, true)

@@ -19,13 +19,15 @@ public partial class PhaseController
             record["newCards"] = true;
         if (hasPlayedNewCards)
             record["newCardsPlayed"] = true;
-        // Out of the order there is only the name to go by. A battle and a siege are chosen anew: their lists come back instead.
+        // A phase outside the fixed order is saved by its name. Battles and sieges are not: the loaded war
+        // returns to the list where they are chosen.
         if (!pPhaseOrder.Contains(currentPhaseType) && currentPhaseType is not (GamePhaseType.Battle or GamePhaseType.Siege))
             record["named"] = currentPhaseType.ToString();
         return record;
     }
 
-    // Every step of the order, the battle, and whoever else carries modifiers: a card's effect would be lost otherwise.
+    // The phases to save: those of the order, the battle, and all others with modifiers, because
+    // otherwise the effects of cards would be lost.
     IEnumerable<QV_Phase> recorded()
     {
         foreach (var step in pPhaseOrder)

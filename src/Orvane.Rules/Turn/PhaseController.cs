@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Owns one object of every phase kind and the fixed order in which a turn visits them.</summary>
+/// <summary>Owns one object for each kind of phase, and the fixed order of the phases in a turn.</summary>
 public partial class PhaseController : CoreController
 {
     readonly QV_Phase[] pPhases =
@@ -37,7 +37,7 @@ public partial class PhaseController : CoreController
         new ZUN_PhaseUnitDelivery(),
     ];
 
-    // The return of the aircraft stands twice: before the turn's business and after the fighting.
+    // Aircraft return to their bases twice: at the beginning of the turn, and after the battles.
     readonly List<GamePhaseType> pPhaseOrder =
     [
         GamePhaseType.BeginTurn,
@@ -68,26 +68,29 @@ public partial class PhaseController : CoreController
 
     public int pCurrentOrderIndex { get; set; }
 
-    /// <summary>Names the next phase instead of the next step of the order, once.</summary>
+    /// <summary>The phase that comes next instead of the next one in the order. Used once.</summary>
     public GamePhaseType overrideNextPhase { get; set; }
 
-    /// <summary>The card play offered before the current phase is over.</summary>
+    /// <summary>Whether the player has finished playing cards before the current phase.</summary>
     public bool prePhaseCardsPlayed { get; set; }
 
-    /// <summary>The cards in play have heard of the current phase: whoever goes
-    /// on with a war in the middle of it tells them no second time.</summary>
+    /// <summary>Whether the cards in play have already been updated for the current phase. Saved, so that a war loaded in the middle of
+    /// the phase does not do it again.</summary>
     public bool isEntered { get; set; }
 
-    /// <summary>In the card play before the current phase somebody has played: he discards when it is over.</summary>
+    /// <summary>Whether the player has played a card before the current phase. If so, the player must discard
+    /// down to the hand limit afterwards.</summary>
     public bool hasPlayedCards { get; set; }
 
-    /// <summary>Cards were dealt in the current phase, and what can be played of them is still to be played.</summary>
+    /// <summary>Whether cards were drawn in the current phase, and the player has not finished
+    /// playing and discarding after the draw.</summary>
     public bool hasNewCards { get; set; }
 
-    /// <summary>That is done, and only the discarding is left: who leaves the war now is not asked to play a second time.</summary>
+    /// <summary>Whether the player has finished playing cards after the draw, so that only discarding is left. Saved, so that a player who
+    /// leaves the war now is not asked to play again.</summary>
     public bool hasPlayedNewCards { get; set; }
 
-    /// <summary>A phase begins, or the last one of a game is forgotten.</summary>
+    /// <summary>Resets the state of playing cards, for a new phase or another war.</summary>
     public void forgetCardPlay() => prePhaseCardsPlayed = isEntered = hasPlayedCards = hasNewCards = hasPlayedNewCards = false;
 
     public GamePhaseType currentPhaseType
@@ -98,8 +101,8 @@ public partial class PhaseController : CoreController
 
     public QV_Phase current => getPhase(currentPhaseType)!;
 
-    /// <summary>A battle or a siege is being fought, or is decided and not yet applied. A game saved now would fight it again, with
-    /// what is left of the armies.</summary>
+    /// <summary>Whether a battle or a siege is being fought, or its result has not been applied yet. A war saved now would fight it again
+    /// after loading, with the weakened armies.</summary>
     public bool isInFight => current is ZUN_PhaseBattle or ZUN_PhaseSiege && current.executionSuccess;
 
     public bool currentIsMovePhase => current.isControllableMovementPhase;
@@ -121,7 +124,7 @@ public partial class PhaseController : CoreController
 
     public QV_Phase? getPhase(GamePhaseType type) => Array.Find(pPhases, phase => phase.type == type);
 
-    /// <summary>The phase object of a class: phases.the&lt;ZUN_PhaseIncome&gt;().</summary>
+    /// <summary>Returns the phase of this class, for example phases.the&lt;ZUN_PhaseIncome&gt;().</summary>
     public T the<T>()
         where T : QV_Phase => pPhases.OfType<T>().First();
 
@@ -141,7 +144,7 @@ public partial class PhaseController : CoreController
 
     public void overrideToSummaryPhase() => overrideNextPhase = GamePhaseType.Summary;
 
-    /// <summary>Back before the first step; nothing of the last game stays in any phase.</summary>
+    /// <summary>Returns to the first phase, and removes everything from the phases that belongs to the last war.</summary>
     public void reset()
     {
         pCurrentOrderIndex = 0;
@@ -158,12 +161,12 @@ public partial class PhaseController : CoreController
             .getModificators()
             .Any(mod => mod.effect == ModificatorEffectType.SkipPhase && mod.refIds?.Contains(currentSide.id) == true);
 
-    /// <summary>Moves to the next phase: the one that was named, else the next step with something to do.</summary>
+    /// <summary>Moves to the phase in `overrideNextPhase`, or else to the next one in the order that has something to do.</summary>
     public void nextPhase(ScenarioController sc)
     {
         if (contains(overrideNextPhase))
         {
-            // The order keeps its place and resumes after the named phase.
+            // pCurrentOrderIndex does not change, so the order continues after this phase.
             (currentPhaseType, overrideNextPhase) = (overrideNextPhase, GamePhaseType.None);
             return;
         }
@@ -174,7 +177,7 @@ public partial class PhaseController : CoreController
         currentPhaseType = pPhaseOrder[pCurrentOrderIndex];
     }
 
-    /// <summary>The phase that would come next. Changes nothing.</summary>
+    /// <summary>Returns the phase that `nextPhase` would choose. Changes nothing.</summary>
     public QV_Phase? getNextPhase(ScenarioController sc)
     {
         if (getPhase(overrideNextPhase) is { } named)
@@ -182,7 +185,7 @@ public partial class PhaseController : CoreController
         return sc.players.current is { } player ? this[nextOrderIndex(sc, player)] : null;
     }
 
-    // The search always ends: a turn cannot do without its begin and its end.
+    // The loop always ends, because the begin and the end of a turn can always run.
     int nextOrderIndex(ScenarioController sc, QV_Player? player)
     {
         int index = pCurrentOrderIndex;
@@ -199,6 +202,7 @@ public partial class PhaseController : CoreController
             && (sc.cards.hasCardFor(player, sc, phase.type) || phase.canExecute(sc))
         );
 
-    /// <summary>Without these two a player would play for ever. No card, record or setting takes them away.</summary>
+    /// <summary>Whether the phase always runs, whatever cards, saves or settings say. Without these two phases
+    /// a player's turn would never end.</summary>
     public static bool isIndispensable(GamePhaseType type) => type is GamePhaseType.BeginTurn or GamePhaseType.EndTurn;
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Card effects place modifiers on phases: a skipped phase, delayed reinforcements, a message.
+// Modifiers that card effects place on a phase, for example to skip it, to delay reinforcements or to show a message.
 public abstract partial class QV_Phase
 {
     public ModificatorList? modificators { get; private set; }
@@ -13,7 +13,8 @@ public abstract partial class QV_Phase
 
     public virtual ModificatorList getModificators() => new(modificators);
 
-    /// <summary>A scripted message stands on the screen. The phase keeps it until it was read: a war that goes on shows it again.</summary>
+    /// <summary>Marks the messages of these card effects as being on the screen. The phase keeps them until the player has read them, so
+    /// that a war that is loaded meanwhile shows them again.</summary>
     public void markAsShown(IEnumerable<CardEffect> effects)
     {
         foreach (var effect in effects)
@@ -22,7 +23,7 @@ public abstract partial class QV_Phase
                 modificators!.replace(mark, mark with { value = 1 });
     }
 
-    /// <summary>Once a scripted message has been read.</summary>
+    /// <summary>Removes the modifiers of these card effects, for example when the player has read their messages.</summary>
     public void removeModificatorsFromEffects(IEnumerable<CardEffect>? effects, bool force)
     {
         foreach (var effect in effects ?? [])

@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-/// <summary>One kind of phase. A single object serves every player and every turn and is reset after each use.
-/// The loop asks canExecute (as often as it likes), books with initialize, plays with
-/// execute and closes with endExecute, which also runs when the phase never started.</summary>
+/// <summary>One kind of phase. The same object serves all players and turns, and is reset after each use. The turn loop calls
+/// `canExecute` (any number of times), `initialize`, which does what happens automatically, `execute`, and `endExecute`, which also runs
+/// when the phase was not started.</summary>
 public abstract partial class QV_Phase : IModificator
 {
     public string name { get; protected set; } = "";
     public string? description { get; set; }
 
-    /// <summary>The screen that opens over the map while the phase runs; empty for none.</summary>
+    /// <summary>The name of the screen that opens over the map during the phase. Empty if there is none.</summary>
     public string initSceneName { get; protected set; } = "";
 
     public bool cancelInitScene { get; set; }
@@ -22,23 +22,24 @@ public abstract partial class QV_Phase : IModificator
     public bool hideHUD { get; set; }
     public int beginTurn { get; set; }
 
-    /// <summary>A computer player is seen playing this phase; otherwise it passes without title or screen.</summary>
+    /// <summary>Whether the phase shows its title and its screen also when a computer plays it.</summary>
     public bool isAIPlayable { get; protected set; }
 
-    /// <summary>The current player holds a card playable in this phase. Written when the phase becomes current.</summary>
+    /// <summary>Whether the current player has a card that can be played in this phase. Updated when the phase begins.</summary>
     public bool hasPlayableCards { get; set; }
 
-    /// <summary>The phase has a screen of its own for this player, this time.</summary>
+    /// <summary>Whether the phase opens a screen of its own for this player, this time.</summary>
     public bool opensScreenFor(QV_Player player) => isShownTo(player) && initSceneName != "" && !cancelInitScene;
 
-    /// <summary>Played by somebody else, it is this player's business all the same: he is attacked, or the war is over.</summary>
+    /// <summary>Whether this player should see the phase while another player plays it, for example because of an
+    /// attack, or because the war is over.</summary>
     public virtual bool concerns(QV_Player player) => false;
 
     public bool isShownTo(QV_Player player) => !player.isComputer || isAIPlayable;
 
     public bool showTitle { get; protected set; } = true;
 
-    /// <summary>Ends the phase. A commander sets it while it plays, and whoever finds the phase done calls it.</summary>
+    /// <summary>Ends the phase. Set while a human player plays the phase.</summary>
     public Action? onAutoPass { get; set; }
 
     public GamePhaseType type { get; protected set; }
@@ -58,11 +59,12 @@ public abstract partial class QV_Phase : IModificator
         reset(false);
     }
 
-    /// <summary>Has the phase something to do for the current player? Only looks: tooltips and planners ask it too.</summary>
+    /// <summary>Whether the phase has something to do for the current player. Must change nothing, because
+    /// tooltips and planners call it too.</summary>
     public virtual bool canExecute(ScenarioController sc) => true;
 
-    /// <summary>The turn goes on without this phase: the player sees which card
-    /// has taken it from him. Searching for the next phase only looks.</summary>
+    /// <summary>Called when the turn skips this phase, but not by mere searches for the next phase. If a card is the
+    /// reason, the player is shown this card.</summary>
     public virtual void onPassedOver(ScenarioController sc)
     {
         if (sc.players.current?.nationSide is not { } side || !isActiveForScenario(sc))
@@ -72,13 +74,13 @@ public abstract partial class QV_Phase : IModificator
                 sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(mod.originObjectId));
     }
 
-    /// <summary>Books, once, what happens by itself. False: the phase is left at once.</summary>
+    /// <summary>Does what happens automatically in the phase, once. Returns false when the phase is to end at once.</summary>
     public virtual bool initialize(ScenarioController sc) => canExecute(sc);
 
-    /// <summary>Plays the phase to its end: by default the player acts until the phase is passed.</summary>
+    /// <summary>Plays the phase to its end. By default the player acts until the phase is passed.</summary>
     public virtual Task execute(ScenarioController sc) => sc.table.play(this, sc.players.current!);
 
-    /// <summary>Applies the results. Runs also for a phase that never started.</summary>
+    /// <summary>Applies the results of the phase. Runs also when the phase was not started.</summary>
     public virtual void endExecute(ScenarioController sc) { }
 
     public virtual void onExecutionSuccess() => executionSuccess = true;
@@ -96,7 +98,7 @@ public abstract partial class QV_Phase : IModificator
             && inactiveTurns?.Contains(turn) != true;
     }
 
-    /// <summary>With loading nothing of the last game stays; without it only this run ends.</summary>
+    /// <summary>Clears the state of this run of the phase. With `loading` also removes everything that belongs to the last war.</summary>
     public void reset(bool loading)
     {
         name = "";
@@ -121,10 +123,10 @@ public abstract partial class QV_Phase : IModificator
         resetImpl(loading);
     }
 
-    /// <summary>Each kind says who it is and clears its working state.</summary>
+    /// <summary>Sets the type and the name of the phase (see `identify`), and clears its own state.</summary>
     protected abstract void resetImpl(bool loading);
 
-    /// <summary>Type, name and, unless it has none, the screen named after the class.</summary>
+    /// <summary>Sets the type, the name and, unless `screen` is false, the screen, which is named after the class.</summary>
     protected void identify(GamePhaseType kind, bool screen = true)
     {
         type = kind;
@@ -168,7 +170,7 @@ public abstract partial class QV_Phase : IModificator
         return true;
     }
 
-    // What is no number is left out.
+    // Entries that are not numbers are left out.
     static List<int>? readTurns(object? value) =>
         value == null
             ? null
@@ -182,7 +184,7 @@ public abstract partial class QV_Phase : IModificator
 
     public virtual void updateIdModels(ScenarioController sc) { }
 
-    /// <summary>The effects of one kind that a card has in force.</summary>
+    /// <summary>The card's effects of this class that are in force.</summary>
     protected static IEnumerable<T> activeEffects<T>(QV_Card card)
         where T : CardEffect => (card.EffectsToApply ?? []).OfType<T>().Where(effect => effect.active);
 

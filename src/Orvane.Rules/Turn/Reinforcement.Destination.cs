@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Can it arrive now, and where.
+// Decides whether the reinforcement can arrive now, and where.
 public partial class Reinforcement
 {
     public QV_RegionList? suitableRegions { get; private set; }
@@ -9,10 +9,10 @@ public partial class Reinforcement
     public StackSelectionRequest? stackRequest { get; private set; }
     public StructureSelectionRequest? structureRequest { get; private set; }
 
-    /// <summary>Which of the units arrive, when the side may choose.</summary>
+    /// <summary>The choice of the units that arrive. Null when the side has no choice.</summary>
     public UnitSelectionRequest? unitRequest { get; private set; }
 
-    /// <summary>True when everything needed is there now. Also finds the suitable destinations.</summary>
+    /// <summary>Returns whether the reinforcement can arrive now. Also finds the suitable destinations and stores them here.</summary>
     public bool canBeApplied(ScenarioController? sc, bool checkSide, int delay)
     {
         applyable = false;
@@ -25,7 +25,7 @@ public partial class Reinforcement
         if (actualUnits.isEmpty)
             return false;
 
-        // Who stands with the target needs no other destination.
+        // Units that arrive where their target unit is need no other destination.
         if ((targetUnit ?? targetLeader) is { } target)
         {
             if (sc.regions.regionWith(target, true, false) != null)
@@ -163,7 +163,7 @@ public partial class Reinforcement
         return refused;
     }
 
-    /// <summary>Friendly stacks that may receive the units, in the order of regions and slots.</summary>
+    /// <summary>Returns the side's stacks that can receive the units, in the order of regions and slots.</summary>
     public List<QV_UnitStackList> getSuitableDestinationStacks(QV_RegionController? regions)
     {
         List<QV_UnitStackList> suitable = [];
@@ -181,7 +181,7 @@ public partial class Reinforcement
         return suitable;
     }
 
-    /// <summary>The choice of units still to be made; none when there is nothing to choose.</summary>
+    /// <summary>Returns the choice of units that the player still has to make. Null when there is nothing to choose.</summary>
     public UnitSelectionRequest? getUnitRequest()
     {
         if (unitRequest == null || unitRequest.hasEnoughItems)
@@ -195,7 +195,7 @@ public partial class Reinforcement
         return unitRequest.numSelectable > 1 ? unitRequest : null;
     }
 
-    /// <summary>The choice of a destination still to be made; none when there is nothing to choose.</summary>
+    /// <summary>Returns the choice of a destination that the player still has to make. Null when there is nothing to choose.</summary>
     public UserSelectionRequest? getDestinationRequest(QV_RegionController? regions)
     {
         if (regions == null || !applyable)
@@ -215,7 +215,7 @@ public partial class Reinforcement
         };
     }
 
-    /// <summary>Whoever is carried to another place has used up moves there.</summary>
+    /// <summary>Builds the text of a request. For a teleport it warns the player that the units can move less afterwards.</summary>
     string titled(string message) =>
         UserSelectionRequest.getRequestMessage(card?.name ?? "Phase_Reinforcement", message, teleport ? "CardsGUI_AsAfterMarch" : null);
 
@@ -248,7 +248,7 @@ public partial class Reinforcement
     static T? chosen<T>(UserSelectionRequest<T>? request)
         where T : class => request is { hasEnoughItems: true } ? request.selection.FirstOrDefault() : null;
 
-    /// <summary>Forgets the destination chosen last.</summary>
+    /// <summary>Removes the destination that was chosen last.</summary>
     public void clearRequests()
     {
         regionRequest = null;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Arrivals and teleports made during the game: by card effects, and for the successor of a dead leader.
+// Reinforcements and teleports that are created during the game: by card effects, and for the successor of a dead leader.
 public partial class Reinforcement
 {
     Reinforcement(QV_NationSide? side, QV_UnitStack units, int turn, QV_Card? card, bool teleport)
@@ -13,7 +13,7 @@ public partial class Reinforcement
         additional = true;
     }
 
-    /// <summary>Into a unit that carries them.</summary>
+    /// <summary>Sends the units into a unit that can carry them.</summary>
     public Reinforcement(
         QV_NationSide? side,
         QV_UnitStack? units,
@@ -66,7 +66,7 @@ public partial class Reinforcement
         this.destroyRejectedUnits = teleport && destroyRejectedUnits;
     }
 
-    /// <summary>A transporter with its load comes into play.</summary>
+    /// <summary>Brings a transporter with its load into the game.</summary>
     public Reinforcement(AddUnitTransporterEffect effect, int turn, QV_RegionController regions, QV_Card card)
     {
         side = effect.side;
@@ -80,7 +80,7 @@ public partial class Reinforcement
                 (destType, destRegions) = (ReinforcementDestination.OnUserChoosenRegion, effect.destination.regions(side));
                 break;
             default:
-                return; // it never arrives
+                return; // without a destination it never arrives
         }
         turnNumber = turn;
         this.card = card;
@@ -88,7 +88,7 @@ public partial class Reinforcement
         additional = true;
     }
 
-    /// <summary>Units that were destroyed once come back.</summary>
+    /// <summary>Brings destroyed units back into the game.</summary>
     public Reinforcement(ReviveUnitsEffect effect, int turn, QV_Card card)
         : this(card.side, new QV_UnitStack(effect.targets?.OfType<QV_Unit>()).reconstructibleUnits(), turn, card, false)
     {
@@ -129,8 +129,8 @@ public partial class Reinforcement
         destMustBeEnnemyFree = effect.destMustBeEnnemyFree;
     }
 
-    /// <summary>The heir of a dead leader was called to the capital. When it has
-    /// fallen since, he goes where he would have gone without one.</summary>
+    /// <summary>The successor of a dead leader arrives in the capital. If the capital has been lost meanwhile, the successor
+    /// joins the biggest stack instead.</summary>
     public void avoidFallenCapital()
     {
         bool isHeir = additional && card == null && units is [{ isLeader: true }];
@@ -167,7 +167,8 @@ public partial class Reinforcement
             );
     }
 
-    /// <summary>Chance chooses who comes, once the arrival is certain: whether it is possible is asked many times.</summary>
+    /// <summary>Chooses at random which units arrive. Call this only once the arrival is certain, because the check whether
+    /// it is possible runs many times.</summary>
     public void drawUnits(CardEffectTargetChoice? choice)
     {
         if (choice is { isValid: true, type: ChoiceType.RandomChoice } && choice.needsChoice(actualUnits.count))

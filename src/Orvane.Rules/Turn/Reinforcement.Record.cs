@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class Reinforcement
 {
-    // As read from a file; the effect itself is found once every file is read.
+    // The id read from a file. The effect itself is looked up when all files have been read.
     Guid cardEffectId;
 
     public Dictionary<string, object?> toDictionary()
@@ -143,7 +143,7 @@ public partial class Reinforcement
         switch (destType)
         {
             case ReinforcementDestination.None:
-                // Made in play, it may have nothing but its target.
+                // A reinforcement that was created during the game may have only a target unit.
                 return additional && (targetUnit ?? targetLeader) != null;
             case ReinforcementDestination.OnSpecifiedRegion:
                 destRegion = new QV_Region(idOf(dictionary, "destinationRegion"));
@@ -210,7 +210,7 @@ public partial class Reinforcement
 
     static Guid idOf(Dictionary<string, object?> dictionary, string key) => ParserUtil.getGuidFromDict(dictionary, key, Guid.Empty);
 
-    // Scenario files name a single structure by a plain text.
+    // Scenario files may contain a single id as a string, instead of a list.
     static List<Guid> idsOf(Dictionary<string, object?> dictionary, string key) =>
         ParserUtil.find(dictionary, key, out var named) && named is string one
             ? [ParserUtil.toGuid(one, Guid.Empty)]

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The scheduled arrival of units for a side. With teleport it is an order that moves units already on the map.</summary>
+/// <summary>A scheduled arrival of units for a side. With `teleport` it moves units that are already on the map.</summary>
 public partial class Reinforcement
 {
     public QV_NationSide? side { get; set; }
@@ -42,7 +42,8 @@ public partial class Reinforcement
     public int minStructuresControlled { get; set; }
     public int maxStructuresControlled { get; set; }
 
-    /// <summary>Every check down to the destination passed.</summary>
+    /// <summary>Whether the last `canBeApplied` passed every check and found a destination. False when
+    /// the units join their target unit.</summary>
     public bool applyable { get; set; }
 
     public bool teleport { get; set; }
@@ -50,12 +51,14 @@ public partial class Reinforcement
     public QV_Card? card { get; set; }
     public CardEffect? cardEffect { get; set; }
 
-    /// <summary>Made during the game; only such records are written into saves.</summary>
+    /// <summary>Whether the reinforcement was created during the game. Only these are saved, because the
+    /// others are in the scenario's files.</summary>
     public bool additional { get; set; }
 
     public Reinforcement() { }
 
-    /// <summary>Lists of its own over the same objects. What a side has still to choose where is not copied.</summary>
+    /// <summary>Returns a copy with lists of its own, which contain the same objects. Requests for a destination are not copied,
+    /// and a request for units is shared.</summary>
     public Reinforcement copy()
     {
         var twin = (Reinforcement)MemberwiseClone();
@@ -78,7 +81,8 @@ public partial class Reinforcement
 
     public void delay(int turns) => turnNumber += turns;
 
-    /// <summary>The units that arrive: the chosen ones, else those of the side that are not on the map yet.</summary>
+    /// <summary>The units that arrive: the chosen ones, or else all. Without `teleport`, units that are
+    /// on the map already are left out.</summary>
     public QV_UnitStack actualUnits
     {
         get
@@ -90,10 +94,10 @@ public partial class Reinforcement
         }
     }
 
-    // Reinforcements split by domain share one choice; each brings only its own part of it.
+    // After `splitByDomain` several reinforcements share one choice of units, and each brings only its own.
     bool belongsHere(QV_Unit unit) => units?.Contains(unit) == true;
 
-    /// <summary>One reinforcement for each domain in which its units move.</summary>
+    /// <summary>Returns one reinforcement for each domain in which the units move.</summary>
     public List<Reinforcement> splitByDomain()
     {
         var domains = new QV_UnitStack(units).mainMoveDomains;

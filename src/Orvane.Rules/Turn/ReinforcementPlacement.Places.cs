@@ -71,7 +71,7 @@ public sealed partial class ReinforcementPlacement
             );
         refusals.refuse(region.forbiddenUnits(arriving), "Reinforcements_CannotAddForbiddenUnitsToRegion");
 
-        // Ships sent to a land region find its port, if it is ours.
+        // Units that cannot be in the open here, such as ships on land, go into the region's structure if it belongs to the side.
         List<ReinforcementResult> results = [];
         if (ownStructure && !refusals.refused.isEmpty)
         {
@@ -112,7 +112,7 @@ public sealed partial class ReinforcementPlacement
             sc.table.tell(new ResourcesChanged(sc.players.current!));
     }
 
-    /// <summary>Sorts the arriving units into those that may stay and those that are refused, with the reasons.</summary>
+    /// <summary>Divides the arriving units into accepted and refused ones, and collects the reasons.</summary>
     sealed class Refusals(QV_UnitStack arriving)
     {
         public QV_UnitStack accepted { get; } = new(arriving);

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Puts the arriving units of one reinforcement where they belong. All choices are made by then.</summary>
+/// <summary>Puts the arriving units of one reinforcement on the map. All choices must have been made before.</summary>
 public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinforcement reinforcement)
 {
     readonly QV_NationSide side = sc.players.current!.nationSide!;
@@ -24,10 +24,10 @@ public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinfo
         if (results.Count == 0 && !reinforcement.onlyWithTarget)
             results = placeAtDestination(arriving);
 
-        // Who is refused goes on waiting as it was.
+        // Refused units keep waiting for their arrival, so the changes above are taken back for them.
         var accepted = results.Where(result => result.acceptedUnits != null).SelectMany(result => result.acceptedUnits!).ToHashSet();
         sc.phases.the<ZUN_PhasePurchase>().withdraw(sc, new(accepted));
-        // What a ship brings arrives with it.
+        // Units aboard a ship arrive with it.
         foreach (var unit in accepted)
             unit.transportedUnits?.setPoolStatus(unit.poolStatus);
         foreach (var (unit, steps, hidden) in before.Where(one => !accepted.Contains(one.unit)))
@@ -86,7 +86,7 @@ public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinfo
         }
     }
 
-    // Of equal ones the first, in the order of regions and slots.
+    // Of several stacks with the same size the first is taken, in the order of regions and slots.
     QV_UnitStackList? biggestStack(QV_UnitStack arriving) =>
         reinforcement
             .getSuitableDestinationStacks(sc.regions)

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Reports one delivery to one destination.</summary>
+/// <summary>The result of one arrival at one destination.</summary>
 public readonly record struct ReinforcementResult
 {
-    /// <summary>At least one unit arrived.</summary>
+    /// <summary>Whether at least one unit arrived.</summary>
     public bool isSuccess { get; }
 
     public string? rejectionMessage { get; }
@@ -11,7 +11,7 @@ public readonly record struct ReinforcementResult
     public QV_UnitStack? acceptedUnits { get; }
     public QV_UnitStack? rejectedUnits { get; }
 
-    /// <summary>Who stood in the receiving place before.</summary>
+    /// <summary>The units that were already at the destination.</summary>
     public QV_UnitStack? previousUnits { get; }
 
     public QV_Region? destinationRegion { get; }
@@ -61,7 +61,7 @@ public readonly record struct ReinforcementResult
 
     static List<object?>? ids(QV_UnitStack? units) => units?.Select(unit => (object?)unit.id.ToString()).ToList();
 
-    /// <summary>From a save, once every unit is known. Who stood there before is known no more.</summary>
+    /// <summary>Reads a result from a save. Call this when all units have been loaded. The previous units are not saved.</summary>
     public static ReinforcementResult from(Dictionary<string, object?> record, ScenarioController sc)
     {
         return new(

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Sends units on the map straight to other places. Who can be sent nowhere is
-/// collected; whoever gives the orders decides what becomes of them.</summary>
+/// <summary>Creates orders that teleport units on the map to other places. Units without a possible destination are collected in
+/// `rejected`, and the caller decides what happens to them.</summary>
 public sealed class TeleportOrders(ScenarioController sc, QV_Card? card, bool destroyRejectedUnits = true)
 {
     static readonly DomainType[] domains = [DomainType.Air, DomainType.Land, DomainType.Sea, DomainType.Space];
@@ -9,7 +9,7 @@ public sealed class TeleportOrders(ScenarioController sc, QV_Card? card, bool de
     public List<Reinforcement> made { get; } = [];
     public QV_UnitStackList rejected { get; } = new();
 
-    /// <summary>Aircraft go back to the carrier or structure that held them last.</summary>
+    /// <summary>Sends aircraft back to the carrier or structure where they were last.</summary>
     public void toBase(QV_UnitStack units)
     {
         var bases = units.withMainMoveDomain(DomainType.Air).GroupBy(unit => unit.lastHost).ToList();
@@ -25,7 +25,8 @@ public sealed class TeleportOrders(ScenarioController sc, QV_Card? card, bool de
                 sendTo(new QV_StructureList(home), new QV_UnitStack(group).withSide(side), side);
     }
 
-    /// <summary>Each nation's units go to its capital, as long as their side holds it, to its main port or its main airport.</summary>
+    /// <summary>Sends land units to the capital of their nation if their side holds it, ships to its main port,
+    /// and aircraft to its main airport.</summary>
     public void toCapital(QV_UnitStack units)
     {
         foreach (var nation in units.nations)
@@ -41,7 +42,7 @@ public sealed class TeleportOrders(ScenarioController sc, QV_Card? card, bool de
             case DomainType.None:
                 giveUp(group);
                 break;
-            // The land group alone: ships and aircraft have their own way home.
+            // The capital must accept only the land units, because ships and aircraft go elsewhere.
             case DomainType.Land
                 when nation.capital is { } capital
                     && capital.nationSide == side
@@ -72,7 +73,8 @@ public sealed class TeleportOrders(ScenarioController sc, QV_Card? card, bool de
             sendTo(destinations.clone(), units.withSide(side), side);
     }
 
-    /// <summary>Each side's units go to what it holds of the area named for it, else to the capital of its main nation.</summary>
+    /// <summary>Sends each side's units to the regions that the side holds in the area named for it. If no area is named, they go to
+    /// the capital of its main nation.</summary>
     public void toAreas(QV_UnitStack unitsOfAll, List<SideDestinationArea>? destinations)
     {
         foreach (var side in sc.nationSides)

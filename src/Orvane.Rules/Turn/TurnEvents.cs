@@ -1,15 +1,16 @@
 namespace Orvane.Rules;
 
-/// <summary>A phase has become current; its title may be shown. Nothing of it has happened, so this is the time to save.</summary>
+/// <summary>A phase has begun. Its title may be shown now. Nothing has happened in the phase yet, so
+/// this is the time to save the war.</summary>
 public sealed record PhaseBegan(QV_Phase phase, QV_Player player) : GameEvent;
 
-/// <summary>The phase has booked what happens by itself; its screen may open.</summary>
+/// <summary>Everything that happens automatically in the phase is done, so its screen may open.</summary>
 public sealed record PhaseReady(QV_Phase phase, QV_Player player) : GameEvent;
 
 /// <summary>The phase is over and the next one is already current.</summary>
 public sealed record PhaseEnded(QV_Phase phase, QV_Player player) : GameEvent;
 
-/// <summary>The war has its outcome. The player's profile counts it, so this is the time to save the profile.</summary>
+/// <summary>The outcome of the war is decided. The player's profile has counted it, so this is the time to save the profile.</summary>
 public sealed record WarDecided(GameOutcomeType outcome) : GameEvent;
 
 public sealed record PlanningBegan(QV_Player player) : GameEvent;
@@ -19,13 +20,13 @@ public sealed record PlanningEnded(QV_Player player) : GameEvent;
 /// <summary>Treasury, victory points or tension changed.</summary>
 public sealed record ResourcesChanged(QV_Player player) : GameEvent;
 
-/// <summary>Bought, and wanted by nobody.</summary>
+/// <summary>The player has bought repairs that no unit used. They are lost.</summary>
 public sealed record ReplacementsLost(QV_Player player, int count) : GameEvent;
 
-/// <summary>What lay in the treasury was too little for any upkeep, and went all the same.</summary>
+/// <summary>The treasury was too small to pay any upkeep, but was spent all the same.</summary>
 public sealed record PurseSpent(QV_Player player, int money) : GameEvent;
 
-/// <summary>Nobody else comes, and cards that fill units up have done so: now the player may read who has arrived.</summary>
+/// <summary>All reinforcements have arrived, and cards have healed units, so the player can now read the results.</summary>
 public sealed record ReinforcementsPlaced : GameEvent;
 
 public sealed record ReinforcementArrived(ReinforcementResult result, QV_Card? card) : GameEvent;

@@ -1,17 +1,16 @@
 namespace Orvane.Rules;
 
-/// <summary>Plays a war phase by phase until it is decided. One plain loop: nothing calls the next phase from inside the last.</summary>
+/// <summary>Plays a war phase by phase until it is decided. Only this loop starts phases: no phase starts the next one.</summary>
 public sealed class TurnLoop(ScenarioController sc)
 {
     readonly Table table = sc.table;
     readonly PhaseController phases = sc.phases;
     readonly CardPlay cardPlay = new(sc);
 
-    /// <summary>Stops the war between two phases, for a turn that is sent away by e-mail.</summary>
+    /// <summary>Stops the war before the next phase, because the turn is sent away by e-mail.</summary>
     public bool stopBeforeNext { get; set; }
 
-    /// <summary>Ends when the war gets its outcome. Called again, it goes
-    /// on: a decided war may be played on, up to its last turn.</summary>
+    /// <summary>Plays until the outcome of the war changes. Call it again to continue a decided war, up to its last turn.</summary>
     public async Task run()
     {
         var outcome = sc.current!.outcomeType;
@@ -41,7 +40,7 @@ public sealed class TurnLoop(ScenarioController sc)
         await phase.execute(sc);
     }
 
-    // No wait in here: a save must never find a phase that is half ended.
+    // Do not wait in this method: otherwise the war could be saved while a phase has only partly ended.
     void goToNextPhase()
     {
         var ended = phases.current;
@@ -54,7 +53,7 @@ public sealed class TurnLoop(ScenarioController sc)
         do phases.nextPhase(sc);
         while (!PhaseController.isIndispensable(phases.currentPhaseType) && !sc.userProfile.isEnabled(phases.currentPhaseType));
 
-        // Here and nowhere else: a game loaded in the middle of a phase offers its cards no second time.
+        // Reset this only when a phase has ended: a war that is loaded in the middle of a phase must not offer its cards again.
         phases.forgetCardPlay();
     }
 }

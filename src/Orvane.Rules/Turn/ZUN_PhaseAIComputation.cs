@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The computer plans its turn. Its commander does so through plan.</summary>
+/// <summary>The phase in which a computer player plans its turn. The commander calls `plan`.</summary>
 public class ZUN_PhaseAIComputation : QV_Phase
 {
     protected override void resetImpl(bool loading)
@@ -13,7 +13,7 @@ public class ZUN_PhaseAIComputation : QV_Phase
     public override bool canExecute(ScenarioController sc) =>
         sc.players.current is { isComputer: true } && sc.current is { tutorial: false };
 
-    /// <summary>Runs the planning on the table's worker. When it fails, the turn goes on with the orders made so far.</summary>
+    /// <summary>Runs the planning through the table. If it fails, the turn continues with the orders made so far.</summary>
     public async Task plan(ScenarioController sc, Action<CancellationToken> planning)
     {
         var player = sc.players.current!;

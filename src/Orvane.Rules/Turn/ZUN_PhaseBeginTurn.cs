@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Opens a player's turn.</summary>
+/// <summary>The first phase of a player's turn.</summary>
 public class ZUN_PhaseBeginTurn : QV_Phase
 {
     protected override void resetImpl(bool loading)
@@ -18,7 +18,7 @@ public class ZUN_PhaseBeginTurn : QV_Phase
         return true;
     }
 
-    // The first summary needs something to compare with.
+    // Records the state before the war, because the first summary compares with it.
     static void recordStateBeforeWar(ScenarioController sc)
     {
         int firstTurn = sc.current!.firstTurn;

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Deals the cards of the turn.</summary>
+/// <summary>The phase in which the player draws the cards of the turn.</summary>
 public class ZUN_PhaseDrawCard : QV_Phase
 {
-    /// <summary>Saved with the phase: a game loaded here deals no second time.</summary>
+    /// <summary>Saved, so that a war loaded in this phase does not draw again.</summary>
     public bool cardsDrawn { get; private set; }
 
     protected override void resetImpl(bool loading)
@@ -22,7 +22,7 @@ public class ZUN_PhaseDrawCard : QV_Phase
             await cardPlay.playNewCards(player);
         else
         {
-            cardsDrawn = true; // before the first wait: the cards are dealt by then
+            cardsDrawn = true; // set before the first wait, because the cards are drawn by then
             await cardPlay.drawCards(player, sc.current!.normalCardDrawnPerTurn, false);
         }
         await base.execute(sc);

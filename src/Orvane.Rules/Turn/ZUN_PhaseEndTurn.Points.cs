@@ -1,14 +1,14 @@
 namespace Orvane.Rules;
 
-// Victory points that fall due at the end of a turn or of the war.
+// Victory points that are paid at the end of a turn or of the war.
 public partial class ZUN_PhaseEndTurn
 {
-    /// <summary>Region id to the points that holding it gave.</summary>
+    /// <summary>The points that a side got for holding a region at the end of the war, by the region's id.</summary>
     public Dictionary<Guid, int>? endGameRegionGains { get; private set; }
 
     public Dictionary<Guid, int>? endGameStructureGains { get; private set; }
 
-    /// <summary>The survivors that gave points.</summary>
+    /// <summary>The surviving units that brought points.</summary>
     public List<QV_Unit>? endGameValuableUnits { get; private set; }
 
     public void getVPFromEndGameControl(ScenarioController sc)
@@ -47,7 +47,7 @@ public partial class ZUN_PhaseEndTurn
         }
     }
 
-    /// <summary>Cards that change victory points turn after turn.</summary>
+    /// <summary>Applies the cards that change victory points every turn.</summary>
     public void getVPFromCards(ScenarioController sc)
     {
         var player = sc.players.current!;
@@ -66,7 +66,7 @@ public partial class ZUN_PhaseEndTurn
         }
     }
 
-    // Once a turn for everybody, beginning with the owner's next end of turn.
+    // Whether the effect applies now: every turn, beginning with the end of the card owner's next turn.
     static bool isDue(ScenarioController sc, VPChangeEffect effect, QV_Player owner, QV_Player player) =>
         (sc.currentTurn - effect.firstTurn) switch
         {

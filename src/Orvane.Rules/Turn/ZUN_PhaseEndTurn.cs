@@ -1,24 +1,26 @@
 namespace Orvane.Rules;
 
-/// <summary>Closes a player's turn; the last player's end of turn decides whether the war goes on.</summary>
+/// <summary>The last phase of a player's turn. After the last player's turn it decides whether the war continues.</summary>
 public partial class ZUN_PhaseEndTurn : QV_Phase
 {
     bool counted;
 
-    /// <summary>The war is decided in this end of turn, or was played on up to here: nobody has to play after it.</summary>
+    /// <summary>Whether the war ends with this phase: either it has just been decided, or it was continued after
+    /// that and its last turn is over.</summary>
     public bool endsWar { get; private set; }
 
     public bool nextPlayerIsEmail(ScenarioController sc) =>
         sc.current?.match?.type == MatchType.Email && sc.isEmailPlayer(sc.nextPlayer(true));
 
-    /// <summary>The war goes on at another device. Its end is sent as well: everybody wants to see it. So is the turn after which somebody
-    /// elsewhere is out, for he would wait for ever.</summary>
+    /// <summary>Whether the war must be sent to another device by e-mail. This is so when the next player is there, when the war is over,
+    /// and when a player elsewhere has just lost, who would otherwise wait for ever.</summary>
     public bool isToBeSent(ScenarioController sc) =>
         nextPlayerIsEmail(sc)
         || sc.players.Any(player => player.hasJustLost && sc.isEmailHuman(player) && !peopleLeft(sc).Contains(player.matchIdentifier))
         || sc.current is { match.type: MatchType.Email, outcomeType: not GameOutcomeType.None } && sc.players.Any(sc.isEmailHuman);
 
-    // Whoever is struck out need not go on for the sake of a computer's side at his device: it moves to this one.
+    // A computer side may be played at the device of a human player who is out of the war. It moves to this device, so that this
+    // player does not have to continue the war for it.
     static void takeOverComputers(ScenarioController sc)
     {
         var left = peopleLeft(sc);
@@ -27,7 +29,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
                 player.matchIdentifier = sc.userProfile.userEmail;
     }
 
-    /// <summary>Their addresses. Somebody may lead several sides.</summary>
+    /// <summary>The e-mail addresses of the human players who are still in the war. One of them may lead several sides.</summary>
     static HashSet<string> peopleLeft(ScenarioController sc) =>
         [.. sc.players.Where(player => player is { isHuman: true, eliminated: false }).Select(player => player.matchIdentifier)];
 
@@ -43,7 +45,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         endGameValuableUnits = null;
     }
 
-    /// <summary>Its screen opens only when there is something to tell.</summary>
+    /// <summary>True for everybody, because the screen opens only when there is something to show.</summary>
     public override bool concerns(QV_Player player) => true;
 
     public override bool initialize(ScenarioController sc)
@@ -58,14 +60,14 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
                 decideWar(sc);
             sc.structures.fusionAnchorUnitStacks();
             getVPFromCards(sc);
-            counted = true; // saved: a game loaded here counts nothing twice
+            counted = true; // saved, so that a war loaded here does not count again
         }
         endsWar =
             sc.currentPlayerIsLast()
             && scenario.outcomeType != GameOutcomeType.None
             && (hasOutcomeToTell(sc) || scenario.currentTurn >= scenario.lastTurn);
         takeOverComputers(sc);
-        // An ordinary end of turn holds nobody up.
+        // After an ordinary turn the screen does not open.
         cancelInitScene = !(hasEndGameGains || hasOutcomeToTell(sc) || isToBeSent(sc));
         isAIPlayable = hasSomethingToShow(sc);
         return true;
@@ -90,7 +92,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
     public bool hasEndGameGains =>
         endGameRegionGains is { Count: > 0 } || endGameStructureGains is { Count: > 0 } || endGameValuableUnits is { Count: > 0 };
 
-    /// <summary>Somebody has won or lost in this turn.</summary>
+    /// <summary>Whether a player has won or lost in this turn.</summary>
     public bool hasOutcomeToTell(ScenarioController sc) =>
         sc.currentPlayerIsLast()
         && (sc.hasNewLoosingConditions || sc.current!.winningConditions?.Exists(met => met.turnMet == sc.currentTurn) == true);
@@ -115,7 +117,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         reseed(sc);
     }
 
-    // What one player bought and could not use must not serve the next.
+    // Removes repairs and cards that the player bought but could not use. Otherwise the next player would get them.
     static void forgetPurchases(ScenarioController sc)
     {
         sc.phases.the<ZUN_PhaseReplacement>().loseTheRest(sc);
@@ -130,7 +132,8 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         SharedData.randomLog?.write($"Random seed set to {seed}", true);
     }
 
-    /// <summary>A leader wounded during a turn is healed at the end of its side's following turn.</summary>
+    /// <summary>Heals the wounded leaders of the current side. At the first end of turn after the wound only the mark JustWounded is
+    /// removed, at the next one the leader is healed.</summary>
     public void healWoundedLeaders(ScenarioController sc)
     {
         foreach (var leader in sc.units.withSide(sc.players.current?.nationSide) ?? [])
@@ -143,7 +146,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
             {
                 leader.fillMaxSteps();
                 sc.table.tell(new LeaderRecovered(leader));
-                // He leads again those who stand with him.
+                // The healed leader commands the units around it again, so its penalty for too many units may change.
                 sc.regions.regionWith(leader, true, false)?.stackFor(leader, true)?.toStack().updateGradePenalty();
             }
         }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// What cards add to an income, take from it, or stop altogether.
+// Cards that increase, reduce or stop an income.
 public partial class ZUN_PhaseIncome
 {
     public bool cardBlocksIncome(QV_NationSide? currentSide, QV_CardDeck? cards) =>
@@ -40,7 +40,7 @@ public partial class ZUN_PhaseIncome
         where effect.targetSide == side
         select new IncomeChange(card, effect);
 
-    /// <summary>What cards give every turn. Region bonuses that are due only once come out apart.</summary>
+    /// <summary>Returns the income that cards give every turn. Region bonuses that are paid only once are returned in `oneTime`.</summary>
     public int cardsRegularFlatIncome(ScenarioController sc, QV_CardDeck cards, out int oneTime)
     {
         cardRegularIncomeDetails = [];
@@ -92,7 +92,7 @@ public partial class ZUN_PhaseIncome
         return regular;
     }
 
-    // Its three texts: the side, the amount, and for how many regions held the amount is given.
+    // The modifier contains three strings: the id of the side, the amount, and the number of regions for which the side gets this amount.
     static int? regionBonus(ScenarioController sc, QV_NationSide side, Modificator mod)
     {
         if (!mod.hasStrings(3) || mod.refIds is not { Count: > 0 } regions)
@@ -107,7 +107,8 @@ public partial class ZUN_PhaseIncome
         return (int)(amount * ((float)held / divisor));
     }
 
-    /// <summary>Shown as they were booked: multiplied like all other income. The last one takes what rounding has left.</summary>
+    /// <summary>Notes the one-time bonuses as they were paid, so multiplied like all other income. The last one
+    /// includes what rounding has left.</summary>
     void noteOneTimeBonuses(int booked, float multiplier)
     {
         for (int i = 0; i < oneTimeBonuses.Count; i++)
@@ -119,7 +120,7 @@ public partial class ZUN_PhaseIncome
         }
     }
 
-    // The die has been thrown: the player sees it before the sums.
+    // Reports the results of random incomes, so that the player sees the dice before the totals.
     void tellRandomIncomes(ScenarioController sc, QV_Player player)
     {
         foreach (var (effect, drawn) in randomCardIncomes ?? [])
@@ -133,7 +134,7 @@ public partial class ZUN_PhaseIncome
 
     public int prePhaseCardFlatIncome() => cardPrePhaseIncomeDetails?.Values.Sum() ?? 0;
 
-    /// <summary>A card reports income that it has given during this phase.</summary>
+    /// <summary>Notes income that a card itself has paid during this phase.</summary>
     public void addPrePhaseCardIncomeDetails(QV_Card? card, int income)
     {
         if (card != null && income != 0)

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-// What the income is made of is saved as well: the player may not have read it yet.
+// The details of the income are saved too, because the player may not have read them yet.
 public partial class ZUN_PhaseIncome
 {
-    // As read from a file, until every object is known.
+    // The details read from a file, until all objects have been loaded.
     Dictionary<string, object?>? leftDetails;
 
     public override Dictionary<string, object?> toDictionary()

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Credits the income of the turn.</summary>
+/// <summary>The phase in which the player gets the income of the turn.</summary>
 public partial class ZUN_PhaseIncome : QV_Phase
 {
     readonly List<(QV_Card card, int bonus)> oneTimeBonuses = [];
@@ -9,15 +9,15 @@ public partial class ZUN_PhaseIncome : QV_Phase
     public Dictionary<QV_Structure, int>? structureIncomeDetails { get; private set; }
     public Dictionary<QV_Card, int>? cardRegularIncomeDetails { get; private set; }
 
-    /// <summary>What cards gave once in this phase, whether this phase pays it or the card has done so.</summary>
+    /// <summary>One-time income from cards, whether this phase or the card itself has paid it.</summary>
     public Dictionary<QV_Card, int>? cardPrePhaseIncomeDetails { get; private set; }
 
-    /// <summary>Percent of income, card by card.</summary>
+    /// <summary>By how many percent each card changes the income.</summary>
     public Dictionary<QV_Card, int>? cardMultiplierDetails { get; private set; }
 
     public Dictionary<CardEffect, int>? randomCardIncomes { get; private set; }
 
-    /// <summary>Saved with the phase: a game loaded here pays no second time.</summary>
+    /// <summary>Saved, so that a war loaded in this phase does not pay the income again.</summary>
     public bool incomeReceived { get; private set; }
 
     protected override void resetImpl(bool loading)
@@ -35,7 +35,7 @@ public partial class ZUN_PhaseIncome : QV_Phase
 
     public override bool initialize(ScenarioController sc)
     {
-        // Whoever left before he had read it reads it now.
+        // The war was loaded in this phase. The income has been paid, but the player can still read the details.
         if (incomeReceived)
             return true;
         receiveIncome(sc, sc.players.current!);
@@ -61,7 +61,7 @@ public partial class ZUN_PhaseIncome : QV_Phase
         int ofScenario = nationSideIncome(side) + (player.isComputer ? SharedData.aiIncomeBonus(sc.aiLevel(player)) : 0);
         float multiplier = percent < -99 ? 0 : percent / 100f + 1;
 
-        // A card that has paid its one-time income itself is shown with the others, but not paid again.
+        // One-time income that a card has paid itself is shown with the rest, but not paid again here.
         int income = (int)(multiplier * (structures + ofRegions + cards + ofScenario + oneTime));
         player.treasury += income;
         incomeReceived = true;
@@ -112,7 +112,8 @@ public partial class ZUN_PhaseIncome : QV_Phase
         return total;
     }
 
-    /// <summary>An enemy fleet keeps the income of a sea away, unless ours is there too.</summary>
+    /// <summary>Whether the region gives income. A sea region with enemy units in it gives none,
+    /// unless its owner has units there too.</summary>
     public static bool yieldsIncome(QV_Region region) =>
         region.domain != DomainType.Sea
         || (region.nationSide is { } side && (!region.hasEnemyUnit(side, false) || region.hasAlliedUnit(side, false, false)));

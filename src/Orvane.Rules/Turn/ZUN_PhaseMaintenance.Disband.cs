@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public partial class ZUN_PhaseMaintenance
 {
-    /// <summary>The player chooses a unit of an unpaid land stack to give up, or takes the choice back.</summary>
+    /// <summary>Chooses a unit of an unpaid stack for the penalty, or takes the choice back. Returns
+    /// false when neither is possible.</summary>
     public bool disbandUnit(QV_UnitStack stack, QV_Unit unit)
     {
         if (itemFor(stack) is not { paid: false } || !stack.contains(unit))
@@ -31,7 +32,8 @@ public partial class ZUN_PhaseMaintenance
             )
         );
 
-    /// <summary>Decides for the player: unpaid aircraft and ships all of them, in an unpaid land stack the weakest.</summary>
+    /// <summary>Chooses units for the player and applies the penalty: all unpaid aircraft and ships, and the
+    /// weakest units of unpaid land stacks.</summary>
     public void autoDisband(ScenarioController sc, DomainType domain)
     {
         foreach (var item in lists(domain).SelectMany(list => list.toList))
@@ -44,7 +46,7 @@ public partial class ZUN_PhaseMaintenance
         applyDisband(sc, domain);
     }
 
-    /// <summary>Every chosen unit pays the penalty of its domain.</summary>
+    /// <summary>Applies the penalty to all chosen units: land units lose a strength point, ships and aircraft cannot move.</summary>
     public void applyDisband(ScenarioController sc, DomainType domain)
     {
         foreach (var item in lists(domain).SelectMany(list => list.toList))
@@ -62,7 +64,7 @@ public partial class ZUN_PhaseMaintenance
     static void disbandPenaltyLand(ScenarioController sc, QV_Unit unit) =>
         sc.units.hitUnit(unit, UnitDamageCause.DisbandPenalty, Guid.Empty, 1);
 
-    // Holds until the side's next maintenance.
+    // The penalty lasts until the side's next maintenance phase.
     static void disbandPenaltySeaAir(QV_Unit unit) =>
         unit.addModificator(
             new Modificator(

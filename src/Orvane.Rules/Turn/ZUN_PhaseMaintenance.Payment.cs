@@ -4,7 +4,7 @@ public partial class ZUN_PhaseMaintenance
 {
     static readonly DomainType[] payingOrder = [DomainType.Air, DomainType.Sea, DomainType.Land];
 
-    /// <summary>The player pays for one item, as long as the money lasts.</summary>
+    /// <summary>Pays the upkeep of one stack. Returns false when it is paid already, or when there is not enough money.</summary>
     public bool pay(QV_UnitStack stack)
     {
         if (itemFor(stack) is not { paid: false } || !canPay(stack))
@@ -44,7 +44,8 @@ public partial class ZUN_PhaseMaintenance
         currentMode = MaintenanceModeType.Summary;
     }
 
-    /// <summary>Everything when the treasury covers it; else the player must choose. A purse too small for anything is spent.</summary>
+    /// <summary>Pays everything if the treasury is large enough, otherwise the player must choose. A treasury that is too small for
+    /// any payment is spent all the same.</summary>
     public void payPossibleStacks()
     {
         if (projectedPlayerTreasury < minCost)
@@ -60,7 +61,8 @@ public partial class ZUN_PhaseMaintenance
             payEverything();
     }
 
-    /// <summary>Pays as far as the money goes: aircraft and ships as a whole, land stacks at need one by one.</summary>
+    /// <summary>Pays as much as the money allows: all aircraft, then all ships, then all land stacks,
+    /// or as many of them as possible.</summary>
     public void payInOrder()
     {
         foreach (var domain in payingOrder)

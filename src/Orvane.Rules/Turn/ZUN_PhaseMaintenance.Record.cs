@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-// What a person has paid for when a war is saved in the middle of the phase: the treasury is charged only at its end. Whom he gave up
-// bears the mark of it.
+// Saves which stacks a human player has paid for in the middle of the phase, because the treasury is charged only at its end. The units
+// chosen for the penalty are saved with a modifier of their own.
 public partial class ZUN_PhaseMaintenance
 {
-    // One unit of each stack.
+    // From a save: the id of one unit of each paid stack. Null when there is none.
     List<Guid>? leftPaid;
 
     void takeUpAgain()

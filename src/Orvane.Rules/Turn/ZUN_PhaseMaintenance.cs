@@ -1,17 +1,17 @@
 namespace Orvane.Rules;
 
-/// <summary>Upkeep is paid, or units are given up. The player pays item by item while the money lasts and chooses who goes;
-/// what is left undecided when the phase ends is decided by rule.</summary>
+/// <summary>The phase in which a player pays upkeep. The player pays stack by stack while the money lasts, and chooses which units of
+/// unpaid land stacks get a penalty. Whatever is undecided at the end of the phase is decided automatically.</summary>
 public partial class ZUN_PhaseMaintenance : QV_Phase
 {
     Dictionary<DomainType, MaintenanceStackList>? pStacks;
 
-    /// <summary>Price of the cheapest unpaid item.</summary>
+    /// <summary>The cost of the cheapest unpaid item.</summary>
     public int minCost { get; private set; }
 
     public MaintenanceModeType currentMode { get; set; }
 
-    /// <summary>The treasury after what has been paid so far; the real one changes when the phase ends.</summary>
+    /// <summary>The treasury after the payments so far. The real treasury changes only at the end of the phase.</summary>
     public int projectedPlayerTreasury { get; private set; }
 
     public QV_Player? currentPlayer { get; private set; }
@@ -76,25 +76,27 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
     public static int maintenanceCost(QV_UnitStack stack, bool hasLogistic) =>
         SharedData.maintenanceCost(stack.mainMoveDomain, stack.count, hasLogistic);
 
-    /// <summary>What those on land cost each turn, if they all belong to one side and stand in one region.</summary>
+    /// <summary>The upkeep for one turn of the land units among these. They must all belong to one side and be in one region.</summary>
     public static int landCost(IEnumerable<QV_Unit> inRegion)
     {
         var units = new QV_UnitStack(inRegion).withMainMoveDomain(DomainType.Land);
         return SharedData.maintenanceCost(DomainType.Land, units.withCategory(UnitCategoryType.Combat).count, !units.supply().isEmpty);
     }
 
-    // Of an older save, which does not tell who was paid for: now the stack may be.
+    // Older saves contain the marks of units chosen for the penalty, but not which stacks were paid. The marks are
+    // removed, because those stacks may be paid now.
     void forgetMarks()
     {
         foreach (var unit in lists(DomainType.All).SelectMany(list => list.toList).SelectMany(item => item.stack))
             unit.removeModificators(ModificatorEffectType.Disbanded, true);
     }
 
-    /// <summary>A fifth of the steps of an unpaid land stack, but no more than each unit can lose one.</summary>
+    /// <summary>How many units of an unpaid land stack must lose a strength point: a fifth of the stack's strength points,
+    /// but not more than it has units.</summary>
     public static int disbandShare(QV_UnitStack? stack) =>
         stack == null ? 0 : Math.Min(stack.count, (int)MathF.Floor(stack.stepCount * SharedData.disbandLandPercentMalus));
 
-    /// <summary>The share, less the units already chosen.</summary>
+    /// <summary>How many units of the stack are still to be chosen for the penalty.</summary>
     public static int disbandCount(QV_UnitStack? stack) =>
         stack == null ? 0 : disbandShare(stack) - stack.Count(unit => unit.hasModificatorEffect(ModificatorEffectType.Disbanded));
 

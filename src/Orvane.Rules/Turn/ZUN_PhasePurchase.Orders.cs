@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// What the buying player may order. An order that is refused changes nothing and answers with the key of the reason.
+// The player's orders in the purchase phase. An order that is refused changes nothing, and returns the key of a text with the reason.
 public partial class ZUN_PhasePurchase
 {
     public int cardsLeftToBuy => availableCards - boughtCards;
@@ -41,7 +41,7 @@ public partial class ZUN_PhasePurchase
         return null;
     }
 
-    /// <summary>For a planner that has checked already what it buys.</summary>
+    /// <summary>Adds cards without any check: for a planner that has already checked what it buys.</summary>
     public void addBoughtCard(int count) => boughtCards += count;
 
     public void addRepair(int count) => boughtRepair += count;
@@ -62,7 +62,7 @@ public partial class ZUN_PhasePurchase
         return true;
     }
 
-    /// <summary>Why these units cannot be bought into this region; none when they can.</summary>
+    /// <summary>The key of the text that says why these units cannot be bought for this region. Null when they can.</summary>
     public string? refusesDrop(QV_Region region, QV_UnitStack units)
     {
         if (pCurrentPlayer?.owns(region) != true)
@@ -79,7 +79,7 @@ public partial class ZUN_PhasePurchase
 
     public bool canBeDropped(QV_Region region, QV_UnitStack units) => refusesDrop(region, units) == null;
 
-    /// <summary>Puts the units into production in the region.</summary>
+    /// <summary>Puts the units into production in the region. Returns null, or the reason when that is refused.</summary>
     public string? dropBoughtUnit(QV_Region region, QV_UnitStack units)
     {
         if (refusesDrop(region, units) is { } refusal)
@@ -89,12 +89,12 @@ public partial class ZUN_PhasePurchase
             region.addProduction(unit);
         units.setInProduction(true);
         boughtUnitsList.addUnit(units);
-        // Whoever was lost and is built again was paid for the first time only.
+        // A unit that was lost and is built again must be paid for again.
         chargedUnits.ExceptWith(units.toGuid());
         return null;
     }
 
-    /// <summary>Takes units out of production again. Only those bought in this phase give their price back.</summary>
+    /// <summary>Takes units out of production. The price is returned only for units that were bought in this phase.</summary>
     public void cancelProduction(ScenarioController sc, QV_UnitStack units)
     {
         foreach (var unit in units.toUnit())
@@ -112,7 +112,8 @@ public partial class ZUN_PhasePurchase
         }
     }
 
-    /// <summary>Who comes into play in another way is neither built nor for sale any more: he would be delivered a second time.</summary>
+    /// <summary>Removes units from production and from sale because they have entered the game in another way. Otherwise they
+    /// would be delivered a second time.</summary>
     public void withdraw(ScenarioController sc, QV_UnitStack units)
     {
         cancelProduction(sc, units);
@@ -126,7 +127,7 @@ public partial class ZUN_PhasePurchase
                 : buyableUnitsList.OrderByDescending(unit => unit.productionCost.income)
         );
 
-    /// <summary>Land, sea, air; then by name.</summary>
+    /// <summary>Sorts by domain (land, sea, air), then by name.</summary>
     public void sortBuyableByDomain() =>
         buyableUnitsList = new(
             buyableUnitsList

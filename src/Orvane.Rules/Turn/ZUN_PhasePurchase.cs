@@ -1,14 +1,14 @@
 namespace Orvane.Rules;
 
-/// <summary>Units, repairs and cards are bought. Nothing is paid while the player chooses: the treasury is charged when the phase
-/// ends, which also hands repairs and cards to the phases that use them.</summary>
+/// <summary>The phase in which a player buys units, repairs and cards. The treasury is charged at the end of the phase. Repairs and cards
+/// then go to the phases that use them.</summary>
 public partial class ZUN_PhasePurchase : QV_Phase
 {
-    // Units in production that are paid for: a delivery that was skipped must not cost twice.
+    // The units in production that have been paid for. If their delivery is skipped, they must not be paid for again.
     readonly HashSet<Guid> chargedUnits = [];
     QV_Player? pCurrentPlayer;
 
-    /// <summary>Buys for all computer players of the war, and keeps what one of them saved for the next.</summary>
+    /// <summary>Buys for all computer players of the war. What one of them does not spend is added to the budget of the next.</summary>
     public PhasePurchaseAI planner => field ??= new(this);
 
     public int repairUnitCost { get; private set; } = SharedData.purchasePhaseRepairCost;
@@ -16,7 +16,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
 
     public QV_UnitStack buyableUnitsList { get; private set; } = new();
 
-    /// <summary>Put into production in this phase.</summary>
+    /// <summary>The units in production that are paid for at the end of this phase.</summary>
     public QV_UnitStack boughtUnitsList { get; private set; } = new();
 
     public int boughtCards { get; private set; }
@@ -36,7 +36,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
         pCurrentPlayer = null;
         if (!loading)
             return;
-        // The scenario's prices hold for the whole war.
+        // Reset the prices only for another war, because the scenario sets them for the whole war.
         repairUnitCost = SharedData.purchasePhaseRepairCost;
         cardCost = SharedData.purchasePhaseCardCost;
         chargedUnits.Clear();
@@ -48,7 +48,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
             repairableCount(sc, player) > 0
             || player.deck.purchasableCount != 0
             || buyableUnits(sc.units, sc.regions, player).Any()
-            // Taken up again after the last unit for sale was ordered: it has still to be paid.
+            // If the last unit for sale was ordered before the war was saved in this phase, it must still be paid for.
             || sc.phases.current == this && unpaidUnits(sc, player).Any()
         );
 
@@ -67,7 +67,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
     static int repairableCount(ScenarioController sc, QV_Player player) =>
         sc.units.withStatus(UnitStatusType.On_Map).withSide(player.nationSide)?.weakened().withCategory(UnitCategoryType.Combat).count ?? 0;
 
-    /// <summary>What lies in the force pool and some region could produce.</summary>
+    /// <summary>The player's units that are for sale: those in the force pool that some region can produce.</summary>
     public static IEnumerable<QV_Unit> buyableUnits(UnitController units, QV_RegionController regions, QV_Player player) =>
         units.units.Where(unit =>
             unit is { canBeBought: true, isLeader: false, isInProduction: false }
@@ -91,13 +91,13 @@ public partial class ZUN_PhasePurchase : QV_Phase
         sc.phases.the<ZUN_PhaseReplacement>().replacementBought = boughtRepair;
         sc.phases.the<ZUN_PhasePurchaseCards>().cardsToBuy = boughtCards;
 
-        // Whoever is in production now has been paid for, also by a planner that pays as it buys.
+        // All units in production have been paid for now, including those of the computer's planner, which pays at once.
         chargedUnits.Clear();
         chargedUnits.UnionWith(inProduction(sc).Select(unit => unit.id));
         sc.table.tell(new ResourcesChanged(pCurrentPlayer));
     }
 
-    // Bombs on ground that yields nothing are no loss to anybody; the others wait for their owner's income.
+    // Removes bomb damage where there is no income to lose. Other damage stays until the owner's income phase.
     static void forgetIdleBombings(ScenarioController sc)
     {
         foreach (var region in sc.regions.regions)
@@ -110,7 +110,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
         var record = base.toDictionary();
         if (chargedUnits.Count > 0)
             record["chargedUnits"] = chargedUnits.Select(id => (object?)id.ToString()).ToList();
-        // Ordered and not yet paid, like the units in production.
+        // Cards and repairs are ordered but not paid for yet, like the units in production.
         if (boughtCards > 0)
             record["boughtCards"] = boughtCards;
         if (boughtRepair > 0)

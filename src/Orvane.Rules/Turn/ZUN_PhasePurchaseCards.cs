@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Deals the cards that were bought.</summary>
+/// <summary>The phase in which the player gets the cards that were bought.</summary>
 public class ZUN_PhasePurchaseCards : QV_Phase
 {
-    /// <summary>Paid already, so it is saved.</summary>
+    /// <summary>The number of bought cards that the player has not got yet. Saved, because they have been paid for.</summary>
     public int cardsToBuy { get; set; }
 
     protected override void resetImpl(bool loading)
@@ -22,7 +22,7 @@ public class ZUN_PhasePurchaseCards : QV_Phase
     {
         var (player, cardPlay) = (sc.players.current!, new CardPlay(sc));
         int bought = cardsToBuy;
-        cardsToBuy = 0; // before the first wait: the cards are dealt by then
+        cardsToBuy = 0; // set before the first wait, because the cards are drawn by then
         if (sc.phases.hasNewCards)
             await cardPlay.playNewCards(player);
         else

@@ -1,9 +1,10 @@
 namespace Orvane.Rules;
 
-// Who is still to come, and when.
+// Finds out which reinforcements are still to come, and when.
 public partial class ZUN_PhaseReinforcement
 {
-    /// <summary>The first turn in which the side's reinforcements have still to come.</summary>
+    /// <summary>The next turn in which the side can get reinforcements: this one if its reinforcement phase is still to
+    /// come, otherwise the following one.</summary>
     public static int nextTurnFor(QV_NationSide? side, ScenarioController sc) => sc.currentTurn + (hasHadPhase(side, sc) ? 1 : 0);
 
     static bool hasHadPhase(QV_NationSide? side, ScenarioController sc)
@@ -11,16 +12,17 @@ public partial class ZUN_PhaseReinforcement
         var (order, current) = (sc.current!.playOrder(side), sc.current.playOrder(sc.players.current?.nationSide));
         if (order != current)
             return order < current;
-        // A card played before the phase begins is in time.
+        // Cards that are played before the phase begins are in time.
         return sc.phases.currentIsAfter(GamePhaseType.Reinforcements)
             || sc.phases is { currentPhaseType: GamePhaseType.Reinforcements, prePhaseCardsPlayed: true };
     }
 
-    /// <summary>How many of an effect's reinforcements may still arrive.</summary>
+    /// <summary>How many of this effect's reinforcements are still to come.</summary>
     public int countAwaited(CardEffect effect, ScenarioController sc) =>
         schedule.Count(one => ReferenceEquals(one.cardEffect, effect) && one.turnNumber >= nextTurnFor(one.side, sc));
 
-    /// <summary>A delay holds up nothing that was due before it began.</summary>
+    /// <summary>By how many turns cards delay reinforcements of this side that are due in turn `dueTurn`. A delay does not affect
+    /// reinforcements that were due before it began.</summary>
     public int getReinforcementDelayForSide(QV_NationSide? side, int dueTurn) =>
         side == null
             ? 0
@@ -29,10 +31,11 @@ public partial class ZUN_PhaseReinforcement
                 .Where(mod => mod.refIds is [var first, ..] && first == side.id && mod.turn <= dueTurn)
                 .Sum(mod => mod.valueAsInt());
 
-    // What cards bring comes when they say.
+    // Reinforcements from cards are never delayed.
     int delayOf(Reinforcement scheduled) => scheduled.card == null ? getReinforcementDelayForSide(scheduled.side, scheduled.turnNumber) : 0;
 
-    /// <summary>What the effect has put off still comes on the turn that it was put off to.</summary>
+    /// <summary>Ends the delays of this effect. Reinforcements that it has already delayed still arrive, in the
+    /// turn to which they were delayed.</summary>
     public void endDelay(Guid effectId, ScenarioController sc)
     {
         var delays = schedule.ConvertAll(delayOf);

@@ -9,7 +9,7 @@ public partial class ZUN_PhaseReinforcement
         public bool isEmpty => arrivals.Count == 0 && revivals.Count == 0 && healings.Count == 0;
     }
 
-    // Works on copies: a test of whether a reinforcement can arrive notes its destinations in it.
+    // Works on copies, because `canBeApplied` stores the possible destinations in the reinforcement.
     Due findDue(ScenarioController sc)
     {
         Due found = new([], [], [], []);
@@ -61,7 +61,7 @@ public partial class ZUN_PhaseReinforcement
             if (card.side != side)
                 continue;
             foreach (var effect in activeEffects<HealUnitsEffect>(card))
-                if (effect.firstTurn != sc.currentTurn && actsAgain(sc, effect)) // in its first turn it has healed already
+                if (effect.firstTurn != sc.currentTurn && actsAgain(sc, effect)) // in its first turn the effect has healed already
                     addEffect(found.healings, effect, card, found);
         }
     }
@@ -89,7 +89,7 @@ public partial class ZUN_PhaseReinforcement
 
     static void addEffect<T>(List<T> effects, T effect, QV_Card card, Due found)
     {
-        effects.Insert(0, effect); // the last one found acts first
+        effects.Insert(0, effect); // the effect found last acts first
         found.cards.Add(card);
     }
 }

@@ -32,7 +32,7 @@ public partial class ZUN_PhaseReinforcement
             await cardPlay.applySingleEffect(effect);
         }
         isDone = true;
-        // With nobody come there is nothing to look at.
+        // If no units arrived or were refused, there is nothing to show.
         if (results.Count == 0)
             return;
         await sc.table.show(new ReinforcementsPlaced());
@@ -49,7 +49,7 @@ public partial class ZUN_PhaseReinforcement
         {
             await sc.table.answer(units, sc.players.current!);
             if (!arrival.canBeApplied(sc, true, 0))
-                return; // who was chosen decides where they can go
+                return; // the chosen units may have no possible destination
         }
         if (arrival.getDestinationRequest(sc.regions) is { } destination)
             await sc.table.answer(destination, sc.players.current!);

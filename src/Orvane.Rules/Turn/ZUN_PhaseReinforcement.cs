@@ -1,26 +1,27 @@
 namespace Orvane.Rules;
 
-/// <summary>Brings in the units that are due, and owns the schedule of the whole war.</summary>
+/// <summary>The phase in which reinforcements arrive. It also owns the schedule for the whole war.</summary>
 public partial class ZUN_PhaseReinforcement : QV_Phase
 {
-    // Effects that have acted in this run of the phase. Saved: a game loaded here heals nobody twice.
+    // The effects that have acted in this run of the phase. Saved, so that a war loaded here does not heal units again.
     readonly HashSet<Guid> appliedEffects = [];
     readonly List<Reinforcement> schedule = [];
     Due due = Due.nothing;
 
-    /// <summary>The scheduled reinforcements: first the scenario's, then those made in play.</summary>
+    /// <summary>The scheduled reinforcements: first those of the scenario, then those created during the game.</summary>
     public IReadOnlyList<Reinforcement> properties => schedule;
 
-    /// <summary>Its units, or its destination, are being chosen.</summary>
+    /// <summary>The reinforcement that is arriving now, while the player chooses its units or its destination. Null otherwise.</summary>
     public Reinforcement? arriving { get; private set; }
 
-    /// <summary>What arrived or was refused in this phase.</summary>
+    /// <summary>The units that arrived or were refused in this phase.</summary>
     public List<ReinforcementArrived> results { get; } = [];
 
-    // As read from a file, until every unit is known.
+    // The results read from a file, until all units have been loaded.
     List<Dictionary<string, object?>> leftResults = [];
 
-    // Only the player is still reading. Saved: whoever was refused is not refused again.
+    // Whether all arrivals are over, and the player only reads the results. Saved, so that refused
+    // units are not refused again after loading.
     bool isDone;
 
     protected override void resetImpl(bool loading)
@@ -51,7 +52,7 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
             schedule.Add(reinforcement);
     }
 
-    /// <summary>Takes back everything an effect has scheduled.</summary>
+    /// <summary>Removes all reinforcements that this effect has scheduled.</summary>
     public void removeReinforcements(CardEffect? effect)
     {
         if (effect != null)

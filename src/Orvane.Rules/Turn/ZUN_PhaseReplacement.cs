@@ -1,17 +1,18 @@
 namespace Orvane.Rules;
 
-/// <summary>Repairs that were bought bring weakened units back to strength.</summary>
+/// <summary>The phase in which bought repairs bring weakened units back to full strength.</summary>
 public class ZUN_PhaseReplacement : QV_Phase
 {
     readonly HashSet<QV_Unit> replaced = [];
 
-    // From a save made in the middle of the phase: who got a repair, and how many steps he had before.
+    // From a save made in the middle of the phase: the ids of the repaired units, with their strength points before the repair.
     Dictionary<Guid, int>? leftReplaced;
 
-    /// <summary>Who could use one when the phase began, region by region.</summary>
+    /// <summary>The units that were weakened when the phase began, by region.</summary>
     public Dictionary<QV_Region, QV_UnitStack> candidates { get; private set; } = [];
 
-    /// <summary>Paid already, so it is saved and survives the reset of the phase.</summary>
+    /// <summary>The number of repairs that were bought and not used yet. They have been paid for, so this is
+    /// saved and not reset with the phase.</summary>
     public int replacementBought { get; set; }
 
     protected override void resetImpl(bool loading)
@@ -43,11 +44,11 @@ public class ZUN_PhaseReplacement : QV_Phase
         var weakened = candidates.Values.SelectMany(stack => stack).ToList();
         if (sc.players.current!.isHuman && replacementBought >= weakened.Count)
             foreach (var unit in weakened)
-                replaceUnit(unit); // nothing to choose
+                replaceUnit(unit); // enough repairs for all, so there is nothing to choose
         return true;
     }
 
-    // For a moment all are as weak as they were when the phase began.
+    // Takes the saved repairs back for a moment to find the units that were weakened when the phase began, and then repeats them.
     void takeUpAgain(ScenarioController sc, Dictionary<Guid, int> stepsBefore)
     {
         var filledUp = stepsBefore.Keys.Select(id => sc.units[id]).OfType<QV_Unit>().Where(unit => unit.isFullHealth).ToList();
@@ -59,7 +60,7 @@ public class ZUN_PhaseReplacement : QV_Phase
         leftReplaced = null;
     }
 
-    /// <summary>The current side's weakened combat units, region by region.</summary>
+    /// <summary>The current side's weakened combat units, by region.</summary>
     public Dictionary<QV_Region, QV_UnitStack> updateWeakenedUnits(ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
@@ -77,7 +78,8 @@ public class ZUN_PhaseReplacement : QV_Phase
 
     public bool isReplaced(QV_Unit unit) => replaced.Contains(unit);
 
-    /// <summary>Spends a repair on a weakened unit; a second time it takes the repair back. Answers why not, or nothing.</summary>
+    /// <summary>Uses a repair for a weakened unit, or takes the repair back if the unit has one. Returns the key of a text when no
+    /// repair is left, otherwise null.</summary>
     public string? replaceUnit(QV_Unit unit)
     {
         if (replaced.Remove(unit))
@@ -96,7 +98,7 @@ public class ZUN_PhaseReplacement : QV_Phase
         return null;
     }
 
-    /// <summary>What one player bought and could not use must not serve the next.</summary>
+    /// <summary>Removes repairs that were not used. Otherwise the next player would get them.</summary>
     public void loseTheRest(ScenarioController sc)
     {
         if (replacementBought > 0)
@@ -115,7 +117,8 @@ public class ZUN_PhaseReplacement : QV_Phase
     {
         var record = base.toDictionary();
         record["repairBought"] = replacementBought;
-        // Also when nobody has one: else those whom the player has passed over would be filled up after all.
+        // Written even when no unit has a repair. Otherwise the phase would start again after loading, and could
+        // repair units that the player did not choose.
         if ((candidates.Count > 0 ? replaced.ToDictionary(unit => unit.id, unit => unit.stepsBeforeRefill) : leftReplaced) is { } filledUp)
             record["replaced"] = filledUp.ToDictionary(one => one.Key.ToString(), one => (object?)one.Value);
         return record;

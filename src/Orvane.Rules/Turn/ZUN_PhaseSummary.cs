@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>What happened since the player's last turn. The loop names this phase after the begin of a turn.</summary>
+/// <summary>The phase that shows what has happened since the player's last turn. The turn loop
+/// inserts it after the begin of a turn.</summary>
 public class ZUN_PhaseSummary : QV_Phase
 {
     public const int noTension = int.MinValue;
@@ -13,16 +14,16 @@ public class ZUN_PhaseSummary : QV_Phase
     public Dictionary<QV_Player, List<UnitDamageInfo>> damages { get; } = [];
     public Dictionary<QV_Player, List<QV_Card>> playedCards { get; } = [];
 
-    /// <summary>What the player's side won and lost with regions and towns that changed hands without a fight.</summary>
+    /// <summary>Victory points that the player's side won or lost because regions and towns changed their owner without a battle.</summary>
     public List<PointChange> pointChanges { get; } = [];
 
-    /// <summary>All in which it took part, also those that nobody won.</summary>
+    /// <summary>All battles in which the player's side took part, including those that nobody won.</summary>
     public List<StatisticBattle> battles { get; } = [];
     public List<StatisticBattle> victories { get; } = [];
     public List<StatisticBattle> defeats { get; } = [];
     public List<StatisticSiege> sieges { get; } = [];
 
-    /// <summary>Who went down with a ship.</summary>
+    /// <summary>Units that were lost aboard a ship.</summary>
     public HashSet<QV_Unit> lostAboard { get; } = [];
 
     public int numVictories => victories.Count;
@@ -32,7 +33,7 @@ public class ZUN_PhaseSummary : QV_Phase
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.Summary);
-        // After a quiet turn no screen follows: a title would announce nothing.
+        // The phase has no title, because after a quiet turn no screen follows.
         showTitle = showNextPhaseButton = cancelInitScene = false;
         tensionDelta = noTension;
         resourcesDelta.Clear();
@@ -49,7 +50,8 @@ public class ZUN_PhaseSummary : QV_Phase
         lostAboard.Clear();
     }
 
-    // The state to compare with: the end of this player's turn a turn ago, or before the war what the first player found.
+    // The summary compares with the state at the end of this player's previous turn. In the first turn that is the state before the war,
+    // which was recorded for the opening player.
     static QV_Player? referencePlayer(ScenarioController sc) =>
         sc.currentTurn - 1 >= sc.current!.firstTurn ? sc.players.current : sc.openingPlayer;
 
@@ -92,7 +94,7 @@ public class ZUN_PhaseSummary : QV_Phase
         int tension = statistics.getTensionIndex(turn, reference);
         tensionDelta = tension != noTension && sc.current!.usesTensionIndex ? sc.current.tensionIndex - tension : noTension;
         gatherFights(sc, turn, reference, current);
-        // A quiet turn holds nobody up.
+        // After a quiet turn the screen does not open.
         cancelInitScene = !hasNews;
         return true;
     }
@@ -135,7 +137,7 @@ public class ZUN_PhaseSummary : QV_Phase
                 sieges.Add(siege);
     }
 
-    // The latest damage of each unit that lived, the last recorded coming first.
+    // Returns only the latest damage of each surviving unit, the most recent first.
     static List<UnitDamageInfo> filterDamages(List<UnitDeathInfo> deaths, List<UnitDamageInfo> damages)
     {
         var seen = deaths.Select(death => death.unitId).ToHashSet();

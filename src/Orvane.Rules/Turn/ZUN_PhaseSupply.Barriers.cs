@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>What keeps supply from a place, all else being open.</summary>
-/// <param name="card">Where it is a card's doing.</param>
+/// <summary>The only thing that keeps supply from a region.</summary>
+/// <param name="card">The card that blocks supply. Null when it is not a card.</param>
 public sealed record SupplyBarrier(SupplyBarrierType type, QV_Card? card = null);
 
 public enum SupplyBarrierType
@@ -11,13 +11,14 @@ public enum SupplyBarrierType
     ForeignLand,
 }
 
-// Why supply does not get through, for whoever is cut off.
+// Finds out why a region gets no supply, for players whose units have none.
 public partial class ZUN_PhaseSupply
 {
     sealed record Way(SupplyBarrier barrier, HashSet<QV_Region> fed);
 
-    /// <summary>Null when more than one thing stands in the way, or none. What
-    /// may pass soon is named before land that has to be taken.</summary>
+    /// <summary>Returns a function that names the barrier between supply and a region that has none. The function returns
+    /// null when no single barrier is the reason. Cards and blockades come before foreign land, because they may end
+    /// soon, while land has to be taken.</summary>
     public static Func<QV_Region, SupplyBarrier?> barriers(ScenarioController sc, QV_NationSide side)
     {
         List<Way> ways = [];

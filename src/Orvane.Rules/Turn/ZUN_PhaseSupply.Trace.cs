@@ -18,7 +18,7 @@ public partial class ZUN_PhaseSupply
         while (spreading.TryPop(out var from))
             foreach (var dest in from.neighbours)
             {
-                // Not isSupplied: a source of another side answers yes to that without being reached by ours.
+                // Do not use isSupplied here: it is true for a supply source of another side, even if this side's supply does not reach it.
                 if (dest.pSupplied || !canSupply(from, dest, side, sc))
                     continue;
                 dest.setSupplied(true);
@@ -29,16 +29,16 @@ public partial class ZUN_PhaseSupply
     static bool isSourceOf(QV_Region region, QV_NationSide side) =>
         region.isSupplySource && region.canSupply(side) && region.nationSide == side;
 
-    /// <summary>One step of supply, from a supplied region to its neighbour.</summary>
+    /// <summary>Whether supply gets from a region to its neighbour.</summary>
     public static bool canSupply(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc) =>
         (from.isSupplySource || from.isSupplied()) && leads(from, dest, side, sc);
 
-    /// <summary>Whether supply would follow those who take a place, from a neighbour that has it.</summary>
+    /// <summary>Whether supply would get from this neighbour to `dest` if the side took it.</summary>
     public static bool wouldSupply(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc) =>
         from.isSupplied() && !isForeignLand(from, side) && leads(from, dest, side, sc, new(SupplyBarrierType.ForeignLand));
 
-    /// <summary>The ground there feeds nobody, and no road leads there from where supply is, or will be
-    /// once those who go there have passed.</summary>
+    /// <summary>Whether units that go to this region would get no supply there: the terrain gives none, and no road leads there from a
+    /// supplied region or from a region on their path.</summary>
     public static bool wouldStarve(QV_Region place, MovementUnitView way, QV_NationSide side, ScenarioController sc) =>
         place is { domain: DomainType.Land, allowSupply: false }
         && sc.phases.the<ZUN_PhaseSupply>().isActive(sc)
@@ -47,7 +47,7 @@ public partial class ZUN_PhaseSupply
             || way.indexOf(from) >= 0 && carriesSupply(from.connectionWith(place)?.locomotionType ?? LocomotionType.None, side)
         );
 
-    /// <param name="lifted">Counts as gone.</param>
+    /// <param name="lifted">A barrier that is treated as if it did not exist.</param>
     static bool leads(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc, SupplyBarrier? lifted = null)
     {
         if (from.connectionWith(dest) is not { } connection)
@@ -73,7 +73,7 @@ public partial class ZUN_PhaseSupply
 
     static bool isForeignLand(QV_Region region, QV_NationSide side) => region.domain == DomainType.Land && region.nationSide != side;
 
-    // Where the ground feeds nobody, supply needs a road or, for sides that have trains, a railroad.
+    // Through terrain that gives no supply, supply needs a road or, for sides that have trains, a railway.
     static bool carriesSupply(LocomotionType way, QV_NationSide side) =>
         way switch
         {

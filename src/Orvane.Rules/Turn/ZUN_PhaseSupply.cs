@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// <summary>Supply is traced from its sources, and units without it use up a supply unit or suffer.</summary>
+/// <summary>The phase that finds out where supply reaches. Units without it use up a supply unit, or suffer.</summary>
 public partial class ZUN_PhaseSupply : QV_Phase
 {
     bool settled;
 
-    /// <summary>Per region: who is out of supply, who died of it, and the supply units used up.</summary>
+    /// <summary>By region: the units without supply, those that died of it, and the supply units that were used up.</summary>
     public Dictionary<QV_Region, QV_UnitStack> unsuppliedUnits { get; } = [];
 
     public bool supplyUnitConsumed { get; private set; }
@@ -21,7 +21,7 @@ public partial class ZUN_PhaseSupply : QV_Phase
     public override bool initialize(ScenarioController sc)
     {
         updateSupplyState(sc, !settled);
-        settled = true; // saved: a game loaded here uses up no second supply unit
+        settled = true; // saved, so that a war loaded here does not use up another supply unit
         cancelInitScene = unsuppliedUnits.Count == 0;
         showNextPhaseButton = cancelInitScene;
         return true;
@@ -31,10 +31,11 @@ public partial class ZUN_PhaseSupply : QV_Phase
 
     public QV_UnitStack? unsuppliedStack(QV_Region region) => unsuppliedUnits.GetValueOrDefault(region);
 
-    /// <summary>The regions alone, for the current side. Nothing in a war without supply.</summary>
+    /// <summary>Updates which regions have supply for the current side, but no units. Does nothing in a war without supply.</summary>
     public void updateRegions(ScenarioController sc) => updateRegions(sc, sc.players.current?.nationSide);
 
-    /// <summary>The same for any side. Whoever asks for another one puts the current side's supply back.</summary>
+    /// <summary>Updates which regions have supply for this side. Afterwards restore the state for the current
+    /// side, by a call without `side`.</summary>
     public void updateRegions(ScenarioController sc, QV_NationSide? side)
     {
         if (isActive(sc))
@@ -59,8 +60,8 @@ public partial class ZUN_PhaseSupply : QV_Phase
             feedThoseInside(sc, player);
     }
 
-    /// <summary>Ships and towns feed whoever is inside: an army that was cut
-    /// off, sails and lands elsewhere must not starve on the beach.</summary>
+    /// <summary>Gives supply to all units inside ships and towns. Otherwise an army that had none, sailed away and landed
+    /// elsewhere would starve on the beach.</summary>
     static void feedThoseInside(ScenarioController sc, QV_Player player)
     {
         var inside = sc.units.withStatus(UnitStatusType.On_Map).withSide(player.nationSide);

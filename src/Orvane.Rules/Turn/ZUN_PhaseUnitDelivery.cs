@@ -1,14 +1,15 @@
 namespace Orvane.Rules;
 
-/// <summary>Units in production come onto the map: land units into their region, ships and aircraft into its port and airport.</summary>
+/// <summary>The phase in which units from production arrive: land units in their region, ships in its
+/// port, and aircraft at its airport.</summary>
 public class ZUN_PhaseUnitDelivery : QV_Phase
 {
     List<ReinforcementResult>? pDeliveryResults;
 
-    // As read from a file, until every unit is known.
+    // The results read from a file, until all units have been loaded.
     List<Dictionary<string, object?>>? leftResults;
 
-    /// <summary>One result for each slot that held units.</summary>
+    /// <summary>One result for each region that had units in production. Null before the delivery.</summary>
     public List<ReinforcementResult>? deliveryResults => pDeliveryResults == null ? null : [.. pDeliveryResults];
 
     protected override void resetImpl(bool loading)
@@ -29,7 +30,7 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
 
     public override bool initialize(ScenarioController sc)
     {
-        // Whoever left before he had read it reads it now.
+        // The war was loaded in this phase. The units have been delivered, but the player can still read the results.
         if (pDeliveryResults != null)
             return true;
         if (!base.initialize(sc))
@@ -72,13 +73,14 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
         report(sc, region, ordered, arrived, deliverable.isEmpty ? L.str("UnitDelivery_CouldNotProduce") : "");
     }
 
-    // Whoever came out beside an enemy after the day's battles would stand there unfought.
+    // Whether visible enemies in the region delay the delivery. The battles of this turn are over, so new units would
+    // be next to these enemies without a battle.
     static bool isHeldUp(QV_Region region, QV_NationSide side) =>
         region.isAllied(side)
         && region.unitsEnemy(side, inStructureUnits: false).withMainMoveDomain(region.domain) is { isEmpty: false } enemy
         && !enemy.isHidden();
 
-    // Paid units of another side whose own delivery was skipped wait for its next one.
+    // Whether these units belong to another side. Its own delivery was skipped after it had paid for them, so they wait for its next one.
     static bool belongsToOthers(QV_Region region, RegionAnchorProduction slot, QV_NationSide side) =>
         region.nationSide is { } owner && owner != side && slot.unitsInProduction!.All(unit => owner.contains(unit.nation));
 

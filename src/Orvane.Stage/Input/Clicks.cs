@@ -1,13 +1,13 @@
 namespace Orvane.Stage;
 
-/// <summary>Whoever is used to double clicks presses twice where once is enough. By then something else may lie
-/// under the pointer, at which he never aimed: the second press is only for what the first one has hit.</summary>
+/// <summary>Ignores the second press of a double click if it would hit something else than the first. Many users double-click where one
+/// click is enough, and the first click may have changed what is under the pointer.</summary>
 sealed class Clicks(StageRoot stage)
 {
     const float doubleClick = .5f,
         sway = 6;
 
-    // What it lay on, as far as that is still there.
+    // The ancestors of the first node that are still on the stage, the nearest first.
     readonly List<Node> below = [];
     Node? first;
     Type? kind;
@@ -15,10 +15,10 @@ sealed class Clicks(StageRoot stage)
     Vector2 place;
     double since = double.NegativeInfinity;
 
-    /// <summary>The next press is a new one, however soon it comes.</summary>
+    /// <summary>Makes the next press count as a new one, however soon it comes.</summary>
     public void forget() => since = double.NegativeInfinity;
 
-    /// <summary>Nothing that has left the stage is held on to: a whole war may hang on it.</summary>
+    /// <summary>Forgets a node that has left the stage. Otherwise a whole war might stay in memory with it.</summary>
     public void forget(Node gone)
     {
         below.Remove(gone);
@@ -40,7 +40,8 @@ sealed class Clicks(StageRoot stage)
     bool isSecond(PointerButton pressed) =>
         pressed == button && stage.seconds - since < doubleClick && Vector2.Distance(stage.pointer.at, place) <= sway * stage.scale;
 
-    /// <summary>A list that was built anew has the same control there again, or the next row in place of one that was moved away.</summary>
+    /// <summary>Whether the node has taken the place of the first one in a list: the same control after the list was rebuilt, or the
+    /// next row after one was removed.</summary>
     bool isSuccessor(Node taker) =>
         first == null && taker.GetType() == kind && below is [var list and (Line or Grid), ..] && taker.isInside(list);
 }

@@ -1,14 +1,14 @@
 namespace Orvane.Stage;
 
-/// <summary>Something carried by the pointer. However the drag ends, `ended` is called once, after the target has got its drop.</summary>
+/// <summary>Something that the pointer drags. `ended` is always called once, after the target's `dropped`.</summary>
 public sealed class Drag(object? load = null)
 {
     public object? load { get; } = load;
 
-    /// <summary>Follows the pointer above everything.</summary>
+    /// <summary>A node that follows the pointer above everything else.</summary>
     public Node? ghost { get; init; }
 
-    /// <summary>Where the ghost is held, from its middle, in units.</summary>
+    /// <summary>The distance from the pointer to the middle of the ghost, in units of the stage.</summary>
     public Vector2 grip { get; init; }
 
     public Action<Drag>? moved { get; init; }
@@ -16,10 +16,10 @@ public sealed class Drag(object? load = null)
 
     public Node source { get; internal set; } = null!;
 
-    /// <summary>The node under the pointer that would take it.</summary>
+    /// <summary>The node under the pointer that would accept the drop.</summary>
     public Node? target { get; internal set; }
 
-    /// <summary>In pixels of the window: `node.ownPoint(drag.at)`.</summary>
+    /// <summary>The position of the pointer in pixels of the window. `node.ownPoint(drag.at)` converts it for a node.</summary>
     public Vector2 at { get; internal set; }
 
     public bool wasDropped { get; internal set; }

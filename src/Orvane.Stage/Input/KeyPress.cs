@@ -4,7 +4,7 @@ public readonly record struct KeyPress(Keys key, bool control = false, bool shif
 {
     public bool isPlain => !control && !shift && !alt;
 
-    /// <summary>Where an arrow key points; nowhere for all others.</summary>
+    /// <summary>The direction of an arrow key, or zero for any other key.</summary>
     public Vector2 way =>
         key switch
         {

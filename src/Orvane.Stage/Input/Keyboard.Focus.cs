@@ -1,9 +1,10 @@
 namespace Orvane.Stage;
 
-/// <summary>Where keys act, and how they move from one control to the next.</summary>
+/// <summary>The focus: the node that gets the keys, and how keys move it from one control to the next.</summary>
 public sealed partial class Keyboard
 {
-    // The middle of the focused node in the last frame, and all it lay on: known also when it is gone.
+    // The ancestors of the focused node, its middle in pixels of the window, and its type, all from the last frame.
+    // They are needed when the node itself is gone.
     readonly List<Node> below = [];
     Vector2? place;
     Type? kind;
@@ -11,10 +12,11 @@ public sealed partial class Keyboard
     /// <summary>The node that gets keys and letters first.</summary>
     public Node? focus { get; private set; }
 
-    /// <summary>The focus is shown once keys have moved it; a click hides it again.</summary>
+    /// <summary>Whether the focus is visible. Moving it with keys shows it, a click hides it.</summary>
     public bool showsFocus { get; private set; }
 
-    /// <summary>Since the last click Tab or arrows have moved the focus. Return alone is pressed by those, too, who play with the mouse.</summary>
+    /// <summary>Whether Tab or an arrow key has moved the focus since the last click. Enter does not count, because people who
+    /// play with the mouse press it too.</summary>
     public bool hasMovedFocus { get; private set; }
 
     public void focusOn(Node? node, bool show = false)
@@ -38,17 +40,19 @@ public sealed partial class Keyboard
         remember(node);
     }
 
-    /// <summary>On a page that has just opened the keys begin at its first control.</summary>
+    /// <summary>Moves the focus to the first control of a page that has just opened.</summary>
     public void focusFirstOn(Node node) => focusOn(controlsOn(node).FirstOrDefault(), true);
 
-    /// <summary>The next thing to do is there: whoever plays by keys finds them on it, others notice nothing.</summary>
+    /// <summary>Moves the focus to the first control on the node, because the next thing to do is there. Does nothing while the focus is
+    /// hidden, so that people who play with the mouse notice nothing.</summary>
     public void leadTo(Node? node)
     {
         if (showsFocus && node != null && controlsOn(node).FirstOrDefault() is { } next)
             focusOn(next, true);
     }
 
-    /// <summary>An arrow leads to the next control on that node, and never off it.</summary>
+    /// <summary>Lets an arrow key move the focus to the next control inside `within`, but never out of it.
+    /// Returns whether the key was used.</summary>
     public bool lead(KeyPress press, Node within) => press.key != Keys.Tab && navigate(press, true, within);
 
     void remember(Node node)
@@ -60,7 +64,8 @@ public sealed partial class Keyboard
         kind = node.GetType();
     }
 
-    /// <summary>Only a text field gets the focus by a click: a button clicked before must not answer the next Enter.</summary>
+    /// <summary>Focuses a text field that was clicked. A click on anything else removes the focus, so that the next Enter does not press a
+    /// button that was clicked before.</summary>
     internal void focusByPointer(Node? node)
     {
         hasMovedFocus = false;
@@ -75,7 +80,7 @@ public sealed partial class Keyboard
         node.onFocusLost();
     }
 
-    /// <summary>After each layout. When the focused control has vanished or something lies over it, the focus goes on.</summary>
+    /// <summary>Called after each layout. If the focused control has vanished or is covered, moves the focus to its successor.</summary>
     internal void settle()
     {
         letterIsUsed = false;
@@ -98,8 +103,9 @@ public sealed partial class Keyboard
             forget(focus);
     }
 
-    /// <summary>In a list the row that took the place: row after row can be moved away by Enter alone, and no Enter falls
-    /// through to the screen's main button. Elsewhere the next thing to do, and never just what happens to lie near.</summary>
+    /// <summary>Returns the control that gets the focus after the old one is gone. In a list, this is the row that took its place,
+    /// so that Enter can remove row after row without ever pressing the screen's main button. Elsewhere it is the main button,
+    /// never just the nearest control.</summary>
     Node? successor(Vector2 last)
     {
         foreach (var node in below)
@@ -119,7 +125,8 @@ public sealed partial class Keyboard
         return null;
     }
 
-    /// <summary>Something else lies over all of it. What a list has scrolled away can be reached: it comes into sight then.</summary>
+    /// <summary>Whether something else covers the whole node. A node that a list has scrolled out of sight is not covered,
+    /// because the focus scrolls it back.</summary>
     bool isCovered(Node node)
     {
         if (node.hiddenBy != null || isYetToAppear(node))
@@ -131,7 +138,8 @@ public sealed partial class Keyboard
         return true;
     }
 
-    /// <summary>A screen begins transparent, and so long a point in it belongs to what lies below.</summary>
+    /// <summary>Whether the node is still transparent, as at the start of a screen that fades in. Until then, the
+    /// pointer would hit what is below it.</summary>
     static bool isYetToAppear(Node node)
     {
         for (var above = node; above != null; above = above.parent)
@@ -140,7 +148,7 @@ public sealed partial class Keyboard
         return false;
     }
 
-    /// <summary>The control on `within` that lies nearest to a point of the window.</summary>
+    /// <summary>Returns the control on `within` that is nearest to a point of the window, in pixels.</summary>
     internal static Node? closest(Node within, Vector2 point) => closest(controlsOn(within), point);
 
     static Node? closest(List<Node> controls, Vector2 point) => controls.MinBy(node => Vector2.DistanceSquared(node.windowCenter, point));
@@ -155,7 +163,7 @@ public sealed partial class Keyboard
         List<Node> reachable = [];
         foreach (var node in within)
             collect(node, reachable);
-        // What has just come has no place yet.
+        // New controls have no position before the layout.
         stage.layout();
         reachable.RemoveAll(isCovered);
         if (reachable.Count == 0)
@@ -182,7 +190,7 @@ public sealed partial class Keyboard
         return true;
     }
 
-    /// <summary>In the order in which Tab reaches them.</summary>
+    /// <summary>Returns all controls on the node, in the order of the Tab key.</summary>
     internal static List<Node> controlsOn(Node node)
     {
         List<Node> found = [];
@@ -212,9 +220,9 @@ public sealed partial class Keyboard
             float ahead = Vector2.Dot(apart, way);
             if (node == focus || ahead <= 1)
                 continue;
-            // What lies aside counts more than what lies farther on.
+            // Distance to the side counts three times as much as distance ahead.
             float cost = ahead + 3 * (apart - way * ahead).Length();
-            // Rows that another list has scrolled away only seem to be near.
+            // Rows that another list has scrolled out of sight only seem to be near, so they are skipped.
             if (cost >= least || node.hiddenBy is { } list && focus?.isInside(list) != true)
                 continue;
             least = cost;

@@ -1,13 +1,14 @@
 namespace Orvane.Stage;
 
-/// <summary>Each key press acts once: on the focused node and what it lies on, then on the screens from the top, then nowhere.</summary>
+/// <summary>Offers each key press to the focused node and its ancestors, then to the screens from the
+/// top, until one of them uses it.</summary>
 public sealed partial class Keyboard
 {
     readonly StageRoot stage;
     readonly HashSet<Keys> down = [],
         unused = [];
 
-    // The key that opens a field also sends its letter, which is not meant for the field.
+    // Whether the last key has moved the focus. The letter that it sends is then not meant for the field that has the focus now.
     bool letterIsUsed;
 
     internal Keyboard(StageRoot stage) => this.stage = stage;
@@ -16,16 +17,16 @@ public sealed partial class Keyboard
     public bool shift => down.Contains(Keys.LeftShift) || down.Contains(Keys.RightShift);
     public bool alt => down.Contains(Keys.LeftAlt) || down.Contains(Keys.RightAlt);
 
-    /// <summary>Hears every press before anybody else, whatever screen is open.</summary>
+    /// <summary>Gets every press before anything else, whatever screen is open. True uses up the press.</summary>
     public Func<KeyPress, bool>? first { get; set; }
 
-    /// <summary>Since the last press nobody has touched the pointer.</summary>
+    /// <summary>Whether the keyboard was used after the pointer.</summary>
     public bool wasLast { get; internal set; }
 
-    /// <summary>Held down, and nobody has used its press: for keys that act as long as they are held.</summary>
+    /// <summary>Whether the key is held down and nothing has used its press. For keys that act as long as they are held.</summary>
     public bool isHeld(Keys key) => unused.Contains(key);
 
-    /// <summary>Held keys repeat: call it again for each repetition.</summary>
+    /// <summary>Handles a key that goes down. Call this again for each repetition of a held key.</summary>
     public void press(Keys key)
     {
         using var _ = stage.loop.hold();
@@ -46,7 +47,7 @@ public sealed partial class Keyboard
         unused.Remove(key);
     }
 
-    /// <summary>The window lost the keyboard: nobody will tell of keys that go up now.</summary>
+    /// <summary>Call this when the window loses the keyboard, because it does not report keys that are released after that.</summary>
     public void releaseAll()
     {
         down.Clear();
@@ -60,7 +61,6 @@ public sealed partial class Keyboard
             focus!.onType(letters);
     }
 
-    /// <summary>Presses and releases, as a user would.</summary>
     public void tap(Keys key)
     {
         press(key);
@@ -76,7 +76,7 @@ public sealed partial class Keyboard
             stage.pointer.cancel();
             return true;
         }
-        // Where the user stands nothing can be done now; the screen's main button is not meant.
+        // The focused control is disabled. The key must not press the screen's main button instead.
         if (showsFocus && isThere(focus) && !focus!.isEnabled && press.key is Keys.Enter or Keys.Space)
             return true;
         if (usable(focus))
@@ -90,11 +90,11 @@ public sealed partial class Keyboard
                 popup.close();
             return true;
         }
-        // From the topmost screen Tab leads on to those below, as far as keys reach them.
+        // Tab also reaches the screens below the topmost one, down to the first modal screen.
         Node[] open = [.. stage.screens.all.Reverse()];
         if (Array.FindIndex(open, screen => ((Screen)screen).isModal) is >= 0 and var last)
             open = open[..(last + 1)];
-        // A screen may close itself or others while it answers.
+        // The loop needs a copy, because a screen may close itself or others when it gets the press.
         foreach (var screen in stage.screens.all.Reverse().ToArray())
         {
             if (!screen.isOpen)
@@ -111,7 +111,8 @@ public sealed partial class Keyboard
 
     static bool usable(Node? node) => isThere(node) && node!.isEnabled;
 
-    /// <summary>A window that is folded away hides from the pointer and from keys alike.</summary>
+    /// <summary>Whether the node is on the stage and nothing around it is hidden or untouchable. A folded panel is untouchable, so keys
+    /// ignore it like the pointer does.</summary>
     static bool isThere(Node? node)
     {
         if (node?.stage == null)

@@ -1,10 +1,10 @@
 namespace Orvane.Stage;
 
-/// <summary>The mouse or the finger. The window, or a test, tells what it does; places are pixels of the window.
-/// The topmost node that listens to a press takes it; then the press is used up.</summary>
+/// <summary>The mouse or a finger. The window or a test reports what it does, in pixels of the window. Only the topmost node
+/// that listens to a press gets it.</summary>
 public sealed class Pointer
 {
-    /// <summary>Units the pointer has to move before a press becomes a drag.</summary>
+    /// <summary>How far the pointer must move before a press becomes a drag, in units of the stage.</summary>
     const float pull = 6;
 
     readonly StageRoot stage;
@@ -25,7 +25,7 @@ public sealed class Pointer
 
     public Vector2 at { get; private set; } = new(-1);
 
-    /// <summary>The node that took the press which still lasts.</summary>
+    /// <summary>The node that took a press, as long as the button is held down. Null otherwise.</summary>
     public Node? held { get; private set; }
 
     public Drag? carried => drag;
@@ -33,11 +33,11 @@ public sealed class Pointer
     /// <summary>The topmost node under the pointer.</summary>
     public Node? top => over.Count > 0 ? over[0] : null;
 
-    /// <summary>Real seconds since the pointer came onto something else.</summary>
+    /// <summary>Real seconds that the pointer has rested on the same node. A tooltip appears after some time.</summary>
     internal float rest { get; set; }
 
-    /// <summary>What the pointer was moved onto, if it has a tip. What comes to lie there by itself, or after a press, was not pointed at:
-    /// its tip would only be in the way.</summary>
+    /// <summary>The node with a tooltip onto which the user has moved the pointer. A node that comes under the pointer by itself, or after
+    /// a press, does not count: its tooltip would only be in the way.</summary>
     internal Node? pointedAt { get; private set; }
 
     public void moveTo(Vector2 pixel)
@@ -62,7 +62,7 @@ public sealed class Pointer
             tellMove();
     }
 
-    /// <summary>What the keys rested on is told no longer.</summary>
+    /// <summary>Hides the tooltip of a control that was focused by keys, because the pointer is used now.</summary>
     void takeOver()
     {
         if (!stage.keyboard.wasLast)
@@ -129,7 +129,7 @@ public sealed class Pointer
             node.rightClicked?.Invoke();
     }
 
-    /// <summary>Steps of the wheel, positive away from the user.</summary>
+    /// <summary>Turns the wheel by a number of steps, positive away from the user.</summary>
     public void wheel(float steps)
     {
         using var _ = stage.loop.hold();
@@ -139,7 +139,7 @@ public sealed class Pointer
         {
             if (!node.isEnabled || !node.onWheel(steps))
                 continue;
-            // Something else may lie under what is carried now.
+            // After scrolling, something else may be under what is being dragged.
             settle();
             if (drag != null)
                 carry();
@@ -147,8 +147,8 @@ public sealed class Pointer
         }
     }
 
-    /// <summary>Puts back what is carried and lets go of what is held: for Escape and the right button, and when the window lost the
-    /// pointer.</summary>
+    /// <summary>Ends a drag without a drop, and releases a held node. For Escape and the right button, and
+    /// when the window loses the focus.</summary>
     public void cancel()
     {
         using var _ = stage.loop.hold();
@@ -160,7 +160,7 @@ public sealed class Pointer
         node.onRelease(new(node.ownPoint(at), heldButton));
     }
 
-    /// <summary>What did not let itself be carried at first may do so now.</summary>
+    /// <summary>Tries again to start a drag, for a held node that refused to be dragged before.</summary>
     public void pullAgain()
     {
         if (held == null || drag != null)
@@ -171,7 +171,7 @@ public sealed class Pointer
             carry();
     }
 
-    /// <summary>Looks again what lies under the pointer: things move and vanish below a resting one.</summary>
+    /// <summary>Finds out what is under the pointer now, because nodes move and vanish while it rests.</summary>
     internal void settle()
     {
         (over, before) = (before, over);
@@ -179,7 +179,7 @@ public sealed class Pointer
         var hit = stage.hit(at);
         if (stage.popup is { } popup && hit != null && !hit.isInside(popup))
             hit = null;
-        // While a button is held down, nothing else lights up.
+        // While a button is held down, no other node is highlighted.
         if (held == null || drag != null || hit != null && hit.isInside(held))
             for (var node = hit; node != null; node = node.parent)
                 over.Add(node);
@@ -200,7 +200,7 @@ public sealed class Pointer
             node.entered?.Invoke();
     }
 
-    /// <summary>A list scrolls on while something carried is held at its upper or lower end.</summary>
+    /// <summary>Scrolls a list while something is dragged near its upper or lower edge.</summary>
     internal void scrollLists(float seconds)
     {
         if (drag == null || over.Find(node => node is ScrollView) is not ScrollView list || !list.scrollUnder(list.ownPoint(at), seconds))
@@ -276,7 +276,7 @@ public sealed class Pointer
         ending.target?.dragLeft?.Invoke(ending);
         try
         {
-            // The target takes what is dropped before the source hears of the end, so that the source knows whether to take it back.
+            // The target gets the drop before the source is told of the end, so that the source knows whether to take it back.
             if (drop && ending.target is { } target)
                 ending.wasDropped = target.dropped?.Invoke(ending) ?? true;
             else
@@ -284,7 +284,7 @@ public sealed class Pointer
         }
         finally
         {
-            // Even when the target fails, nothing carried may be lost.
+            // Even if the target fails, the source must be told, otherwise what was dragged would be lost.
             ending.ghost?.remove();
             ending.ended?.Invoke(ending);
         }

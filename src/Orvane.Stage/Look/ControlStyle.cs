@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>A control in all its states. States without a look of their own keep the normal one.</summary>
+/// <summary>The look of a control in each of its states. States without a look of their own use the normal one.</summary>
 public sealed record ControlStyle
 {
     public ISurface? normal { get; init; }
@@ -9,7 +9,7 @@ public sealed record ControlStyle
     public ISurface? disabled { get; init; }
     public ISurface? chosen { get; init; }
 
-    /// <summary>Null: the theme's.</summary>
+    /// <summary>The mark around a focused control. Null uses the theme's.</summary>
     public ISurface? focus { get; init; }
 
     public Color? text { get; init; }
@@ -22,9 +22,9 @@ public sealed record ControlStyle
     public float gap { get; init; } = 8;
     public Edges padding { get; init; } = (16, 0);
 
-    /// <summary>Where the content lies: 0 at the start, 0.5 in the middle.</summary>
+    /// <summary>Where the content is placed if there is room left: 0 at the start, 0.5 in the middle, 1 at the end.</summary>
     public float pack { get; init; } = .5f;
 
-    /// <summary>How far the content moves when the control is pressed.</summary>
+    /// <summary>How far the content moves while the control is pressed.</summary>
     public Vector2 pressShift { get; init; } = new(0, 1);
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>How everything looks. The application fills it once; the stage's own is plain but whole.</summary>
+/// <summary>The look of everything on the stage. The application sets its own; the default is plain but complete.</summary>
 public sealed class Theme
 {
     static readonly Color dark = new(32, 40, 44),
@@ -14,13 +14,13 @@ public sealed class Theme
     public Font body { get; init; } = new(16);
     public Font small { get; init; } = new(14);
 
-    /// <summary>What texts mean by &lt;color=red&gt;.</summary>
+    /// <summary>The colours that texts can use by name, as in &lt;color=red&gt;.</summary>
     public IReadOnlyDictionary<string, Color> colors { get; init; } = ColorNames.usual();
 
-    /// <summary>The same for texts in dark letters, on a light ground.</summary>
+    /// <summary>The colours for texts in dark letters on a light background, by name.</summary>
     public IReadOnlyDictionary<string, Color> colorsOnLight { get; init; } = ColorNames.usual();
 
-    /// <summary>Where the icon lies that a text calls by its name.</summary>
+    /// <summary>Returns the picture file of an icon that a text mentions by name.</summary>
     public Func<string, string>? signs { get; init; }
 
     public ControlStyle button { get; init; } =
@@ -36,7 +36,7 @@ public sealed class Theme
             chosenText = dark,
         };
 
-    /// <summary>For the one button that does the next thing.</summary>
+    /// <summary>For the main button of a screen, which does the next thing.</summary>
     public ControlStyle mainButton { get; init; } =
         new()
         {
@@ -60,7 +60,7 @@ public sealed class Theme
             gap = 6,
         };
 
-    /// <summary>Rows of lists and of open drop-downs.</summary>
+    /// <summary>For the rows of lists and of open drop-downs.</summary>
     public ControlStyle row { get; init; } =
         new()
         {
@@ -83,7 +83,7 @@ public sealed class Theme
             pack = 0,
         };
 
-    /// <summary>Around an open drop-down.</summary>
+    /// <summary>The background of an open drop-down.</summary>
     public ISurface list { get; init; } = new Framed(dark, raised);
     public float listPadding { get; init; } = 4;
 
@@ -97,7 +97,7 @@ public sealed class Theme
             disabledText = new(140, 150, 155),
         };
 
-    /// <summary>The switch of a toggle: its room, and its look when on and off.</summary>
+    /// <summary>The size of the switch in a toggle.</summary>
     public Vector2 switchSize { get; init; } = new(52, 26);
     public ISurface switchOn { get; init; } =
         new Drawn(
@@ -149,12 +149,12 @@ public sealed class Theme
     public float tipWidth { get; init; } = 420;
     public float tipDelay { get; init; } = .5f;
 
-    /// <summary>Around the control that keys act on.</summary>
+    /// <summary>The mark around the focused control.</summary>
     public ISurface focus { get; init; } = new Ring(mark, 2, 4, 2);
 
-    /// <summary>Over everything below a modal screen.</summary>
+    /// <summary>Covers everything below a modal screen.</summary>
     public ISurface shade { get; init; } = new Flat(new(0, 0, 0, 150));
 
-    /// <summary>Seconds in which a control changes its look.</summary>
+    /// <summary>How long a control takes to change its look, in seconds.</summary>
     public float hoverTime { get; init; } = .08f;
 }

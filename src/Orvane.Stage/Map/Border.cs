@@ -1,10 +1,11 @@
 namespace Orvane.Stage;
 
-/// <summary>A line that two areas share, or the outer side of one: drawn once, it looks smooth; drawn by each neighbour, jagged.
-/// `right` and `left` are places in the list of areas, as one follows the points; `left` is -1 where nothing lies.</summary>
+/// <summary>A line between two areas, or between an area and the outside. Drawn once it looks smooth, but drawn by each
+/// neighbour it would look jagged. `right` and `left` are the indexes of the areas on both sides as you follow the points;
+/// `left` is -1 where there is no area.</summary>
 public sealed record Border(IReadOnlyList<Vector2> points, int right, int left)
 {
-    /// <summary>Neighbours must have the same points along their common line.</summary>
+    /// <summary>Finds the borders of all areas. Neighbours must have the same points along their common line.</summary>
     public static List<Border> between(IReadOnlyList<Vector2[]> outlines)
     {
         Dictionary<(Vector2 from, Vector2 to), int> owners = [];
@@ -19,7 +20,7 @@ public sealed record Border(IReadOnlyList<Vector2> points, int right, int left)
             var outline = turned[area];
             int count = outline.Length;
             int other(int edge) => owners.GetValueOrDefault((outline[(edge + 1) % count], outline[edge % count]), -1);
-            // Begin where the neighbour changes, so that no line is cut in two.
+            // Begin where the neighbour changes, so that no border is cut in two.
             int start = Enumerable.Range(0, count).FirstOrDefault(i => other(i) != other(i + count - 1));
             for (int i = 0; i < count; )
             {
@@ -27,7 +28,7 @@ public sealed record Border(IReadOnlyList<Vector2> points, int right, int left)
                     length = 1;
                 while (i + length < count && other(start + i + length) == neighbour)
                     length++;
-                // The one with the lower place draws the common line.
+                // A common border is added only once, by the area with the lower index.
                 if (neighbour < 0 || area < neighbour)
                     borders.Add(new([.. Enumerable.Range(start + i, length + 1).Select(point => outline[point % count])], area, neighbour));
                 i += length;

@@ -1,19 +1,19 @@
 namespace Orvane.Stage;
 
-/// <summary>Dust, sparks or smoke that fly apart and vanish. It removes itself when the last one is gone.</summary>
+/// <summary>Dust, sparks or smoke that flies apart and vanishes. The node removes itself at the end.</summary>
 public sealed class Burst : Node
 {
     readonly (Vector2 way, float size, float turn)[] pieces;
     readonly float seconds;
     float part;
 
-    /// <summary>`reach` is how far the pieces fly, in units of what the burst lies on.</summary>
+    /// <summary>`reach` is how far the pieces fly, in the parent's units.</summary>
     public Burst(Color color, int count = 14, float reach = 34, float size = 9, float seconds = .6f)
     {
         this.color = color;
         this.seconds = seconds;
         touchable = false;
-        // Looks have their own chance; the rules never hear of it.
+        // Do not use the random numbers of the rules here. Otherwise the same war would be different with a window.
         var chance = Random.Shared;
         pieces = new (Vector2, float, float)[count];
         for (int i = 0; i < count; i++)
@@ -30,13 +30,13 @@ public sealed class Burst : Node
 
     readonly float reachOut;
 
-    /// <summary>Shown in place of plain squares; a mask takes the burst's colour.</summary>
+    /// <summary>A picture for each piece instead of a plain square, tinted with the burst's colour.</summary>
     public Picture? picture { get; init; }
 
-    /// <summary>Pulls the pieces down while they fly.</summary>
+    /// <summary>How far the pieces fall while they fly.</summary>
     public float fall { get; init; } = 12;
 
-    /// <summary>After the last piece is gone, also when the burst was taken away before.</summary>
+    /// <summary>Called after the last piece has vanished, or when the burst is removed before.</summary>
     public Action? ended { get; init; }
 
     protected override float bleed => reachOut + MathF.Abs(fall);

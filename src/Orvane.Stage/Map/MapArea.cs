@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// <summary>A region: all that lies within an outline. The pointer finds it by its true shape.</summary>
+/// <summary>The area within an outline, for example a region. The pointer only hits its true shape, not the rectangle around it.</summary>
 public class MapArea : MapShape
 {
     static readonly Color none = new(0, 0, 0, 0);
@@ -14,7 +14,7 @@ public class MapArea : MapShape
     ushort[]? triangles;
     List<Vector2>? strewn;
 
-    /// <summary>The points in order, either way round, the first one not repeated.</summary>
+    /// <summary>The points must be in order, in either direction, and the first one must not be repeated at the end.</summary>
     public MapArea(IEnumerable<Vector2> outline)
     {
         this.outline = [.. outline];
@@ -23,14 +23,15 @@ public class MapArea : MapShape
         cover(Outline.around(this.outline));
     }
 
-    /// <summary>From below to above: the colour, the picture, the drawings, the wash, the stripes, the bands.</summary>
+    /// <summary>The background colour, or the tint of `picture`. Above it are, from bottom to top,
+    /// `scatter`, `wash`, `stripes` and `bands`.</summary>
     public Color fill
     {
         get;
         set => change(ref field, value);
     } = none;
 
-    /// <summary>Stretched over the whole area. `fill` tints it when there is one.</summary>
+    /// <summary>Stretched over the whole area. `fill` tints it unless it is transparent.</summary>
     public Picture? picture
     {
         get;
@@ -57,7 +58,7 @@ public class MapArea : MapShape
         set => change(ref field, value);
     }
 
-    /// <summary>Along the inside of the outline.</summary>
+    /// <summary>Drawn along the inside of the outline.</summary>
     public IReadOnlyList<Band> bands
     {
         get;
@@ -70,7 +71,8 @@ public class MapArea : MapShape
 
     protected override bool covers(Vector2 point) => Outline.contains(outline, point + corner);
 
-    /// <summary>Draws it before it is seen. Do it where many areas appear at once: then other colours cost next to nothing.</summary>
+    /// <summary>Draws the area before it is visible. Call this if many areas will appear at once. A later change of
+    /// colours then costs almost no time.</summary>
     public void prepare()
     {
         if (parent is MapLayer layer)
@@ -95,7 +97,7 @@ public class MapArea : MapShape
         Strokes.draw(pen, outline, bands.ToArray(), true, thickness);
     }
 
-    /// <summary>Only a wash and bands, as regions get them for a while.</summary>
+    /// <summary>Whether the area has only a wash and bands, like the temporary marks on regions.</summary>
     bool isPlain => fill.A == 0 && picture == null && scatter == null && stripes == null;
 
     private protected override bool recolor(Sketch pen)
@@ -110,7 +112,7 @@ public class MapArea : MapShape
                 return false;
             changes[i + 1] = new(drawnBands[i].color, bands[i].color);
         }
-        // Two that looked alike cannot be told apart.
+        // Parts that had the same colour cannot be told apart, so they cannot get different ones.
         foreach (var one in changes)
         foreach (var other in changes)
             if (one.before == other.before && one.after != other.after)
@@ -136,13 +138,13 @@ public class MapArea : MapShape
         for (int i = 0; i < strewn.Count; i++)
         {
             pen.place = Matrix3x2.CreateTranslation(strewn[i]) * before;
-            // Neighbours differ, without a pattern that shows.
+            // Neighbouring drawings differ, without a visible pattern.
             scatter.drawings[(int)((uint)(i * 2654435761u) >> 8) % scatter.drawings.Count].paint(pen);
         }
         pen.place = before;
     }
 
-    /// <summary>Cuts each triangle into the slices that lie within a stripe.</summary>
+    /// <summary>Cuts each triangle into the parts that are inside a stripe.</summary>
     void stripe(Sketch pen, Stripes pattern)
     {
         var (sine, cosine) = MathF.SinCos(pattern.degrees * MathF.PI / 180);
@@ -185,7 +187,8 @@ public class MapArea : MapShape
         pen.triangles(CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(order));
     }
 
-    /// <summary>What lies beyond `least` in that direction.</summary>
+    /// <summary>Keeps the part of the shape that is farther than `least` in the given direction. Also returns
+    /// the other list, for the next call.</summary>
     static (List<Vector2> kept, List<Vector2> spare) keep(List<Vector2> shape, List<Vector2> next, Vector2 way, float least)
     {
         next.Clear();

@@ -1,13 +1,13 @@
 namespace Orvane.Stage;
 
-/// <summary>A ribbon along a curve that widens towards its head: a march, planned or seen. Redrawn whenever its points change.</summary>
+/// <summary>An arrow along a curve, which widens towards its head. It shows a march.</summary>
 public sealed class MapArrow : MapShape
 {
     Vector2[] points = [];
 
     public MapArrow() => touchable = false;
 
-    /// <summary>From the start to the head; the curve passes through all of them.</summary>
+    /// <summary>The points from the start to the tip. The curve passes through all of them.</summary>
     public IReadOnlyList<Vector2> path
     {
         get => points;
@@ -47,7 +47,7 @@ public sealed class MapArrow : MapShape
         }
     } = 2.5f;
 
-    /// <summary>At the start, and where the head begins.</summary>
+    /// <summary>The width of the shaft at its start, and where the head begins.</summary>
     public (float start, float end) shaft
     {
         get;
@@ -67,7 +67,7 @@ public sealed class MapArrow : MapShape
         }
     } = new(38, 40);
 
-    /// <summary>How much of it is shown, from the start: it can grow along its way.</summary>
+    /// <summary>How much of the arrow is visible from its start, from 0 to 1. Change it over time to let the arrow grow.</summary>
     public float shown
     {
         get;
@@ -80,8 +80,8 @@ public sealed class MapArrow : MapShape
 
     protected override float bleed => (MathF.Max(headSize.X, headSize.Y) + rimWidth) * thickness + 20;
 
-    /// <summary>Where marks for these places lie, which follow each other along the way: all
-    /// on the shaft, none nearer than `room` to its end, nor twice that to another.</summary>
+    /// <summary>Returns where to put marks for places that follow each other along the path. All marks are on the shaft, at least `room`
+    /// from its end and twice `room` from each other.</summary>
     public Vector2[] onShaft(IReadOnlyList<Vector2> places, float room)
     {
         thickness = (parent as MapLayer)?.thickness ?? thickness;
@@ -109,7 +109,7 @@ public sealed class MapArrow : MapShape
             head = MathF.Min(headSize.X, length * .6f),
             stem = length - head;
 
-        // The head points from where the shaft ends to the tip, however the curve bends in between.
+        // The head points straight from the end of the shaft to the tip, however the curve bends in between.
         var tip = at(curve, length);
         var neck = at(curve, stem);
         var way = tip == neck ? Vector2.UnitX : Vector2.Normalize(tip - neck);
@@ -167,7 +167,7 @@ public sealed class MapArrow : MapShape
         return whole;
     }
 
-    /// <summary>Along the curve, to the corner of it that lies nearest.</summary>
+    /// <summary>The distance along the curve to its point nearest to the place.</summary>
     static float distanceTo(Vector2[] curve, Vector2 place)
     {
         int nearest = 0;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Looks straight down on the map. Whatever moves it last has it: a new move ends the running one.</summary>
+/// <summary>Decides which part of the map is visible. A new movement ends the running one.</summary>
 public sealed class MapCamera
 {
     readonly MapCanvas canvas;
@@ -11,7 +11,7 @@ public sealed class MapCamera
 
     internal MapCamera(MapCanvas canvas) => this.canvas = canvas;
 
-    /// <summary>After every change, also while it moves by itself.</summary>
+    /// <summary>Raised after every change, including each step of a running movement.</summary>
     public event Action? changed;
 
     /// <summary>The point of the map in the middle of the canvas. Setting it ends a running move.</summary>
@@ -39,14 +39,14 @@ public sealed class MapCamera
     Vector2 nextMiddle;
     float nextHalf;
 
-    /// <summary>`center` and `reach` as they will be when it has come to rest.</summary>
+    /// <summary>The values of `center` and `reach` after the running movement.</summary>
     public (Vector2 center, float reach) goal =>
         (moving is { isOver: false } ? nextMiddle : middle, zooming is { isOver: false } ? nextHalf : half);
 
-    /// <summary>Units of the stage for one of the map.</summary>
+    /// <summary>Units of the stage per unit of the map.</summary>
     public float zoom => canvas.size.Y > 0 ? canvas.size.Y / (2 * reach) : StageRoot.height / (2 * reach);
 
-    /// <summary>The part of the map that is seen.</summary>
+    /// <summary>The visible part of the map.</summary>
     public Rect view
     {
         get
@@ -59,7 +59,7 @@ public sealed class MapCamera
     internal Matrix3x2 matrix =>
         Matrix3x2.CreateTranslation(-center) * Matrix3x2.CreateScale(zoom) * Matrix3x2.CreateTranslation(canvas.size / 2);
 
-    /// <summary>From pixels of the window to the map, and back.</summary>
+    /// <summary>Converts pixels of the window to a point on the map.</summary>
     public Vector2 toMap(Vector2 pixel) => (canvas.ownPoint(pixel) - canvas.size / 2) / zoom + center;
 
     public Vector2 toWindow(Vector2 point) => canvas.windowPoint((point - center) * zoom + canvas.size / 2);
@@ -78,7 +78,7 @@ public sealed class MapCamera
         return zooming = play("reach", seconds, ease, () => reach, (from, part) => place(center, between(from, goal, part)));
     }
 
-    /// <summary>Zooms so that the point of the map under that pixel stays under it. Without seconds at once.</summary>
+    /// <summary>Zooms so that the point of the map under the pixel stays there. Changes at once if `seconds` is 0.</summary>
     public void zoomAt(Vector2 pixel, float goal, float seconds = 0, Ease ease = Ease.CubicOut)
     {
         moving?.stop();
@@ -86,7 +86,7 @@ public sealed class MapCamera
         var held = toMap(pixel);
         void hold(float next)
         {
-            // The distance from the middle shrinks and grows with all others.
+            // The distance between this point and the middle changes by the same factor as everything else.
             place(held + (center - held) * (next / reach), next);
         }
         if (seconds <= 0)
@@ -95,7 +95,7 @@ public sealed class MapCamera
             (nextHalf, zooming) = (goal, play("reach", seconds, ease, () => reach, (from, part) => hold(between(from, goal, part))));
     }
 
-    /// <summary>Moves and zooms until all of the area is seen.</summary>
+    /// <summary>Moves and zooms until the whole area is visible.</summary>
     public void show(Rect area, float seconds = 0)
     {
         float wide = canvas.size.Y > 0 ? canvas.size.X / canvas.size.Y : 16 / 9f;
@@ -111,7 +111,7 @@ public sealed class MapCamera
         place(area.center, goal);
     }
 
-    // Each step changes the size by the same part: seen from above, that is an even speed.
+    // Each step changes the size by the same factor, because that looks like an even speed.
     static float between(float from, float to, float part) => from * MathF.Pow(to / from, part);
 
     Tween play<T>(string what, float seconds, Ease ease, Func<T> start, Action<T, float> set) =>

@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>A window onto a map. Its children lie on the map in the map's own units, y downwards:
-/// layers of shapes, pictures, counters and texts, later ones above earlier ones.</summary>
+/// <summary>Shows a part of a map. Its children are layers of shapes, pictures, counters and texts, with later ones above earlier ones.
+/// They use the map's own units, with y downwards.</summary>
 public class MapCanvas : Node
 {
     public MapCanvas()
@@ -13,7 +13,8 @@ public class MapCanvas : Node
 
     public MapCamera camera { get; }
 
-    /// <summary>The zoom for which lines, counters and names have their own size. Layers say how much these grow beyond it.</summary>
+    /// <summary>The zoom at which lines, counters and names have their normal size. Each layer sets how
+    /// much they grow with a larger zoom.</summary>
     public float usualZoom
     {
         get;
@@ -28,7 +29,7 @@ public class MapCanvas : Node
 
     protected override Vector2 childAnchor => Anchor.center;
 
-    /// <summary>The map is as large as it is, whatever the canvas.</summary>
+    /// <summary>The size of the canvas does not depend on the map.</summary>
     protected override Vector2 measureContent(Vector2 room) => Vector2.Zero;
 
     protected override void arrangeContent(Rect room)

@@ -2,8 +2,8 @@ using System.Diagnostics;
 
 namespace Orvane.Stage;
 
-/// <summary>The shapes that rarely change: regions, borders, rivers, fog. It merges them, neighbours together, so that the graphics card
-/// keeps them and a frame only names the parts that are seen. Shapes that move or fade all the time are better off in a MapLayer.</summary>
+/// <summary>A layer for shapes that rarely change: regions, borders, rivers, fog. It merges neighbouring shapes into meshes that the
+/// graphics card keeps, so that a frame only has to name the visible ones. Put shapes that often move or fade into a MapLayer.</summary>
 public class MapGround : MapLayer
 {
     const float cellSize = 420;
@@ -14,7 +14,7 @@ public class MapGround : MapLayer
     readonly List<Node> others = [];
     bool isSorted;
 
-    // In steps: the lines are drawn anew for each.
+    // Changes in steps, because all lines must be drawn again for each new thickness.
     internal override float thickness => MathF.Pow(2, MathF.Round(MathF.Log2(base.thickness) * 2) / 2);
 
     sealed class Cell(int order)
@@ -66,8 +66,8 @@ public class MapGround : MapLayer
         return false;
     }
 
-    /// <summary>What lies beside the window may come into sight all at once. So
-    /// it is drawn before, shape by shape, with what a frame has left.</summary>
+    /// <summary>Draws a cell that is still out of sight, shape by shape, as long as this frame has time. Otherwise many new cells could
+    /// come into sight at once and hold up a frame.</summary>
     void drawAhead(Cell cell, long start)
     {
         foreach (var shape in cell.shapes)
@@ -84,9 +84,9 @@ public class MapGround : MapLayer
     void renew(Cell cell, long start)
     {
         float thickness = this.thickness;
-        // A cell that was never drawn has no mark, like one with something stale in it.
+        // The mark is 0 if the cell was never drawn or contains a stale shape.
         bool changed = cell.mark == 0 || cell.mark != markOf(cell);
-        // New widths can wait a frame or two; what has changed cannot.
+        // New line widths can wait a frame or two, but other changes cannot.
         if (!changed && (cell.thickness == thickness || !cell.shapes.Exists(shape => shape.hasLines) || isLate(start)))
             return;
         cell.thickness = thickness;
@@ -133,7 +133,7 @@ public class MapGround : MapLayer
                 cells[key] = cell = new(shape.order);
             cell.shapes.Add(shape);
         }
-        // One shape more or less leaves most cells as they were: those are not drawn anew.
+        // Adding or removing a shape does not change most cells, so these keep their meshes.
         foreach (var (key, old) in before)
             if (cells.TryGetValue(key, out var cell) && cell.shapes.SequenceEqual(old.shapes))
                 cells[key] = old;

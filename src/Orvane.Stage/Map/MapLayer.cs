@@ -1,16 +1,16 @@
 namespace Orvane.Stage;
 
-/// <summary>Things at one depth of the map: counters, towns, names. The middle
-/// of each lies at its `position`, unless its anchor says otherwise.</summary>
+/// <summary>Nodes at the same depth of the map, for example counters, towns or names. The middle of each node is at its
+/// `position`, unless it has an anchor.</summary>
 public class MapLayer : Node
 {
     float zoom = 1,
         usual = 1,
         piece = 1;
 
-    /// <summary>Null: sizes are in units of the map. Else they are in units of the stage, as everywhere, at
-    /// the canvas's usual zoom, and this tells how much they grow with the map: 1 as the land does, 0 not at
-    /// all. In between, a counter stays readable from afar and leaves room when one looks closely.</summary>
+    /// <summary>How much the children grow with the map, from 0 (not at all) to 1 (like the land). Values in between keep a counter
+    /// readable from afar without covering too much at close range. Sizes are then in units of the stage, at the canvas's usual zoom.
+    /// Null: sizes are in units of the map.</summary>
     public float? growth
     {
         get;
@@ -21,10 +21,10 @@ public class MapLayer : Node
         }
     }
 
-    /// <summary>How much the width of lines, bands and arrows grows with the map, beyond the usual zoom.</summary>
+    /// <summary>How much the width of lines, bands and arrows grows with the map: 1 like the land, 0 not at all.</summary>
     public float lineGrowth { get; set; } = 1;
 
-    /// <summary>So much wider than they are given they are drawn now.</summary>
+    /// <summary>How many times wider than their given width lines are drawn at the current zoom.</summary>
     internal virtual float thickness => MathF.Pow(zoom / usual, lineGrowth - 1);
 
     protected override Vector2 childAnchor => Anchor.center;
@@ -60,7 +60,7 @@ public class MapLayer : Node
         outgrown();
     }
 
-    /// <summary>Every child has all the room it wants, about the point where it lies.</summary>
+    /// <summary>Gives each child all the room it wants, around its own position.</summary>
     internal static void arrange(Node parent)
     {
         foreach (var child in parent.children)

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>A border, a river, a road or a railway: bands along a line, the first one lowest.</summary>
+/// <summary>Bands along a line, the first one lowest: a border, a river, a road or a railway.</summary>
 public class MapLine : MapShape
 {
     readonly Vector2[] line;

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Something flat on the map. It is drawn once, in units of the map, and again only after `redraw`.</summary>
+/// <summary>A flat shape on the map, in units of the map. It is drawn once, and again only after `redraw` or when
+/// its lines need another thickness.</summary>
 public abstract class MapShape : Node
 {
     readonly Sketch sketch = new();
@@ -8,13 +9,13 @@ public abstract class MapShape : Node
 
     protected MapShape() => anchor = Anchor.topLeft;
 
-    /// <summary>Counts how often it was drawn, for who keeps a copy.</summary>
+    /// <summary>Counts how often the shape was drawn, so that a copy of it can be updated.</summary>
     internal int version { get; private set; }
 
     internal bool isStale { get; private set; } = true;
 
-    /// <summary>Lines and bands are this much wider than they are given, so
-    /// that they do not grow with the map as much as the land does.</summary>
+    /// <summary>How many times wider than their given width lines and bands are drawn. This way they do not grow with
+    /// the map as much as the land does.</summary>
     internal float thickness { get; set; } = 1;
 
     internal Sketch drawn
@@ -30,23 +31,23 @@ public abstract class MapShape : Node
             if (isAsWide && version > 1 && recolor(sketch))
                 return sketch;
             sketch.clear();
-            // The node lies at the corner of its shape.
+            // The drawing uses coordinates of the map, but the node's own ones begin at the corner of its shape.
             sketch.place = Matrix3x2.CreateTranslation(-corner);
             draw(sketch);
             return sketch;
         }
     }
 
-    /// <summary>False: a new thickness changes nothing.</summary>
+    /// <summary>Whether a new thickness changes the drawing.</summary>
     internal virtual bool hasLines => true;
 
-    /// <summary>The corner of the area last given to `cover`.</summary>
+    /// <summary>The top left corner of the area that was last given to `cover`.</summary>
     protected Vector2 corner { get; private set; }
 
-    /// <summary>Call when something it shows has changed.</summary>
+    /// <summary>Call this after a change of anything that the shape shows.</summary>
     protected internal void redraw() => isStale = true;
 
-    /// <summary>Names the part of the map that it covers.</summary>
+    /// <summary>Sets the part of the map that the shape covers.</summary>
     protected void cover(Rect area)
     {
         position += area.corner - corner;
@@ -55,10 +56,11 @@ public abstract class MapShape : Node
         redraw();
     }
 
-    /// <summary>In units of the map.</summary>
+    /// <summary>Draws the shape, in units of the map.</summary>
     protected abstract void draw(Sketch pen);
 
-    /// <summary>False when more than colours has changed since it was drawn.</summary>
+    /// <summary>Changes only colours in the existing drawing. Returns false if something else has changed too, so
+    /// that the shape must be drawn again.</summary>
     private protected virtual bool recolor(Sketch pen) => false;
 
     protected override bool isSingleShape => false;

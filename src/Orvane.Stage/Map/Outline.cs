@@ -1,9 +1,9 @@
 namespace Orvane.Stage;
 
-/// <summary>Closed lines and what lies within them.</summary>
+/// <summary>Calculations with outlines and other lines.</summary>
 public static class Outline
 {
-    /// <summary>The even-odd rule.</summary>
+    /// <summary>Whether the point is inside, by the even-odd rule.</summary>
     public static bool contains(ReadOnlySpan<Vector2> outline, Vector2 point)
     {
         bool inside = false;
@@ -17,7 +17,7 @@ public static class Outline
         return inside;
     }
 
-    /// <summary>Twice the area; positive when the points go clockwise on the screen.</summary>
+    /// <summary>Returns twice the area, positive if the points go clockwise on the screen.</summary>
     public static float turn(ReadOnlySpan<Vector2> outline)
     {
         float sum = 0;
@@ -37,8 +37,8 @@ public static class Outline
         return new(low, high - low);
     }
 
-    /// <summary>Cuts ears off until nothing is left: three places of the outline for each
-    /// triangle. A line that crosses itself is filled as well as it can be.</summary>
+    /// <summary>Divides the area into triangles by cutting off one corner after the other. Returns the indexes of three points for each
+    /// triangle. An outline that crosses itself is filled as well as possible.</summary>
     public static ushort[] triangulate(ReadOnlySpan<Vector2> outline)
     {
         if (outline.Length < 3)
@@ -75,7 +75,7 @@ public static class Outline
         return [.. triangles];
     }
 
-    /// <summary>Rounds corners: each pass cuts them at a quarter of their sides.</summary>
+    /// <summary>Rounds the corners. Each pass cuts them off at a quarter of their sides.</summary>
     public static Vector2[] smooth(ReadOnlySpan<Vector2> points, bool closed = true, int passes = 1)
     {
         Vector2[] line = points.ToArray();
@@ -98,7 +98,8 @@ public static class Outline
         return line;
     }
 
-    /// <summary>Leaves out what lies nearer than that to the point before: nobody sees it, and each point costs.</summary>
+    /// <summary>Leaves out each point that is nearer than `distance` to the one before. Nobody would see
+    /// it, and every point costs time.</summary>
     public static Vector2[] thin(ReadOnlySpan<Vector2> points, float distance)
     {
         List<Vector2> kept = [];
@@ -108,8 +109,8 @@ public static class Outline
         return [.. kept];
     }
 
-    /// <summary>Makes straight pieces wander as borders do on a chart. Neighbours
-    /// that share a piece get the same line, whichever way they follow it.</summary>
+    /// <summary>Makes straight pieces winding, like borders on a real map. Neighbours that share a piece get the same line, in
+    /// whichever direction they follow it.</summary>
     public static Vector2[] roughen(ReadOnlySpan<Vector2> points, float step, float strength = .12f, bool closed = true)
     {
         List<Vector2> line = [];
@@ -146,7 +147,7 @@ public static class Outline
         line.Add(to);
     }
 
-    /// <summary>A curve through all the points, with a corner every `step` units.</summary>
+    /// <summary>Returns a curve through all the points, with a corner about every `step` units.</summary>
     public static Vector2[] curve(ReadOnlySpan<Vector2> through, float step)
     {
         List<Vector2> points = [];
@@ -173,7 +174,8 @@ public static class Outline
         return [.. line];
     }
 
-    /// <summary>Points about `distance` apart, the upper ones first, as what stands lower must cover what stands behind it.</summary>
+    /// <summary>Returns points inside the outline, about `distance` apart. The upper ones come first, because drawings lower
+    /// down must cover those behind them.</summary>
     public static List<Vector2> strew(ReadOnlySpan<Vector2> outline, float distance, float margin, int seed)
     {
         List<Vector2> points = [];
@@ -198,7 +200,7 @@ public static class Outline
         return points;
     }
 
-    /// <summary>How far the point lies from the line.</summary>
+    /// <summary>The distance between the point and the outline.</summary>
     public static float gap(ReadOnlySpan<Vector2> outline, Vector2 point)
     {
         float least = float.MaxValue;

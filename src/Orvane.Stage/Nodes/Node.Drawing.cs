@@ -4,13 +4,13 @@ public partial class Node
 {
     Node[]? drawingOrder;
 
-    /// <summary>Reaches all children: the whole group fades as one picture.</summary>
+    /// <summary>From 0 (invisible) to 1. The node and its children fade together, as one picture.</summary>
     public float alpha { get; set; } = 1;
 
-    /// <summary>Of the text or the picture, and of all texts below that have none of their own.</summary>
+    /// <summary>The colour of the text, or the tint of the picture. Texts inside the node use it too, unless they have their own.</summary>
     public Color? color { get; set; }
 
-    /// <summary>The colour that holds here.</summary>
+    /// <summary>The colour that applies here: the node's own, that of the nearest ancestor with one, or the theme's.</summary>
     public Color ink
     {
         get
@@ -24,7 +24,7 @@ public partial class Node
 
     protected virtual Color? ownInk => color;
 
-    /// <summary>What lies behind the children.</summary>
+    /// <summary>Drawn behind the children.</summary>
     public ISurface? surface
     {
         get;
@@ -37,7 +37,8 @@ public partial class Node
         }
     }
 
-    /// <summary>Children are seen and clicked only inside the node's rectangle, also when it is turned.</summary>
+    /// <summary>Whether children are only visible and clickable inside the node's rectangle. This
+    /// also works if the node is rotated.</summary>
     public bool clip
     {
         get;
@@ -48,7 +49,8 @@ public partial class Node
         }
     }
 
-    /// <summary>Higher ones lie above their neighbours; equal ones as they stand in the list. Rows and grids keep their places.</summary>
+    /// <summary>Nodes with a higher order are drawn above their siblings. With the same order, later ones are above earlier ones. Places
+    /// in rows and grids do not change.</summary>
     public int order
     {
         get;
@@ -96,7 +98,7 @@ public partial class Node
             painter.alpha = before;
     }
 
-    /// <summary>True when nothing the node paints lies on something else it paints: then it fades without a picture of its own.</summary>
+    /// <summary>Whether nothing that the node paints overlaps. It can then fade without being drawn as a separate picture first.</summary>
     protected virtual bool isSingleShape => !hasChildren && surface == null;
 
     /// <summary>Paints in the node's own coordinates.</summary>

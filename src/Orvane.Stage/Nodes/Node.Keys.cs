@@ -2,21 +2,21 @@ namespace Orvane.Stage;
 
 public partial class Node
 {
-    /// <summary>Keys can reach the node: it takes part in moving from one control to the next.</summary>
+    /// <summary>Whether keys can move the focus to this node.</summary>
     public virtual bool canFocus => false;
 
-    /// <summary>A click gives it the focus, to be written in.</summary>
+    /// <summary>Whether a click focuses the node, so that the user can write in it.</summary>
     protected internal virtual bool takesLetters => false;
 
     public bool isFocused => stage?.keyboard.focus == this;
 
-    /// <summary>Focused, and the user should see it.</summary>
+    /// <summary>Whether the node has the focus and the user should see it.</summary>
     public bool showsFocus => isFocused && stage!.keyboard.showsFocus;
 
-    /// <summary>Drawn around the focused node, above all else. Null: the node shows it itself.</summary>
+    /// <summary>Drawn around the focused node, above everything else. Null if the node shows the focus itself.</summary>
     protected internal virtual ISurface? focusMark => null;
 
-    /// <summary>Neither it nor anything it lies on is hidden.</summary>
+    /// <summary>Whether the node is on a stage, and neither the node nor an ancestor is invisible.</summary>
     public bool isSeen
     {
         get
@@ -28,7 +28,7 @@ public partial class Node
         }
     }
 
-    /// <summary>The clipping node beyond whose edge the middle of this one lies.</summary>
+    /// <summary>The nearest ancestor that cuts off the middle of this node, for example a scrolled list. Null if there is none.</summary>
     internal Node? hiddenBy
     {
         get
@@ -41,7 +41,7 @@ public partial class Node
         }
     }
 
-    /// <summary>Gets keys while the node or something on it has the focus; true uses the press up.</summary>
+    /// <summary>Called for keys while the node or anything inside it has the focus. True uses up the press.</summary>
     public Func<KeyPress, bool>? keyPressed { get; set; }
 
     protected internal virtual bool onKey(KeyPress press) => keyPressed?.Invoke(press) ?? false;

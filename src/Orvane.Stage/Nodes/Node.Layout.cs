@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Where a node lies. Its parent gives it a slot (all of the parent, or its place in a row or grid). In the slot the node's
-/// `origin` is laid on the slot's `anchor`, then moved by `position`.</summary>
+/// <summary>The layout. A parent gives each child a slot: all of its own area, or a place in a row or grid. The child's `origin` is put on
+/// the slot's `anchor`, then the child is moved by `position`.</summary>
 public partial class Node
 {
     bool measureStale = true,
@@ -10,7 +10,7 @@ public partial class Node
         wanted,
         actual;
 
-    /// <summary>Not a number: as much as the content needs.</summary>
+    /// <summary>NaN means as much as the content needs, for `height` too.</summary>
     public float width
     {
         get;
@@ -42,15 +42,15 @@ public partial class Node
         set => change(ref field, value);
     } = float.PositiveInfinity;
 
-    /// <summary>Directions in which the node takes all the room of its slot.
-    /// In a row or column such nodes share what the others leave.</summary>
+    /// <summary>The directions in which the node fills its slot. In a row or column, such nodes share
+    /// the room that the others leave.</summary>
     public Stretch stretch
     {
         get;
         set => change(ref field, value);
     }
 
-    /// <summary>The part of what is left, compared with the other stretched nodes of a row or column.</summary>
+    /// <summary>The node's share of the remaining room, compared with other stretched nodes of the same row or column.</summary>
     public float weight
     {
         get;
@@ -68,21 +68,22 @@ public partial class Node
         set => change(ref field, value);
     }
 
-    /// <summary>Null: what suits the parent; top left, or the middle of a row.</summary>
+    /// <summary>The point of the slot at which the node is placed. Null uses the parent's default, usually the top left.</summary>
     public Vector2? anchor
     {
         get;
         set => change(ref field, value);
     }
 
-    /// <summary>Null: the same as the anchor, so that `anchor = Anchor.bottomRight` lies inside that corner.</summary>
+    /// <summary>The point of the node that is put on the anchor. Null uses the same point as the anchor, so that
+    /// `anchor = Anchor.bottomRight` places the node inside that corner.</summary>
     public Vector2? origin
     {
         get;
         set => change(ref field, value);
     }
 
-    /// <summary>What was laid out last. Setting it fixes width and height.</summary>
+    /// <summary>The size from the last layout. Setting it fixes width and height.</summary>
     public Vector2 size
     {
         get => actual;
@@ -115,14 +116,14 @@ public partial class Node
 
     protected virtual Vector2 childAnchor => Anchor.topLeft;
 
-    /// <summary>Call after a change that may need another size or other places inside.</summary>
+    /// <summary>Call this after a change that may need another size or other places inside the node.</summary>
     protected internal void relayout()
     {
         for (var node = this; node != null && !(node.measureStale && node.arrangeStale); node = node.parent)
             node.measureStale = node.arrangeStale = true;
     }
 
-    /// <summary>The room the node wants, margin included, when there is this much.</summary>
+    /// <summary>Returns the size that the node wants, including its margin, if this much room is available.</summary>
     public Vector2 measure(Vector2 room)
     {
         if (!measureStale && (room == measuredFor || sameAnswer(room)))
@@ -144,14 +145,15 @@ public partial class Node
         return wanted + margin.size;
     }
 
-    // Less room changes nothing while all that was wanted still fits. It spares each level of the tree a second measuring.
+    // Whether the last result is still right. Less room changes nothing while all that was wanted still fits. Without this check, each
+    // level of the tree would be measured twice.
     bool sameAnswer(Vector2 room)
     {
         var need = wanted + margin.size;
         return room.X <= measuredFor.X && room.Y <= measuredFor.Y && need.X <= room.X + .01f && need.Y <= room.Y + .01f;
     }
 
-    /// <summary>Lays the node into its slot, in the parent's coordinates, after measuring it.</summary>
+    /// <summary>Places the node in its slot, which is in the parent's coordinates. Call `measure` before.</summary>
     public void arrange(Rect slot)
     {
         slot = slot.shrink(margin);

@@ -2,13 +2,13 @@ namespace Orvane.Stage;
 
 public partial class Node
 {
-    /// <summary>False: the node and all below it do nothing and look it; they still stop the pointer.</summary>
+    /// <summary>False disables the node and everything inside it, and makes them look disabled. They still stop the pointer.</summary>
     public bool enabled { get; set; } = true;
 
-    /// <summary>False: the pointer passes through the node and all below it.</summary>
+    /// <summary>False lets the pointer pass through the node and everything inside it. Keys cannot reach them either.</summary>
     public bool touchable { get; set; } = true;
 
-    /// <summary>Whether the node itself stops the pointer. Null: when it has a surface or listens to the pointer.</summary>
+    /// <summary>Whether the node itself stops the pointer. Null: only if it has a surface or listens to the pointer.</summary>
     public bool? solid { get; set; }
 
     public bool isEnabled
@@ -22,7 +22,8 @@ public partial class Node
         }
     }
 
-    /// <summary>The pointer came onto the node or something on it, and went away from both.</summary>
+    /// <summary>Called when the pointer comes onto the node or anything inside it. `left` is called
+    /// when it is on neither any more.</summary>
     public Action? entered { get; set; }
     public Action? left { get; set; }
     public Action? clicked { get; set; }
@@ -30,47 +31,48 @@ public partial class Node
 
     public Action<Press>? pressed { get; set; }
 
-    /// <summary>Follows every press, wherever the pointer is then.</summary>
+    /// <summary>Called after every press on the node, wherever the pointer is by then.</summary>
     public Action<Press>? released { get; set; }
 
-    /// <summary>While the pointer moves over the node, and while it is held after a press on it. In the node's own coordinates.</summary>
+    /// <summary>Called while the pointer moves over the node, and while a press on the node lasts. The position
+    /// is in the node's own coordinates.</summary>
     public Action<Vector2>? pointerMoved { get; set; }
 
-    /// <summary>Positive: away from the user. False: someone below may use it.</summary>
+    /// <summary>Called with the steps of the wheel, positive away from the user. False passes them on to the parent.</summary>
     public Func<float, bool>? wheeled { get; set; }
 
-    /// <summary>The pointer pulls the node away: gives what is carried, or null when it stays.</summary>
+    /// <summary>Called when the user starts to drag the node. Returns what is dragged, or null if the node stays in place.</summary>
     public Func<Drag?>? dragged { get; set; }
 
-    /// <summary>Whether something carried may be let go here. Without it, all that `dropped` takes.</summary>
+    /// <summary>Whether this may be dropped here. If not set, everything may that `dropped` takes.</summary>
     public Func<Drag, bool>? accepts { get; set; }
 
-    /// <summary>False sends it back. The source hears of the end after this.</summary>
+    /// <summary>Called when something is dropped here. False refuses it. The source is told of the end after this.</summary>
     public Func<Drag, bool>? dropped { get; set; }
 
     public Action<Drag>? dragEntered { get; set; }
     public Action<Drag>? dragLeft { get; set; }
 
-    /// <summary>Shown after a moment of rest on the node; may hold rich text.</summary>
+    /// <summary>The text of the tooltip, which may contain tags. It is shown after the pointer has rested on the node.</summary>
     public string? tip { get; set; }
 
-    /// <summary>A tooltip with more than a text; built when it is shown.</summary>
+    /// <summary>Builds a tooltip with more than text, each time that it is shown.</summary>
     public Func<Node?>? tipContent { get; set; }
 
-    /// <summary>How long the pointer rests before the tip comes; without it as long
-    /// as the theme says. Ground that lies under everything can wait.</summary>
+    /// <summary>Seconds of rest before the tooltip appears. Null uses the theme's delay. Large areas below everything else, such as
+    /// regions, should have a longer one.</summary>
     public float? tipDelay { get; set; }
 
-    /// <summary>Null: that of the parent.</summary>
+    /// <summary>Null uses the parent's shape.</summary>
     public PointerShape? pointerShape { get; set; }
 
-    /// <summary>The pointer is on the node or on something on it.</summary>
+    /// <summary>Whether the pointer is on the node or on anything inside it.</summary>
     public bool isUnderPointer { get; internal set; }
 
-    /// <summary>A press began here and still lasts.</summary>
+    /// <summary>Whether a press on this node still lasts.</summary>
     public bool isHeld => stage?.pointer.held == this;
 
-    /// <summary>Acts like a click of the user, and only when the user could click.</summary>
+    /// <summary>Acts like a click by the user. Does nothing if the user could not click.</summary>
     public void click()
     {
         if (isEnabled && stage != null)
@@ -87,7 +89,7 @@ public partial class Node
 
     protected internal virtual bool onWheel(float steps) => wheeled?.Invoke(steps) ?? false;
 
-    /// <summary>Whether a press of that button ends here or goes on to the parent.</summary>
+    /// <summary>Whether a press of that button ends at this node. Otherwise it goes on to the parent.</summary>
     protected internal virtual bool takes(PointerButton button) =>
         pressed != null
         || released != null
@@ -98,7 +100,7 @@ public partial class Node
             _ => false,
         };
 
-    /// <summary>The topmost node that stops the pointer there, in the parent's coordinates.</summary>
+    /// <summary>Returns the topmost node that stops the pointer at this point, which is in the parent's coordinates.</summary>
     internal Node? hit(Vector2 point)
     {
         if (!visible || !touchable || alpha <= 0 || !Matrix3x2.Invert(toParent, out var back))
@@ -116,7 +118,7 @@ public partial class Node
         return covers(point) && stopsPointer ? this : null;
     }
 
-    /// <summary>Override for shapes that are no rectangle.</summary>
+    /// <summary>Whether the point is on the node. Override this for shapes that are not rectangles.</summary>
     protected virtual bool covers(Vector2 point) => area.contains(point);
 
     protected virtual bool stopsPointer =>

@@ -8,7 +8,8 @@ public partial class Node
     bool localStale = true,
         reachStale = true;
 
-    /// <summary>Moves the node from where the layout put it. Animations change it freely: nothing around it is laid out again.</summary>
+    /// <summary>Moves the node away from where the layout has put it. Animations can change it often, because nothing
+    /// around the node is laid out again.</summary>
     public Vector2 position
     {
         get;
@@ -28,7 +29,7 @@ public partial class Node
         set => move(ref field, value);
     }
 
-    /// <summary>The point about which the node turns and grows, from (0, 0) to (1, 1) of its size.</summary>
+    /// <summary>The point around which the node rotates and scales, from (0, 0) to (1, 1) of its size.</summary>
     public Vector2 pivot
     {
         get;
@@ -54,13 +55,14 @@ public partial class Node
         }
     }
 
-    /// <summary>Laid on all children: a scrolled distance, a camera. Call `outgrown` when it changes.</summary>
+    /// <summary>An additional transform for all children, for example a scrolled distance or a camera.
+    /// Call `outgrown` when it changes.</summary>
     protected internal virtual Matrix3x2 inner => Matrix3x2.Identity;
 
-    /// <summary>Laid on one child, where they differ.</summary>
+    /// <summary>The additional transform for one child, where children have different ones.</summary>
     protected internal virtual Matrix3x2 innerFor(Node child) => inner;
 
-    /// <summary>From the node's coordinates to pixels of the window.</summary>
+    /// <summary>Converts the node's own coordinates to pixels of the window.</summary>
     public Matrix3x2 toWindow
     {
         get
@@ -77,11 +79,11 @@ public partial class Node
     public Vector2 ownPoint(Vector2 inWindow) =>
         Matrix3x2.Invert(toWindow, out var back) ? Vector2.Transform(inWindow, back) : new(float.NaN);
 
-    /// <summary>The middle of the node in pixels of the window: where a test or a hint points.</summary>
+    /// <summary>The middle of the node in pixels of the window.</summary>
     public Vector2 windowCenter => windowPoint(actual / 2);
 
-    /// <summary>What `position` must change by to lay the node's middle on that of another one, wherever that lies. To deal a card
-    /// from the pile to its place in the hand: `card.position = card.wayTo(pile); card.moveTo(Vector2.Zero, .25f)`.</summary>
+    /// <summary>Returns by how much `position` must change to put the node's middle on that of another node, wherever that is. To deal a
+    /// card from the pile to its place in the hand: `card.position = card.wayTo(pile); card.moveTo(Vector2.Zero, .25f)`.</summary>
     public Vector2 wayTo(Node other)
     {
         if (parent == null || !Matrix3x2.Invert(parent.innerFor(this) * parent.toWindow, out var back))
@@ -89,7 +91,8 @@ public partial class Node
         return Vector2.Transform(other.windowCenter, back) - Vector2.Transform(actual / 2, toParent);
     }
 
-    /// <summary>All that the node and its children cover, in its own coordinates. What lies outside the view is not drawn.</summary>
+    /// <summary>Everything that the node and its children cover, in the node's own coordinates. A node whose
+    /// reach is out of sight is not drawn.</summary>
     public Rect reach
     {
         get
@@ -107,10 +110,10 @@ public partial class Node
         }
     }
 
-    /// <summary>How far the node paints beyond its rectangle: outlines, shadows, a focus ring.</summary>
+    /// <summary>How far the node paints beyond its rectangle, for example an outline, a shadow or a focus ring.</summary>
     protected virtual float bleed => surface?.bleed ?? 0;
 
-    /// <summary>Call when the node paints over more or less room than before.</summary>
+    /// <summary>Call this when the node paints over more or less room than before.</summary>
     protected internal void outgrown()
     {
         for (var node = this; node != null && !node.reachStale; node = node.parent)

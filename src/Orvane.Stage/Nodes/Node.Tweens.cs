@@ -25,7 +25,7 @@ public partial class Node
     public Tween fadeTo(float goal, float seconds, Ease ease = Ease.Linear) =>
         change("alpha", seconds, ease, () => alpha, (from, part) => alpha = float.Lerp(from, goal, part));
 
-    /// <summary>Swings about its size and comes to rest as it was.</summary>
+    /// <summary>Makes the node larger and smaller a few times, then returns it to its scale.</summary>
     public Tween punch(float strength = .2f, float seconds = .4f, int swings = 3) =>
         change(
             "scale",
@@ -35,7 +35,7 @@ public partial class Node
             (from, part) => scale = from * (1 + strength * (1 - part) * MathF.Sin(part * swings * MathF.Tau))
         );
 
-    /// <summary>Trembles and comes to rest where it was.</summary>
+    /// <summary>Makes the node tremble, then returns it to its position.</summary>
     public Tween shake(float strength = 8, float seconds = .4f) =>
         change(
             "position",
@@ -46,7 +46,7 @@ public partial class Node
                 position = from + strength * (1 - part) * new Vector2(MathF.Sin(part * seconds * 97), MathF.Cos(part * seconds * 71))
         );
 
-    /// <summary>Starts with the next frame; on a node without a stage as soon as it has one.</summary>
+    /// <summary>Starts the tween with the next frame. If the node is not on a stage yet, starts it as soon as it is.</summary>
     public Tween play(Tween tween)
     {
         if (stage != null)
@@ -56,7 +56,8 @@ public partial class Node
         return tween;
     }
 
-    /// <summary>Also those that have not begun yet.</summary>
+    /// <summary>Stops all tweens that change this node, with the whole sequences to which they belong,
+    /// even if they have not begun yet.</summary>
     public void stopTweens()
     {
         if (changing == null)
@@ -68,9 +69,9 @@ public partial class Node
 
     internal void takeOver<T>(Change<T> next)
     {
-        // Whoever waited for the end of one may start the next at once.
+        // The loop needs a copy, because code that waited for the end of a tween may start the next one.
         foreach (var other in (Tween[])[.. changing ?? []])
-            // Within one sequence the parts follow each other and may all come round again.
+            // Parts of the same sequence do not stop each other: they follow one another, and the sequence may repeat.
             if (other is IChange { isRunning: true } running && running.changes == next.changes && other.outermost != next.outermost)
                 other.stop();
     }

@@ -1,22 +1,22 @@
 namespace Orvane.Stage;
 
-/// <summary>One rectangle of the picture and all that lies on it. Everything but drawing works without a window.</summary>
+/// <summary>A rectangle on the stage with everything inside it. Screens and all controls are nodes. Only drawing needs a window.</summary>
 public partial class Node
 {
     NodeList? list;
 
-    /// <summary>For tests and for finding one's way in the live tree; nothing is looked up by it.</summary>
+    /// <summary>For logs and tests, and to find a screen or an entry of a menu again.</summary>
     public string name { get; set; } = "";
 
     public Node? parent { get; private set; }
 
-    /// <summary>Null while the node lies on no stage.</summary>
+    /// <summary>Null while the node is not on a stage.</summary>
     public StageRoot? stage { get; private set; }
 
     public NodeList children => list ??= new(this);
     public bool hasChildren => list is { Count: > 0 };
 
-    /// <summary>Counts how often the node has left the stage: what was tied to an earlier life is over.</summary>
+    /// <summary>Counts how often the node has left the stage. Calls and tweens that were started before that are over.</summary>
     internal int life { get; private set; }
 
     public Screen? screen
@@ -37,8 +37,8 @@ public partial class Node
         return node;
     }
 
-    /// <summary>Takes the node away and ends the calls, waits and tweens tied
-    /// to it and to all below it. To move it elsewhere, add it there.</summary>
+    /// <summary>Removes the node from its parent. Ends all calls, waits and tweens of the node and of everything inside it. To move the
+    /// node elsewhere, just add it there.</summary>
     public void remove()
     {
         if (parent == null)
@@ -59,10 +59,10 @@ public partial class Node
 
     public override string ToString() => name == "" ? GetType().Name : $"{GetType().Name} \"{name}\"";
 
-    /// <summary>The node now lies on a stage: fonts, pictures and clock can be reached.</summary>
+    /// <summary>Called when the node is on a stage. From now on it can use fonts, pictures and the clock.</summary>
     protected virtual void appeared() { }
 
-    /// <summary>The node has just left its stage.</summary>
+    /// <summary>Called when the node has just left its stage.</summary>
     protected virtual void vanished(StageRoot stage) { }
 
     internal void joined(Node newParent)
@@ -82,7 +82,7 @@ public partial class Node
 
     internal void setStage(StageRoot? next)
     {
-        // A child that was added while its parent appeared is there already.
+        // A child that was added while its parent was put on the stage is already there.
         if (stage == next)
             return;
         var last = stage;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Orvane.Stage;
 
-/// <summary>The children of a node. Later ones lie above earlier ones, unless their `order` says otherwise.</summary>
+/// <summary>The children of a node. Later ones are above earlier ones, unless their `order` says otherwise.</summary>
 public sealed class NodeList : IReadOnlyList<Node>
 {
     readonly Node owner;
@@ -15,7 +15,7 @@ public sealed class NodeList : IReadOnlyList<Node>
 
     public void Add(Node node) => Insert(nodes.Count, node);
 
-    /// <summary>Lets an initializer hold a query: children = { title, units.Select(row) }.</summary>
+    /// <summary>Allows queries in an initializer: children = { title, units.Select(row) }.</summary>
     public void Add(IEnumerable<Node> many)
     {
         foreach (var node in many.ToArray())

@@ -1,28 +1,28 @@
 namespace Orvane.Stage;
 
-/// <summary>Letters and small pictures share a few large textures, so that a whole screen is drawn in a few calls.</summary>
+/// <summary>Puts letters and small pictures on a few large textures, so that a whole screen can be drawn with a few calls.</summary>
 sealed class Atlas
 {
     public const int side = 2048;
     const int mostPages = 4,
         gap = 1;
 
-    /// <summary>Each page begins with some white, for shapes without a picture.</summary>
+    /// <summary>The place of some white pixels at the start of each page. Shapes without a picture use them.</summary>
     public static readonly Vector2 white = new(2f / side);
 
     readonly List<Page> pages = [];
 
     public Atlas() => pages.Add(new());
 
-    /// <summary>Grows when everything has lost its place; places of an earlier age hold something else now.</summary>
+    /// <summary>Increases whenever the atlas is emptied. Places from an earlier age are no longer valid.</summary>
     public int age { get; private set; }
 
     public Sheet first => pages[0];
 
-    /// <summary>How many new letters this frame may still draw: a screen full of them would hold it up.</summary>
+    /// <summary>How many new letters may still be drawn in this frame. A screen full of them would take too long.</summary>
     public int lettersLeft { get; set; }
 
-    /// <summary>Leaves a rim around each place. Null: too large.</summary>
+    /// <summary>Finds a free place, with a margin around it. Null if the picture is too large for the atlas.</summary>
     public (Sheet sheet, int x, int y)? take(int width, int height)
     {
         if (width + 2 * gap > side / 2 || height + 2 * gap > side / 2)
@@ -36,7 +36,8 @@ sealed class Atlas
         return (next, x + gap, y + gap);
     }
 
-    /// <summary>Call between two frames: a long game with many zooms fills the pages with letters that nobody needs any more.</summary>
+    /// <summary>Empties the atlas if it has too many pages, because a long game with many zooms fills them with letters that are no longer
+    /// needed. Call this only between two frames.</summary>
     public void tidy()
     {
         if (pages.Count <= mostPages)
@@ -46,7 +47,8 @@ sealed class Atlas
         pages[0].clear();
     }
 
-    /// <summary>The outermost pixels are repeated around it: smoothing must not mix in what lies beside.</summary>
+    /// <summary>Copies a picture to its place on a sheet. Its outermost pixels are repeated around it, because smoothing would
+    /// otherwise mix in the neighbours.</summary>
     public static void copy(Sheet sheet, int x, int y, int width, int height, byte[] pixels)
     {
         for (int row = -gap; row < height + gap; row++)
@@ -61,7 +63,7 @@ sealed class Atlas
         sheet.staleTo = Math.Max(sheet.staleTo, y + height + gap);
     }
 
-    /// <summary>Shelves of different heights, filled from the left.</summary>
+    /// <summary>A page is divided into shelves of different heights, which are filled from the left.</summary>
     sealed class Page : Sheet
     {
         const int whiteSide = 4;
@@ -74,7 +76,7 @@ sealed class Atlas
         public Page()
             : base(side, side, new byte[side * side * 4]) => clear();
 
-        /// <summary>What lay there may stay: every place is filled whole, with its rim, before it is shown.</summary>
+        /// <summary>Old pixels may stay, because each place is filled completely, with its margin, before it is shown.</summary>
         public void clear()
         {
             shelves.Clear();
@@ -90,7 +92,7 @@ sealed class Atlas
             for (int i = 0; i < shelves.Count; i++)
             {
                 var shelf = shelves[i];
-                // A letter on a much higher shelf would waste it.
+                // A small letter on a much higher shelf would waste room.
                 if (shelf.height < height || shelf.height > height * 3 / 2 + 4 || shelf.x + width > side)
                     continue;
                 if (best < 0 || shelf.height < shelves[best].height)

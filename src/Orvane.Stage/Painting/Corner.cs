@@ -3,7 +3,8 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Orvane.Stage;
 
-/// <summary>A vertex as the graphics card gets it: in pixels, its colour multiplied by its alpha, its place in the whole sheet.</summary>
+/// <summary>A vertex for the graphics card. Its colour is multiplied by its alpha, and `spot` is its place on the
+/// whole sheet, from (0, 0) to (1, 1).</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct Corner(Vector2 at, uint color, Vector2 spot) : IVertexType
 {
@@ -32,7 +33,7 @@ struct Corner(Vector2 at, uint color, Vector2 spot) : IVertexType
         return sum;
     }
 
-    /// <summary>`alpha` from 0 to 1.</summary>
+    /// <summary>Multiplies the colour by its own alpha and by `alpha`, which is from 0 to 1.</summary>
     public static uint premultiplied(Color color, float alpha)
     {
         uint strength = (uint)(color.A * alpha + .5f);

@@ -5,7 +5,7 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Orvane.Stage;
 
-/// <summary>Hands finished frames to the graphics card.</summary>
+/// <summary>Sends finished frames to the graphics card.</summary>
 sealed class Easel : IDisposable
 {
     public const int samples = 4;
@@ -29,10 +29,10 @@ sealed class Easel : IDisposable
         effect = new(device) { TextureEnabled = true, VertexColorEnabled = true };
     }
 
-    /// <summary>Onto `target`, or onto the window.</summary>
+    /// <summary>Draws the frame onto `target`, or onto the window if that is null.</summary>
     public void draw(FramePainter frame, RenderTarget2D? target, Color background)
     {
-        // Whoever has read pixels back has left another texture bound, and the device does not know.
+        // Reading pixels back binds another texture, and the device does not notice. This makes it bind the next one again.
         device.Textures[0] = null;
         send(frame);
         if (frame.hasFades)

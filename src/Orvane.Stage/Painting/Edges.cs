@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Room kept free at the four sides. `padding = 20` and `padding =
-/// (12, 8)` (sides, then top and bottom) read as they are meant.</summary>
+/// <summary>The room at the four sides. `padding = 20` sets all of them, `padding = (12, 8)` first left
+/// and right, then top and bottom.</summary>
 public readonly record struct Edges(float left, float top, float right, float bottom)
 {
     public float wide => left + right;

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Clips are cut on the processor: that keeps the batches long, leaves no jagged edge, and serves turned content alike.</summary>
+/// <summary>Clips what is painted. The processor cuts the triangles, not the graphics card: this needs fewer draw calls, leaves no jagged
+/// edges, and works for rotated content too.</summary>
 public sealed partial class FramePainter
 {
     readonly record struct Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d);
@@ -11,7 +12,7 @@ public sealed partial class FramePainter
         next = new Corner[32],
         spare = new Corner[64];
 
-    /// <summary>What the upright clips leave.</summary>
+    /// <summary>What all clips that are not rotated leave visible, in pixels of the window.</summary>
     Rect edge;
 
     public void beginClip(Rect area)
@@ -38,10 +39,11 @@ public sealed partial class FramePainter
     bool isCut(Vector2 low, Vector2 high) =>
         turned.Count > 0 || clips.Count > 0 && (low.X < edge.x || low.Y < edge.y || high.X > edge.right || high.Y > edge.bottom);
 
-    /// <summary>The corners stand behind the last one in use; what remains of their triangles takes their place.</summary>
+    /// <summary>Cuts new triangles to the current clips. Their corners start at `first`, after the last one in use, and
+    /// the result is written over them.</summary>
     void cut(int first, int count, ReadOnlySpan<ushort> places)
     {
-        // They are written over: work on a copy.
+        // Work on a copy, because the corners are overwritten.
         if (spare.Length < count)
             spare = new Corner[Math.Max(count, 2 * spare.Length)];
         corners.AsSpan(first, count).CopyTo(spare);
@@ -78,7 +80,8 @@ public sealed partial class FramePainter
         }
     }
 
-    /// <summary>Keeps what lies to the right of the line, as one goes along it on the screen.</summary>
+    /// <summary>Keeps the part of `shape` to the right of a line, as you follow it on the screen.
+    /// Returns how many corners are left.</summary>
     int inside(int count, Vector2 start, Vector2 along)
     {
         if (count < 3)

@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>A frame is a list of calls. What fades as one picture has a list of its own and
-/// is drawn first, onto a shared sheet; its call then shows that part of the sheet.</summary>
+/// <summary>A frame is a list of draw calls. Content that fades as one picture has a list of its own, a group. Groups are drawn first, onto
+/// a shared sheet, and the frame then shows their part of this sheet.</summary>
 public sealed partial class FramePainter
 {
     internal record struct Call
@@ -10,7 +10,7 @@ public sealed partial class FramePainter
         public int first,
             count;
 
-        /// <summary>Instead of triangles of this frame; its picture lies at that spot.</summary>
+        /// <summary>Drawn instead of triangles of this frame. `spot` is the place of its picture.</summary>
         public Mesh.Part? mesh;
         public Spot spot;
         public Matrix3x2 place;
@@ -22,14 +22,14 @@ public sealed partial class FramePainter
     {
         public readonly List<Call> calls = [];
 
-        /// <summary>The pixels of the window it covers, and where they lie on its sheet.</summary>
+        /// <summary>The pixels of the window that the group covers. `at` is their place on the sheet.</summary>
         public Rect area;
         public Vector2 at;
         public FadeSheet? sheet;
         public float alpha;
     }
 
-    /// <summary>Holds the groups of one depth: those inside others must be finished first.</summary>
+    /// <summary>A sheet for groups of the same depth. Groups inside others must be drawn before them.</summary>
     internal sealed class FadeSheet(int width, int height, int depth) : Sheet(width, height)
     {
         public int depth { get; } = depth;
@@ -68,7 +68,7 @@ public sealed partial class FramePainter
 
     internal Group whole { get; private set; } = new();
 
-    /// <summary>In the order in which they are to be drawn.</summary>
+    /// <summary>The sheets in the order in which they must be drawn.</summary>
     internal IEnumerable<FadeSheet> usedFadeSheets =>
         fadeSheets.Where(sheet => sheet.groups.Count > 0).OrderByDescending(sheet => sheet.depth);
 

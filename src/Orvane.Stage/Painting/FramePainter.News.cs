@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// <summary>While nothing moves one frame is like the other, and the graphics card may rest.</summary>
+/// <summary>Finds out whether a frame looks like the last one, because the graphics card then need not draw it.</summary>
 public sealed partial class FramePainter
 {
     readonly List<Call> calls = [],
@@ -10,7 +10,7 @@ public sealed partial class FramePainter
     readonly List<Corner> shownCorners = [];
     readonly List<int> shownOrder = [];
 
-    /// <summary>Whether this frame looks different from the one that was news last.</summary>
+    /// <summary>Whether this frame looks different from the last one that was checked. Stores it for the next check.</summary>
     internal bool isNews()
     {
         calls.Clear();
@@ -28,12 +28,12 @@ public sealed partial class FramePainter
             | isStale;
     }
 
-    /// <summary>Byte by byte: there are tens of thousands of them in each frame.</summary>
+    /// <summary>Compares the bytes, because each frame has tens of thousands of items and this is the fastest way.</summary>
     static bool keepPlain<T>(List<T> shown, ReadOnlySpan<T> now)
         where T : unmanaged =>
         keep(shown, now, MemoryMarshal.AsBytes(now).SequenceEqual(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(shown))));
 
-    /// <summary>True when it had to be kept.</summary>
+    /// <summary>Stores the new items if they are different, and returns whether they are.</summary>
     static bool keep<T>(List<T> shown, ReadOnlySpan<T> now, bool isSame)
     {
         if (isSame)

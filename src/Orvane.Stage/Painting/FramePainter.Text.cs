@@ -2,8 +2,9 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// <summary>Letters are drawn in exactly the size in which they are seen, each on its quarter of a pixel. While a text turns or grows,
-/// larger ones are shrunk instead: no size would be seen twice. The same ones stand in for what a frame has no time to draw.</summary>
+/// <summary>Draws text. Letters usually have exactly the size in which they are seen, and are placed to a fraction of a pixel. While a
+/// text rotates or grows, larger letters are shrunk instead, because no size would be used twice. They also stand in for new letters
+/// that a frame has no time to draw.</summary>
 public sealed partial class FramePainter
 {
     const int mostScales = 16,
@@ -32,7 +33,7 @@ public sealed partial class FramePainter
         bool upright = matrix.M12 == 0 && matrix.M21 == 0 && scale > 0 && MathF.Abs(scale - matrix.M22) < .001f * scale;
         if (!upright)
             scale = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
-        // Too small to be read, or lost in a transform that shows nothing.
+        // The text is too small to read, or its transform is invalid. The condition is written so that it is also true for NaN.
         if (!(font.size * scale >= 1))
             return;
         if (upright && isStill(scale))
@@ -134,7 +135,7 @@ public sealed partial class FramePainter
         lastScaleCount = scaleCount;
     }
 
-    /// <summary>Whether the last frame had text of this scale too: then it is worth drawing letters for it.</summary>
+    /// <summary>Whether the last frame also had text of this scale. Only then is it worth drawing letters for it.</summary>
     bool isStill(float scale)
     {
         if (scaleCount == 0 || scales[scaleCount - 1] != scale)

@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Gathers what one frame shows in a few long lists of triangles. It draws nothing itself, so it runs without a window;
-/// an Easel hands the finished frame to the graphics card.</summary>
+/// <summary>Collects everything that a frame shows in a few long lists of triangles. It draws nothing itself, so it works without a window.
+/// An Easel sends the finished frame to the graphics card.</summary>
 public sealed partial class FramePainter(Fonts fonts) : IPainter
 {
     internal readonly Atlas atlas = new();
@@ -23,13 +23,13 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
     public float alpha { get; set; } = 1;
     public Rect seen { get; private set; }
 
-    /// <summary>What the frame costs, for measurements.</summary>
+    /// <summary>The number of triangles in the frame. Like `callCount`, this is for measurements.</summary>
     public int triangleCount => orderCount / 3;
     public int callCount { get; private set; }
 
     public Vector2 size => window.size;
 
-    /// <summary>Begins an empty frame. `moves` is false for a single picture: then all text is as sharp as it can be.</summary>
+    /// <summary>Begins an empty frame. `moves` is false for a single picture, in which all text is as sharp as possible.</summary>
     public void begin(int pixelsWide, int pixelsHigh, bool moves = true)
     {
         window = seen = edge = new(0, 0, pixelsWide, pixelsHigh);
@@ -55,7 +55,7 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
         var spot = new Spot(null!, Atlas.white, Vector2.Zero);
         if (picture != null && !find(picture, shape, out spot))
             return;
-        // Each page of the atlas has some white: plain shapes need no other sheet than their neighbours.
+        // Each page of the atlas has some white pixels, so a plain shape can use the same sheet as the shape before it.
         use(
             picture != null ? spot.sheet
             : sheet is { holdsWhite: true } ? sheet
@@ -82,7 +82,7 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
                 (packed, last, known) = (Corner.premultiplied(vertex.color, alpha), plain, true);
             target[i] = new(at, packed, spot.corner + vertex.spot * spot.size);
         }
-        // Written this way round, a number that is none is left out too.
+        // The condition is written so that it is also true for NaN.
         if (!(low.X < seen.right && high.X > seen.x && low.Y < seen.bottom && high.Y > seen.y))
             return;
         if (isCut(low, high))
@@ -136,7 +136,8 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
             Array.Resize(ref order, Math.Max(2 * order.Length, orderCount + places));
     }
 
-    /// <summary>False while the picture is still on its way.</summary>
+    /// <summary>Finds the place of a picture on a sheet, in a size that suits the shape. False while
+    /// the picture is still being loaded.</summary>
     bool find(Picture picture, ReadOnlySpan<Vertex> shape, out Spot spot)
     {
         spot = default;
@@ -155,7 +156,7 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
             settle(picture);
             return find(picture, shape, out spot);
         }
-        // Pixels of the picture for one of the window, measured along the first triangle.
+        // Compares pixels of the picture with pixels of the window along one side of the first triangle. Both numbers are squared.
         float taken = ((shape[2].spot - shape[0].spot) * picture.size).LengthSquared();
         float shown = Vector2.TransformNormal(shape[2].at - shape[0].at, toPixels).LengthSquared();
         int level = 0;

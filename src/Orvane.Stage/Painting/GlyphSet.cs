@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// <summary>The letters of one typeface in one size, drawn when they are first needed.</summary>
+/// <summary>The letters of one typeface in one size. Each is drawn when it is first needed.</summary>
 sealed class GlyphSet
 {
     const int latin = 0x250;
@@ -13,7 +13,7 @@ sealed class GlyphSet
         public Sheet? sheet { get; init; }
         public Vector2 spot { get; init; }
 
-        /// <summary>In pixels, from the point on the baseline where the letter begins.</summary>
+        /// <summary>`left` and `top` are in pixels, from the point on the baseline where the letter begins.</summary>
         public float left { get; init; }
         public float top { get; init; }
         public Vector2 size { get; init; }
@@ -32,7 +32,7 @@ sealed class GlyphSet
         this.face = face;
         this.size = size;
         canWait = exact;
-        // Drawn several times as large and shrunk: the only way to get a letter that begins between two pixels.
+        // Letters are drawn several times larger and then shrunk. Only this way can one begin between two pixels.
         fine =
             !exact ? 1
             : size <= 44 ? 4
@@ -43,11 +43,11 @@ sealed class GlyphSet
 
     public float size { get; }
 
-    /// <summary>How many places within a pixel a letter can have.</summary>
+    /// <summary>How many places a letter can have within a pixel.</summary>
     public int phases => fine;
 
-    /// <summary>Not made when this frame has drawn enough new ones: an exact letter
-    /// follows in the next. The others are made at once, they are few.</summary>
+    /// <summary>Returns a letter, and draws it if it is new. If this frame has already drawn enough letters, one in exact size is left for
+    /// a later frame, and `isMade` is false. Letters that will be shrunk are always drawn, because there are few of them.</summary>
     public ref readonly Glyph get(Rune letter, int phase, Atlas atlas)
     {
         if (letter.Value < latin)
@@ -86,7 +86,7 @@ sealed class GlyphSet
         int[] sums = new int[across * down];
         int shiftX = x0 + phase - left * fine,
             shiftY = y0 - top * fine,
-            step = fine / 2; // 1, 2 or 4 as a power of two
+            step = fine / 2; // `fine` is 2 to the power of `step`
         for (int y = 0; y < high; y++)
         {
             var line = sums.AsSpan((y + shiftY >> step) * across, across);
@@ -94,7 +94,7 @@ sealed class GlyphSet
                 line[x + shiftX >> step] += ink[y * wide + x];
         }
         byte[] pixels = new byte[sums.Length * 4];
-        // Four equal bytes at once. What suits every processor, unlike `Fill`, is compiled ahead.
+        // Writes four equal bytes at once. `Fill` would be compiled only while the game runs, because its code depends on the processor.
         var whole = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
         for (int i = 0; i < sums.Length; i++)
             whole[i] = 0x01010101u * (byte)(sums[i] >> 2 * step);

@@ -2,10 +2,10 @@ namespace Orvane.Stage;
 
 public interface IPictures
 {
-    /// <summary>Null for a picture that is missing or broken; the log names
-    /// it once. Works without a window: only the size is read then.</summary>
+    /// <summary>Returns null for a picture that is missing or broken, and logs it once. Reads only the size of the
+    /// picture, so it works without a window.</summary>
     Picture? get(string path);
 
-    /// <summary>Another scene has taken the place of all that was shown.</summary>
+    /// <summary>Call this when a new scene replaces everything that was shown.</summary>
     void beginScene() { }
 }

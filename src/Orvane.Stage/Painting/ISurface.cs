@@ -1,10 +1,10 @@
 namespace Orvane.Stage;
 
-/// <summary>What a rectangle looks like: a flat colour, a panel with a line inside. One surface serves many nodes.</summary>
+/// <summary>The look of a rectangle, for example a flat colour or a panel with a border. Many nodes can share one surface.</summary>
 public interface ISurface
 {
     void paint(IPainter painter, Rect area);
 
-    /// <summary>How far it paints beyond the rectangle.</summary>
+    /// <summary>How far the surface paints beyond the rectangle.</summary>
     float bleed => 0;
 }

@@ -4,10 +4,10 @@ namespace Orvane.Stage;
 
 readonly record struct Recoloring(Color before, Color after);
 
-/// <summary>Triangles that change rarely: the graphics card keeps them and gets only their place each frame.</summary>
+/// <summary>Triangles that rarely change. The graphics card keeps them, and each frame sends only their position.</summary>
 public sealed class Mesh : IDisposable
 {
-    /// <summary>What one call can draw: 16 bits are enough to count its corners.</summary>
+    /// <summary>The triangles of one draw call. It has few enough corners to number them with 16 bits.</summary>
     internal sealed class Part(Picture? picture)
     {
         public readonly Picture? picture = picture;
@@ -16,7 +16,7 @@ public sealed class Mesh : IDisposable
         public int cornerCount,
             orderCount;
 
-        /// <summary>The card's copy, and for which place of the picture it was made.</summary>
+        /// <summary>The copy on the graphics card. `made` is the place of the picture for which it was made.</summary>
         public VertexBuffer? vertices;
         public IndexBuffer? indices;
         public Spot made;
@@ -30,7 +30,7 @@ public sealed class Mesh : IDisposable
 
     public Rect reach { get; private set; }
 
-    /// <summary>Empties it to be filled again; its buffers are kept.</summary>
+    /// <summary>Empties the mesh, to be filled again. Its buffers are kept.</summary>
     public void clear()
     {
         spare.AddRange(parts);
@@ -38,7 +38,7 @@ public sealed class Mesh : IDisposable
         reach = default;
     }
 
-    /// <summary>In its own coordinates, above all that it holds already. `alpha` fades the shape.</summary>
+    /// <summary>Adds a shape above everything that the mesh already has, in the mesh's own coordinates. `alpha` fades it.</summary>
     public void add(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null, float alpha = 1) =>
         add(corners, order, picture, alpha, Matrix3x2.Identity);
 
@@ -82,7 +82,7 @@ public sealed class Mesh : IDisposable
         reach = reach.with(new(low, high - low));
     }
 
-    /// <summary>What has one of these colours gets the other, and keeps its shape.</summary>
+    /// <summary>Gives new colours to everything that has one of the old ones. The shapes do not change.</summary>
     internal void recolor(ReadOnlySpan<Recoloring> changes)
     {
         foreach (var part in parts)
@@ -98,7 +98,7 @@ public sealed class Mesh : IDisposable
         }
     }
 
-    /// <summary>For painters that keep no buffers.</summary>
+    /// <summary>Paints the triangles directly, for painters that keep no buffers.</summary>
     public void paint(IPainter painter)
     {
         foreach (var part in parts)

@@ -1,9 +1,10 @@
 namespace Orvane.Stage;
 
-/// <summary>A picture in memory or on its way there. Its size is known at once, so that a layout never jumps.</summary>
+/// <summary>A picture that is loaded or will be. Its size is known from the start, so that the layout does
+/// not jump when the pixels arrive.</summary>
 public sealed class Picture(string name, int width, int height)
 {
-    /// <summary>Reads the pixels when they are needed. Null for a picture that the program made and keeps.</summary>
+    /// <summary>Loads the pixels when they are needed. Null for a picture that the program has made, which is always kept.</summary>
     internal PictureStore? store { get; init; }
 
     public string name { get; } = name;
@@ -11,22 +12,24 @@ public sealed class Picture(string name, int width, int height)
     public int height { get; } = height;
     public Vector2 size => new(width, height);
 
-    /// <summary>A picture made by the program. Four bytes a pixel: red, green, blue, alpha, not multiplied.</summary>
+    /// <summary>Makes a picture from four bytes per pixel: red, green, blue and alpha, with colours not multiplied by
+    /// alpha. The array is kept and changed.</summary>
     public Picture(string name, int width, int height, byte[] pixels)
         : this(name, width, height) => levels = levelsOf(pixels, width, height);
 
-    /// <summary>The last scene that showed it.</summary>
+    /// <summary>The number of the last scene that showed the picture.</summary>
     internal int lastScene { get; set; }
 
-    /// <summary>In full, half, quarter ... size, each pixel multiplied by its alpha: shrunk by the card alone a picture flickers.</summary>
+    /// <summary>The pixels in full, half, quarter size and so on, with colours multiplied by alpha. If the graphics card shrank the
+    /// full picture, it would flicker.</summary>
     internal byte[][]? levels { get; set; }
 
-    /// <summary>Small pictures lie on the atlas, one spot for each level.</summary>
+    /// <summary>The places of a small picture on the atlas, one for each level.</summary>
     internal Spot[]? spots { get; set; }
     internal Atlas? atlas { get; set; }
     internal int age { get; set; }
 
-    /// <summary>A large picture has a texture of its own.</summary>
+    /// <summary>A large picture has its own texture.</summary>
     internal Sheet? sheet { get; set; }
 
     internal static byte[][] levelsOf(byte[] plain, int width, int height)
@@ -72,14 +75,14 @@ public sealed class Picture(string name, int width, int height)
         return to;
     }
 
-    /// <summary>It comes again when somebody still paints it.</summary>
+    /// <summary>Frees the memory. The picture is loaded again if it is still painted.</summary>
     internal void release()
     {
         if (store != null)
             discard();
     }
 
-    /// <summary>The memory is free again. What the program made itself cannot be painted any more.</summary>
+    /// <summary>Frees the memory. A picture that the program has made can no longer be painted.</summary>
     public void discard()
     {
         levels = null;
@@ -88,7 +91,7 @@ public sealed class Picture(string name, int width, int height)
         sheet = null;
     }
 
-    /// <summary>The card holds them now.</summary>
+    /// <summary>Frees the pixels, because the graphics card has them now.</summary>
     internal void forgetLevels()
     {
         if (store != null)
@@ -96,5 +99,5 @@ public sealed class Picture(string name, int width, int height)
     }
 }
 
-/// <summary>Where a picture lies on a sheet, in parts of the sheet.</summary>
+/// <summary>The place of a picture on a sheet, from (0, 0) to (1, 1).</summary>
 readonly record struct Spot(Sheet sheet, Vector2 corner, Vector2 size);

@@ -2,10 +2,10 @@ using System.Buffers.Binary;
 
 namespace Orvane.Stage;
 
-/// <summary>Finds the size of a picture without reading its pixels. Whatever a damaged file holds, it comes to an end.</summary>
+/// <summary>Reads the size of a picture without its pixels. This always ends, whatever a damaged file contains.</summary>
 static class PictureHead
 {
-    /// <summary>Null: neither PNG nor JPEG, or broken.</summary>
+    /// <summary>Returns null if the file is broken or neither PNG nor JPEG.</summary>
     public static (int width, int height)? read(Stream file)
     {
         Span<byte> head = stackalloc byte[24];
@@ -28,7 +28,7 @@ static class PictureHead
             int mark = file.ReadByte();
             while (mark == 0xFF)
                 mark = file.ReadByte();
-            // The pixels begin, or the file ends, before any size was named.
+            // The pixels begin, or the file ends, without any size before.
             if (mark is < 0xC0 or 0xD9 or 0xDA)
                 return null;
             if (file.ReadAtLeast(part, 7, throwOnEndOfStream: false) < 7)

@@ -4,8 +4,8 @@ using StbImageSharp;
 
 namespace Orvane.Stage;
 
-/// <summary>Reads PNG and JPEG files below one folder. Without a window only their sizes are read; the pixels follow when a
-/// picture is first painted: small ones at once, as long as the frame has time for them, large ones from another thread.</summary>
+/// <summary>Reads PNG and JPEG files in a folder, at first only their sizes. The pixels follow when a picture is first painted: small
+/// pictures at once if the frame has time, large ones on another thread.</summary>
 public sealed class PictureStore(string folder) : IPictures
 {
     const int small = 256,
@@ -32,7 +32,7 @@ public sealed class PictureStore(string folder) : IPictures
         return picture;
     }
 
-    /// <summary>Reads all small pictures below a folder on this thread, before anybody wants to see them.</summary>
+    /// <summary>Loads all small PNG files in a folder and its subfolders on the calling thread, before they are needed.</summary>
     public void readAhead(string path)
     {
         if (!Directory.Exists(fullPath(path)))
@@ -42,14 +42,15 @@ public sealed class PictureStore(string folder) : IPictures
                 ahead[file] = levels;
     }
 
-    /// <summary>What the new scene has not shown after a few seconds is released, and what was missing is looked for again.</summary>
+    /// <summary>After a few seconds, pictures that the new scene has not shown are released. Files that were
+    /// missing are then looked for again.</summary>
     public void beginScene()
     {
         scene++;
         framesLeft = 200;
     }
 
-    /// <summary>Once a frame: takes in what has been read meanwhile.</summary>
+    /// <summary>Takes over the pictures that were loaded on another thread. Call this once per frame.</summary>
     public void update()
     {
         spent = 0;
@@ -59,7 +60,7 @@ public sealed class PictureStore(string folder) : IPictures
             releaseOld();
     }
 
-    /// <summary>True when all that was painted so far is there: for a picture of a screen, or behind a curtain.</summary>
+    /// <summary>Whether everything that was painted so far is loaded, so that a picture of the screen can be saved.</summary>
     public bool isComplete => waiting.Count == 0;
 
     internal void shown(Picture picture) => picture.lastScene = scene;
@@ -71,7 +72,7 @@ public sealed class PictureStore(string folder) : IPictures
         try
         {
             using var file = File.OpenRead(fullPath(path));
-            // No card shows a larger one, and a damaged size could ask for more memory than there is.
+            // Graphics cards cannot show larger pictures, and a damaged size could need more memory than there is.
             if (PictureHead.read(file) is (> 0 and <= largest, > 0 and <= largest) and var (width, height) && width * height <= mostPixels)
                 return new(path, width, height) { store = this };
             if (isNews(path))
@@ -93,7 +94,7 @@ public sealed class PictureStore(string folder) : IPictures
 
     internal void load(Picture picture)
     {
-        // Somebody has kept it beyond its scene.
+        // A node has kept the picture longer than its scene.
         known.TryAdd(picture.name, picture);
         if (picture.width > small || picture.height > small)
         {

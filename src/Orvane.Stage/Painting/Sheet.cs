@@ -2,23 +2,23 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Orvane.Stage;
 
-/// <summary>One texture: what is to be on it, and what the graphics card has of it. Without a window the card's half stays empty.</summary>
+/// <summary>A texture: its intended contents, and the copy on the graphics card. Without a window there is no copy.</summary>
 class Sheet(int width, int height, byte[]? pixels = null)
 {
     public int width { get; } = width;
     public int height { get; } = height;
 
-    /// <summary>Four bytes a pixel, multiplied by their alpha. Null for a sheet that is drawn on.</summary>
+    /// <summary>Four bytes per pixel, with colours multiplied by alpha. Null if the sheet shows a single picture or is drawn on.</summary>
     public byte[]? pixels { get; set; } = pixels;
 
-    /// <summary>The picture whose levels the texture gets.</summary>
+    /// <summary>The single picture on this sheet, if there is one.</summary>
     public Picture? picture { get; init; }
 
     public Texture2D? texture { get; set; }
 
     public virtual bool holdsWhite => false;
 
-    /// <summary>Rows that the texture does not have yet.</summary>
+    /// <summary>The first row that must still be copied to the texture. `staleTo` is the row after the last one.</summary>
     public int staleFrom { get; set; }
     public int staleTo { get; set; } = pixels == null ? 0 : height;
 }

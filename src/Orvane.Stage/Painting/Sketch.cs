@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Remembers shapes and paints them all at once: for what is drawn often and changes rarely.</summary>
+/// <summary>Records shapes, and paints them all at once. For drawings that are shown often and rarely change.</summary>
 public sealed class Sketch : IPainter, ISurface
 {
     readonly Mesh shapes = new();
@@ -21,7 +21,7 @@ public sealed class Sketch : IPainter, ISurface
 
     internal void recolor(ReadOnlySpan<Recoloring> changes) => shapes.recolor(changes);
 
-    /// <summary>Empties it, to be drawn anew.</summary>
+    /// <summary>Removes all shapes, so that the sketch can be drawn again.</summary>
     public void clear()
     {
         shapes.clear();
@@ -30,7 +30,7 @@ public sealed class Sketch : IPainter, ISurface
         alpha = 1;
     }
 
-    /// <summary>As a surface it keeps its size and lies in the corner.</summary>
+    /// <summary>As a surface, the sketch keeps its size and is painted at the top left of the area.</summary>
     void ISurface.paint(IPainter painter, Rect area)
     {
         var before = painter.place;
@@ -66,7 +66,8 @@ public sealed class Sketch : IPainter, ISurface
         }
     }
 
-    /// <summary>Until endClip only what lies within these points stays. They go clockwise and have no dent.</summary>
+    /// <summary>Until endClip, only the parts of shapes within these points are kept. The points must go
+    /// clockwise around a convex area.</summary>
     public void beginClip(ReadOnlySpan<Vector2> points)
     {
         var clip = points.ToArray();

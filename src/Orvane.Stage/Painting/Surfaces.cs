@@ -11,7 +11,7 @@ public sealed record Flat(Color color, float radius = 0) : ISurface
     }
 }
 
-/// <summary>A fill with a line around it, inside the rectangle.</summary>
+/// <summary>A fill with a border, which is inside the rectangle.</summary>
 public sealed record Framed(Color fill, Color line, float thick = 1, float radius = 0) : ISurface
 {
     public void paint(IPainter painter, Rect area)
@@ -27,7 +27,7 @@ public sealed record Framed(Color fill, Color line, float thick = 1, float radiu
     }
 }
 
-/// <summary>A line only, `gap` outside the rectangle.</summary>
+/// <summary>Only a border, `gap` outside the rectangle.</summary>
 public sealed record Ring(Color line, float thick = 2, float radius = 0, float gap = 0) : ISurface
 {
     public float bleed => gap + thick;
@@ -47,7 +47,7 @@ public sealed class Layers(params ISurface[] layers) : ISurface
     }
 }
 
-/// <summary>Drawn by the caller's own hand.</summary>
+/// <summary>A surface that is drawn by a function of the caller.</summary>
 public sealed class Drawn(Action<IPainter, Rect> draw, float bleed = 0) : ISurface
 {
     public float bleed { get; } = bleed;

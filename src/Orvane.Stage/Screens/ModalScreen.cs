@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Dims all below it and keeps keys and clicks to itself.</summary>
+/// <summary>A screen that dims everything below it and keeps keys and clicks from it.</summary>
 public class ModalScreen : Screen
 {
     public override bool isModal => true;

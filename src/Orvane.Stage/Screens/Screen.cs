@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Covers the whole stage. It builds its parts once and closes itself, once.</summary>
+/// <summary>A screen covers the whole stage. Once closed, it is not opened again.</summary>
 public class Screen : Node
 {
     internal Node? lastFocus;
@@ -14,21 +14,22 @@ public class Screen : Node
     public bool isOpen => stage?.screens.contains(this) ?? false;
     public bool isTop => stage?.screens.top == this;
 
-    /// <summary>Nothing below this screen gets keys or clicks.</summary>
+    /// <summary>Whether nothing below this screen gets keys or clicks.</summary>
     public virtual bool isModal => false;
 
-    /// <summary>Nothing else needs the arrows: they lead from control to control from the first press on.</summary>
+    /// <summary>Whether arrow keys always move the focus, because nothing else on the screen needs them. Otherwise they only
+    /// do so while the focus is visible.</summary>
     public virtual bool takesArrows => isModal;
 
-    /// <summary>A note beside what goes on: the keys stay where they are.</summary>
+    /// <summary>Whether the screen is only a note next to the others. Opening and closing it leaves the focus where it is.</summary>
     public virtual bool isAside => false;
 
     public void close() => stage?.screens.close(this);
 
-    /// <summary>The screen lies on the stage, above all others.</summary>
+    /// <summary>Called when the screen is on the stage, above all others.</summary>
     protected internal virtual void loaded() { }
 
-    /// <summary>The screen is gone for good.</summary>
+    /// <summary>Called after the screen was closed.</summary>
     protected internal virtual void closed() { }
 
     protected override bool stopsPointer => isModal || base.stopsPointer;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>The open screens, the topmost last. What stands under a screen stays as it was.</summary>
+/// <summary>The open screens, the topmost last. Opening a screen does not change those below it.</summary>
 public sealed class ScreenList
 {
     readonly StageRoot stage;
@@ -19,12 +19,12 @@ public sealed class ScreenList
 
     public bool contains(string name) => open.Exists(screen => screen.name == name);
 
-    /// <summary>Makes a screen known by a name, so that it can be pushed without knowing its class.</summary>
+    /// <summary>Gives a screen a name by which it can be opened without knowing its class.</summary>
     public void define(string name, Func<Screen> build) => known[name] = build;
 
     public Screen push(string name) => push(build(name));
 
-    /// <summary>Lays the screen over all others.</summary>
+    /// <summary>Opens the screen above all others.</summary>
     public T push<T>(T screen)
         where T : Screen
     {
@@ -45,7 +45,7 @@ public sealed class ScreenList
 
     public Screen pushAlone(string name) => pushAlone(build(name));
 
-    /// <summary>Closes all others first, from the top.</summary>
+    /// <summary>Closes all other screens first, from the top.</summary>
     public T pushAlone<T>(T screen)
         where T : Screen
     {
@@ -55,13 +55,13 @@ public sealed class ScreenList
         return push(screen);
     }
 
-    /// <summary>False when the screen was closed before.</summary>
+    /// <summary>False if the screen was already closed.</summary>
     public bool close(Screen screen)
     {
         bool wasTop = screen == top;
         if (!open.Remove(screen))
             return false;
-        // An open list belongs to a control of the topmost screen.
+        // An open list belongs to a control of the topmost screen, so it closes too.
         if (wasTop)
             stage.popup?.close();
         screen.remove();

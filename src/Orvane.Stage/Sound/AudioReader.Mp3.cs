@@ -5,11 +5,11 @@ namespace Orvane.Stage;
 
 partial class AudioReader
 {
-    /// <summary>Coders work in whole frames and begin late: before a sound lies some silence, and after it too. Heard, the one would delay
-    /// every click and the other tear a hole into every loop.</summary>
+    /// <summary>MP3 encoders add some silence before and after a sound. It is left out here, because it would delay every
+    /// click and interrupt every loop.</summary>
     sealed class Mp3 : AudioReader
     {
-        // Every decoder is so late.
+        // Every decoder adds this many samples of silence at the start.
         const int late = 529;
 
         readonly MpegFile reader;
@@ -23,7 +23,7 @@ partial class AudioReader
             file.ReadExactly(content);
             file.Dispose();
             var label = Label.of(content);
-            // The label is a frame of its own that holds no sound.
+            // The label is a frame of its own without sound, so reading begins after it.
             reader = new(new MemoryStream(content, label.end, content.Length - label.end));
             before = label.before + late;
             length = label.frames == 0 ? long.MaxValue : Math.Max(1, label.frames * label.perFrame - label.before - label.after);
@@ -65,8 +65,8 @@ partial class AudioReader
         public override void Dispose() => reader.Dispose();
     }
 
-    /// <summary>What the coder wrote before the sound: how many frames there are,
-    /// and how many samples before and after it are none of its own.</summary>
+    /// <summary>The encoder's notes at the start of the file: the number of frames, and how many samples of silence were added before and
+    /// after the sound. The sound begins at the byte `end`. Without such notes, `frames` is 0.</summary>
     readonly record struct Label(int end, long frames, int perFrame, int before, int after)
     {
         static readonly int[] rates = [44100, 48000, 32000],
@@ -101,7 +101,7 @@ partial class AudioReader
                 : read(frame[mark..], start, start + size, perFrame);
         }
 
-        /// <summary>Names and pictures may come first.</summary>
+        /// <summary>Finds the first frame, because titles and pictures may come before it.</summary>
         static int firstFrame(ReadOnlySpan<byte> file)
         {
             int start = file.Length > 10 && file.StartsWith("ID3"u8) ? 10 + (file[6] << 21 | file[7] << 14 | file[8] << 7 | file[9]) : 0;
@@ -114,7 +114,7 @@ partial class AudioReader
         {
             if (!mark.StartsWith("Info"u8) && !mark.StartsWith("Xing"u8))
                 return new(start, 0, perFrame, 0, 0);
-            // Some leave out what others need.
+            // Some encoders leave out fields. The following numbers are then missing or in another place.
             if (mark[7] != 15)
                 return new(end, 0, perFrame, 0, 0);
             var gaps = mark.Slice(141, 3);

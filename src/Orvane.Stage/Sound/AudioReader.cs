@@ -3,14 +3,14 @@ using NVorbis;
 
 namespace Orvane.Stage;
 
-/// <summary>Reads WAV, OGG and MP3 as one stream of samples. What a file holds decides, not its name.</summary>
+/// <summary>Reads WAV, OGG and MP3 files as a stream of samples. The format is recognised by the contents, not by the file name.</summary>
 abstract partial class AudioReader : IDisposable
 {
     public abstract int rate { get; }
     public abstract int channels { get; }
     public abstract float seconds { get; }
 
-    /// <summary>How many samples were read; 0 at the end.</summary>
+    /// <summary>Fills the array, and returns how many samples were read; 0 at the end.</summary>
     public abstract int read(float[] samples);
 
     public abstract void rewind();
@@ -39,7 +39,7 @@ abstract partial class AudioReader : IDisposable
         }
     }
 
-    /// <summary>16-bit samples, as the sound device takes them.</summary>
+    /// <summary>Converts samples to 16 bits, which the sound device needs.</summary>
     public static void toBytes(ReadOnlySpan<float> samples, Span<byte> bytes)
     {
         for (int i = 0; i < samples.Length; i++)
@@ -61,7 +61,8 @@ abstract partial class AudioReader : IDisposable
         public override void Dispose() => reader.Dispose();
     }
 
-    /// <summary>Whole numbers of 8 to 32 bits and floating ones, also in the extended form.</summary>
+    /// <summary>Reads WAV files with samples of 8, 16, 24 or 32 bits or with floating-point numbers. The
+    /// format may be the extended one.</summary>
     sealed class Wave : AudioReader
     {
         readonly byte[] data = [];

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Keeps the music going. A piece that cannot be read leaves the list.</summary>
+/// <summary>Plays one piece of music after the other. A piece that cannot be read is removed from the list.</summary>
 public sealed class Playlist
 {
     readonly Sounds sounds;
@@ -12,7 +12,7 @@ public sealed class Playlist
     Voice? playing;
     Appointment? silence;
 
-    /// <param name="chance">Each round has an order of its own; without it that of the list.</param>
+    /// <param name="chance">Shuffles each round. Null keeps the order of the list.</param>
     internal Playlist(Sounds sounds, IEnumerable<string> paths, int first, float pause, Random? chance)
     {
         (this.sounds, this.pause, this.chance) = (sounds, pause, chance);
@@ -25,7 +25,7 @@ public sealed class Playlist
 
     public bool isOver { get; private set; }
 
-    /// <summary>The running piece is played to its end.</summary>
+    /// <summary>Starts no further piece. The current one is played to its end.</summary>
     public void stop()
     {
         isOver = true;
@@ -33,7 +33,7 @@ public sealed class Playlist
         silence?.cancel();
     }
 
-    // In real seconds, as the music itself.
+    // Pauses between two pieces. The pause is in real seconds, because music does not follow the clock's scale.
     void rest()
     {
         playing!.ended -= rest;
@@ -50,7 +50,7 @@ public sealed class Playlist
         );
     }
 
-    /// <summary>All pieces. By chance none is heard twice in a row.</summary>
+    /// <summary>Returns all pieces for another round. A shuffled round never begins with the piece that was played last.</summary>
     string[] round()
     {
         string[] all = [.. pieces];
@@ -73,7 +73,7 @@ public sealed class Playlist
                 pieces.Remove(path);
                 continue;
             }
-            // Something else may have begun, or the list may have been stopped, while the piece was read.
+            // While the piece was being read, the list may have been stopped, or other music may have begun.
             if (isOver)
                 return;
             if (sounds.music.isPlaying)

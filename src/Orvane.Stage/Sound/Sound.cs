@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Orvane.Stage;
 
-/// <summary>A sound that can be played: short ones lie in memory, long ones are read while they play.</summary>
+/// <summary>A sound that can be played. Short sounds are kept in memory, long ones are read while they play.</summary>
 public sealed class Sound
 {
     const float longest = 20;
@@ -37,7 +37,7 @@ public sealed class Sound
     internal string path { get; }
     internal bool isStreamed => seconds > longest;
 
-    /// <summary>Throws when there is no sound device.</summary>
+    /// <summary>Throws an exception if there is no sound device.</summary>
     internal SoundEffect loaded
     {
         get

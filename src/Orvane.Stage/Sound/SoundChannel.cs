@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Sounds of one kind under one volume. Several of them may overlap; a further one ends the
-/// oldest. The same sound twice at one moment would only be louder: it is played once.</summary>
+/// <summary>Plays sounds of one kind with the same volume. Several can overlap; one too many ends the oldest. The same sound twice at the
+/// same moment is played only once, because it would only be louder.</summary>
 public sealed class SoundChannel
 {
     const float oneMoment = .1f;
@@ -16,10 +16,10 @@ public sealed class SoundChannel
             voices[i] = new(sounds);
     }
 
-    /// <summary>The one that played last.</summary>
+    /// <summary>The voice that began to play last.</summary>
     public Voice current => voices[last];
 
-    /// <summary>What fades out has ended already.</summary>
+    /// <summary>Whether any sound is playing. A sound that fades out does not count.</summary>
     public bool isPlaying => Array.Exists(voices, voice => voice.isPlaying && !voice.isFading);
 
     public float volume
@@ -41,7 +41,7 @@ public sealed class SoundChannel
         return voices[last];
     }
 
-    /// <summary>Each in its turn, but none is cut off while another one is free.</summary>
+    /// <summary>Returns the next free voice. If none is free, the oldest sound is cut off.</summary>
     int nextVoice()
     {
         for (int i = 1; i <= voices.Length; i++)
@@ -50,7 +50,8 @@ public sealed class SoundChannel
         return (last + 1) % voices.Length;
     }
 
-    /// <summary>How often all of it was ended: what was asked for before, and is still being read, comes too late.</summary>
+    /// <summary>Counts how often the whole channel was stopped. A sound that was requested before and is still
+    /// being read must then not begin.</summary>
     internal int ends { get; private set; }
 
     public void stop()
@@ -67,7 +68,6 @@ public sealed class SoundChannel
             voice.fadeOut(seconds);
     }
 
-    /// <summary>Ends that sound alone.</summary>
     public void fadeOut(string path, float seconds = 1)
     {
         foreach (var voice in voices)

@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Orvane.Stage;
 
-/// <summary>All that can be heard. Broken files are reported once and stay silent; so does a machine without a sound device.</summary>
+/// <summary>Plays all sounds. A broken file is reported once and stays silent. Without a sound device, everything is silent.</summary>
 public sealed class Sounds
 {
     internal readonly StageRoot stage;
@@ -11,7 +11,7 @@ public sealed class Sounds
     double lastSeconds;
     bool isDeaf;
 
-    /// <summary>`silent`: never asks for a device, as if there were none.</summary>
+    /// <summary>With `silent` no sound device is used, as if there were none.</summary>
     public Sounds(StageRoot stage, string folder = "", bool silent = false)
     {
         isDeaf = silent;
@@ -20,21 +20,21 @@ public sealed class Sounds
         effects = new(this, 3);
         panels = new(this, 3);
         ambience = new(this, 1);
-        // The next piece may begin while the last one fades away.
+        // The next piece may begin while the last one fades out.
         music = new(this, 2);
         lastSeconds = stage.seconds;
-        // Real seconds: sounds do not follow the clock's scale.
+        // Called in each frame, but measures real seconds, because sounds do not follow the clock's scale.
         stage.clock.eachFrame(_ => update(), this);
     }
 
     public SoundChannel effects { get; }
 
-    /// <summary>Clicks and signals of the interface.</summary>
+    /// <summary>For clicks and signals of the interface.</summary>
     public SoundChannel panels { get; }
     public SoundChannel ambience { get; }
     public SoundChannel music { get; }
 
-    /// <summary>Reads WAV, OGG or MP3 on another thread, once. Null when that fails; the log names the file.</summary>
+    /// <summary>Reads a WAV, OGG or MP3 file once, on another thread. Null if that fails; the log then names the file.</summary>
     public Task<Sound?> load(string path)
     {
         string file = Path.Combine(folder, path);
@@ -43,7 +43,7 @@ public sealed class Sounds
         return sound;
     }
 
-    /// <summary>Plays it as soon as it has been read, unless the channel was ended meanwhile.</summary>
+    /// <summary>Plays the sound as soon as it has been read, unless the channel was stopped in the meantime.</summary>
     public async void play(SoundChannel channel, string path, bool loop = false)
     {
         int ends = channel.ends;
@@ -51,17 +51,18 @@ public sealed class Sounds
             channel.play(sound, loop);
     }
 
-    /// <summary>Ends that sound alone.</summary>
     public void fadeOut(SoundChannel channel, string path) => channel.fadeOut(Path.Combine(folder, path));
 
-    /// <summary>One piece after the other, over and over from the given one on, until something else plays or the music stops.</summary>
-    /// <param name="pause">Seconds of silence between two of them.</param>
+    /// <summary>Plays the pieces one after the other, beginning with `first`. Repeats them until other
+    /// music plays or the music is stopped.</summary>
+    /// <param name="pause">Seconds of silence between two pieces.</param>
     public Playlist playlist(IEnumerable<string> paths, int first = 0, float pause = 0, Random? chance = null) =>
         new(this, paths, first, pause, chance);
 
     SoundChannel[] channels => [effects, panels, ambience, music];
 
-    /// <summary>Forgets what was read: a scenario with its own sounds is gone. What still sounds fades away first.</summary>
+    /// <summary>Forgets all sounds that were read, because the last scenario may have had its own. Sounds
+    /// that still play fade out first.</summary>
     public void releaseAll()
     {
         foreach (var channel in channels)

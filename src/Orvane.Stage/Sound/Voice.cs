@@ -3,10 +3,12 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Orvane.Stage;
 
-/// <summary>Plays one sound at a time. Without a sound device it keeps time in silence, so that nothing waits for ever.</summary>
+/// <summary>Plays one sound at a time. Without a sound device, it stays silent for as long as the sound would
+/// take, so that nothing waits forever.</summary>
 public sealed class Voice
 {
-    /// <summary>A battle over music with all sliders at their end still has room: nothing is cut off.</summary>
+    /// <summary>Leaves room for several sounds at full volume, such as a battle over music. Together
+    /// they would be distorted otherwise.</summary>
     const float headroom = .75f;
 
     readonly Sounds sounds;
@@ -23,10 +25,10 @@ public sealed class Voice
     public bool isFading => fadeSeconds > 0;
     public bool loops { get; private set; }
 
-    /// <summary>So many seconds ago it began.</summary>
+    /// <summary>Seconds since the sound began.</summary>
     public float played { get; private set; }
 
-    /// <summary>From 0 to 1. It holds for the running sound and for all that follow.</summary>
+    /// <summary>From 0 to 1, for the current sound and all later ones.</summary>
     public float volume
     {
         get;
@@ -37,10 +39,10 @@ public sealed class Voice
         }
     } = 1;
 
-    /// <summary>A sound has come to its end; not when it was stopped.</summary>
+    /// <summary>Raised when a sound has reached its end, but not when it was stopped.</summary>
     public event Action? ended;
 
-    /// <summary>Ends what it played, with a running fade.</summary>
+    /// <summary>Stops the previous sound first, even if it is still fading out.</summary>
     public void play(Sound next, bool loop = false)
     {
         stop();
@@ -106,7 +108,7 @@ public sealed class Voice
         played += seconds;
         if (loops)
             return;
-        // The device knows best; without one, the clock.
+        // The device knows whether a sound is over. Without a device, the time decides.
         bool isOver = instance == null ? left <= 0 : stream?.isOver ?? instance.State == SoundState.Stopped;
         if (!isOver)
             return;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-// What he does on the keyboard.
+// How the random test player uses the keyboard.
 partial class BlindHand
 {
     static readonly Keys[] usual =
@@ -25,7 +25,7 @@ partial class BlindHand
         Keys.Back,
         Keys.OemPlus,
         Keys.OemMinus,
-        // Tips name letters.
+        // Tooltips mention these letters.
         Keys.N,
         Keys.I,
     ];

@@ -1,26 +1,25 @@
 namespace Orvane.Stage;
 
-/// <summary>Somebody who knows only what stands on the screen, and presses, drags and types at
-/// random. He knows no screen by its name, so he gets along on every one that will ever come.
-/// The same chance does the same on the same screens. `used` counts what he touched.</summary>
+/// <summary>A random test player. It knows only what is visible on the screen, and clicks, drags and types at random, so it can use any
+/// screen, even a future one. With the same `chance`, it does the same on the same screens. `used` counts what it has touched.</summary>
 public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<(string screen, string thing), int> used)
 {
     const int remembered = 30;
 
-    /// <summary>Before what lay under something else when he wanted to press it.</summary>
+    /// <summary>The beginning of an entry in `used` for a node that was covered when the test player wanted to click it.</summary>
     public const string covered = "covered:";
 
     readonly Queue<string> last = [];
 
     StageRoot stage => hand.stage;
 
-    /// <summary>What was done last, the newest at the end.</summary>
+    /// <summary>The last actions, the newest at the end.</summary>
     public IReadOnlyCollection<string> lastActs => last;
 
-    /// <summary>Second presses that have met something else than the first.</summary>
+    /// <summary>Double clicks whose second press has hit something else than the first.</summary>
     public List<string> strays { get; } = [];
 
-    /// <summary>Whoever lacks one of them must get along with the other.</summary>
+    /// <summary>Set one of these to false to test whether the game can be played with the other alone.</summary>
     public bool hasMouse { get; init; } = true;
     public bool hasKeys { get; init; } = true;
 
@@ -110,19 +109,20 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
             press(button);
             return;
         }
-        // From one press to the next; half of the time the button is held.
+        // The second press follows after 80 to 450 ms. Half of this time, the button is held down.
         float usual = hand.frame;
         hand.frame = chance.Next(80, 450) / 2000f;
         var hit = press(button);
         hand.run();
         note("again", node);
-        // Something that has just woken up may be meant; what has come to lie over it is not.
+        // A control that was disabled or has taken the place of the first one may get the second press. Anything else has
+        // come to lie over the first one and must not.
         if (hit != null && press(button) is { } other && other != hit && (hit.stage != null || other.GetType() != hit.GetType()))
             strays.Add($"A double click on {wordsOf(node)} presses {wordsOf(other)} as well.");
         hand.frame = usual;
     }
 
-    /// <summary>What takes the press.</summary>
+    /// <summary>Clicks, and returns the node that took the press.</summary>
     Node? press(PointerButton button)
     {
         stage.pointer.press(button);
@@ -132,7 +132,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         return hit;
     }
 
-    /// <summary>Long enough for a tip.</summary>
+    /// <summary>Waits on the node until its tooltip is shown.</summary>
     void rest(Node node)
     {
         if (!point(node))
@@ -149,7 +149,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         stage.pointer.press();
         for (int leg = chance.Next(1, 4); leg > 0; leg--)
         {
-            // Most ways lead to somewhere near.
+            // Most drags lead to something near.
             var near = seen.things.OrderBy(thing => Vector2.DistanceSquared(thing.windowCenter, stage.pointer.at)).Take(12).ToList();
             var goal = any(chance.Next(4) == 0 ? seen.things : near);
             if (goal.stage == null)
@@ -172,7 +172,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         stage.pointer.wheel(steps);
     }
 
-    /// <summary>Moves the pointer there; false when the node has gone meanwhile.</summary>
+    /// <summary>Moves the pointer to the node. False if the node has vanished in the meantime.</summary>
     bool point(Node node)
     {
         if (node.stage == null)
@@ -182,7 +182,8 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         return node.stage != null;
     }
 
-    /// <summary>Any point where the node itself is met: not every thing is a rectangle, and others may lie on it.</summary>
+    /// <summary>Returns a random point at which the pointer hits the node, because it may not be a
+    /// rectangle or something may cover it.</summary>
     Vector2 placeIn(Node node)
     {
         for (int tries = 0; tries < 4; tries++)

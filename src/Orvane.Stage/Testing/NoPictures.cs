@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>For a stage without a window: everything but the pixels.</summary>
+/// <summary>For tests that need no pictures: every picture is missing.</summary>
 public sealed class NoPictures : IPictures
 {
     public Picture? get(string path) => null;

@@ -2,11 +2,12 @@ using StbImageSharp;
 
 namespace Orvane.Stage;
 
-/// <summary>Compares a new picture with a stored one. Drivers smooth edges differently, so that small differences must not count.</summary>
+/// <summary>Compares a new picture with a stored one. Small differences do not count, because graphics
+/// drivers smooth edges differently.</summary>
 public sealed record PictureCheck(bool isSame, float share, string message)
 {
-    /// <summary>`tolerance` is the difference of a colour part that is still equal, `mostShare` the part of all pixels that may differ.
-    /// A difference is drawn beside the new picture, what differs in red.</summary>
+    /// <summary>`tolerance` is how much a colour value (0 to 255) may differ in equal pixels, `mostShare` the share of pixels that may be
+    /// different. If there are more, a copy with the differences in red is saved next to the new picture.</summary>
     public static PictureCheck compare(string stored, string made, int tolerance = 24, float mostShare = .002f)
     {
         if (!File.Exists(stored))

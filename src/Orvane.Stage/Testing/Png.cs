@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace Orvane.Stage;
 
-/// <summary>Writes a picture without a graphics device.</summary>
+/// <summary>Writes PNG files without a graphics device.</summary>
 public static class Png
 {
     static readonly uint[] checks =
@@ -19,7 +19,7 @@ public static class Png
             }),
     ];
 
-    /// <summary>Four bytes a pixel: red, green, blue, alpha, not multiplied.</summary>
+    /// <summary>`pixels` has four bytes per pixel: red, green, blue and alpha, with colours not multiplied by alpha.</summary>
     public static void write(string path, int width, int height, byte[] pixels)
     {
         using var file = File.Create(path);

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>What a person could use now: seen, enabled and not covered by a screen that keeps all input to itself.</summary>
+/// <summary>Finds everything that a human player could use now: visible, enabled, and not below a modal screen.</summary>
 sealed class Sight
 {
     public Sight(StageRoot stage)
@@ -16,16 +16,16 @@ sealed class Sight
             }
     }
 
-    /// <summary>Buttons, rows, fields and whatever else answers to a click by itself.</summary>
+    /// <summary>Buttons, rows, fields and everything else that can be clicked by itself.</summary>
     public List<Node> controls { get; } = [];
 
-    /// <summary>What the pointer can pull away.</summary>
+    /// <summary>Nodes that can be dragged.</summary>
     public List<Node> movable { get; } = [];
 
-    /// <summary>All that the pointer meets and that does something, the ground of a map included.</summary>
+    /// <summary>Everything that reacts to the pointer, including the map itself.</summary>
     public List<Node> things { get; } = [];
 
-    /// <summary>The next thing to do, as it stands out for everybody.</summary>
+    /// <summary>The main button, or another control that Enter clicks.</summary>
     public Node? main { get; private set; }
 
     void look(Node node, bool takes, bool moves)

@@ -1,17 +1,17 @@
 namespace Orvane.Stage;
 
-/// <summary>Plays a stage without a person: turns its frames, points, clicks and types, with or without a window.</summary>
+/// <summary>Uses a stage without a person: runs its frames, points, clicks and types, with or without a window.</summary>
 public class StageHand(StageRoot stage)
 {
-    /// <summary>Seconds that pass in one frame. Long ones hurry through what nobody looks at.</summary>
+    /// <summary>Seconds that pass in one frame. Long frames save time where nobody watches.</summary>
     public float frame { get; set; } = 1 / 60f;
 
     public StageRoot stage { get; } = neverFull(stage);
 
-    /// <summary>Called after each frame: a window draws there.</summary>
+    /// <summary>Called after each frame. A window draws the stage here.</summary>
     public Action? afterFrame { get; set; }
 
-    /// <summary>The same presses need the same frames on every machine.</summary>
+    /// <summary>Switches off the time limit of frames, so that the same clicks need the same number of frames on every machine.</summary>
     static StageRoot neverFull(StageRoot stage)
     {
         stage.fullFrame = double.PositiveInfinity;
@@ -28,7 +28,7 @@ public class StageHand(StageRoot stage)
         } while (seconds > frame / 2);
     }
 
-    /// <summary>Turns frames until the flow is over and hands on its error.</summary>
+    /// <summary>Runs frames until the flow is over, and throws its exception if it has failed.</summary>
     public void play(Func<Task> flow, float longest = 60)
     {
         Task running;
@@ -59,7 +59,8 @@ public class StageHand(StageRoot stage)
         run();
     }
 
-    /// <summary>A script is faster than any hand, and means each of its clicks.</summary>
+    /// <summary>Presses the button without the check for double clicks. A script is faster than a
+    /// person, and needs each of its clicks.</summary>
     void pressAnew(PointerButton button = PointerButton.Left)
     {
         stage.pointer.clicks.forget();
@@ -75,7 +76,7 @@ public class StageHand(StageRoot stage)
 
     public void drag(Node from, Node to) => drag(from, to.windowCenter);
 
-    /// <summary>In several steps, as a hand moves.</summary>
+    /// <summary>Moves the pointer in several steps, as a person would.</summary>
     public void drag(Node from, Vector2 to)
     {
         point(from);
@@ -111,7 +112,7 @@ public class StageHand(StageRoot stage)
         run();
     }
 
-    /// <summary>The first one of that kind that can be seen, the topmost screen first.</summary>
+    /// <summary>Returns the first visible node of this type. The topmost screen is searched first.</summary>
     public T find<T>(Predicate<T>? wanted = null)
         where T : Node => all(wanted).FirstOrDefault() ?? throw new InvalidOperationException($"No such {typeof(T).Name} can be seen.");
 

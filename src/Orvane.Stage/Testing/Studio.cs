@@ -2,25 +2,25 @@ using System.Collections.Concurrent;
 
 namespace Orvane.Stage;
 
-/// <summary>One window for all tests that draw. It lives on a thread of its
-/// own, since a window answers only to the thread that made it.</summary>
+/// <summary>The window that all drawing tests share. It has a thread of its own, because a window can only be used on
+/// the thread that has created it.</summary>
 public static class Studio
 {
     static readonly BlockingCollection<Action> jobs = [];
     static readonly Lazy<Thread> worker = new(start);
     static StageWindow? window;
 
-    /// <summary>Where the pictures go. The command that draws all screens names it.</summary>
+    /// <summary>The folder for saved pictures. The command that draws all screens sets it.</summary>
     public static string folder { get; } =
         Environment.GetEnvironmentVariable("ORVANE_PICTURES") is { Length: > 0 } named ? named : defaultFolder();
 
-    /// <summary>How large the window is. The same command may name another size, such as 1024x640.</summary>
+    /// <summary>The size of the window, in pixels. The command that draws all screens may set another one, such as 1024x640.</summary>
     static readonly int[] size = Environment.GetEnvironmentVariable("ORVANE_SIZE") is { Length: > 0 } named
         ? [.. named.Split('x').Select(int.Parse)]
         : [1600, 900];
 
-    /// <summary>Plays the stage in the window. Every tenth frame is drawn:
-    /// without a graphics card drawing takes longer than playing.</summary>
+    /// <summary>Runs the script with the stage in the window. Only every tenth frame is drawn, because drawing
+    /// is slow without a graphics card.</summary>
     public static void play(StageRoot stage, Action<StageHand> script) =>
         run(() =>
         {
@@ -41,7 +41,8 @@ public static class Studio
             );
         });
 
-    /// <summary>Saves what the stage shows as NAME.png and gives its path.</summary>
+    /// <summary>Saves what the stage shows as NAME.png, and returns its path. `times` is how much larger
+    /// the picture is than the window.</summary>
     public static string save(string name, int times = 1)
     {
         string path = Path.Combine(folder, name + ".png");
@@ -49,17 +50,17 @@ public static class Studio
         return path;
     }
 
-    /// <summary>A frame in real time, with what the real mouse has done.</summary>
+    /// <summary>Runs a frame in real time, with the input of the real mouse.</summary>
     public static void turn()
     {
         Thread.Sleep(8);
         window!.turnAlone(1 / 60f);
     }
 
-    /// <summary>Draws the stage if it looks different from what the window shows.</summary>
+    /// <summary>Draws the stage if it looks different from what the window shows. Returns whether it did.</summary>
     public static bool drawNews() => window!.drawNews();
 
-    /// <summary>Where the window lies on its display: a real mouse needs that.</summary>
+    /// <summary>The position of the window on the display, for tests that move the real mouse.</summary>
     public static Vector2 corner => window!.corner;
 
     static void run(Action job)

@@ -2,7 +2,7 @@ namespace Orvane.Stage;
 
 public static class ColorNames
 {
-    /// <summary>The names that texts use; a theme may give them shades that can be read on its panels.</summary>
+    /// <summary>The colours that texts can use by name. A theme may replace them by shades that are readable on its panels.</summary>
     public static Dictionary<string, Color> usual() =>
         new(StringComparer.OrdinalIgnoreCase)
         {

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// <summary>The cuts of Open Sans that lie beside the program, each read when it is first needed.</summary>
+/// <summary>Reads the fonts next to the program, all of them styles of Open Sans. Each file is read when it is first needed.</summary>
 public sealed class Fonts : ITextMeasure
 {
     readonly string folder;
@@ -45,7 +45,7 @@ public sealed class Fonts : ITextMeasure
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
             StageLog.warn($"The font {path} is missing or broken: {problem.Message}");
-            // A missing cut only looks plainer.
+            // A missing style is replaced by the regular one. If that is missing too, texts are invisible.
             return font is { weight: FontWeight.Regular, width: FontWidth.Normal, italic: false } ? new() : face(new(font.size));
         }
     }

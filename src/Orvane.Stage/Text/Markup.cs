@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Orvane.Stage;
 
-/// <summary>Reads the tags of a text: b, i, size=20 or size=150%, color=name or color=#RRGGBBAA, picture=path, icon=path or
-/// icon=name (in the text's colour), br. Anything else stays as it is written, so a lone sign in a translation harms nothing.</summary>
+/// <summary>Reads the tags of a text: b, i, size=20 or size=150%, color=name or color=#RRGGBBAA, picture=path, icon=path or icon=name (in
+/// the text's colour), br. Everything else stays as it is written, so a single &lt; in a translation does no harm.</summary>
 public static class Markup
 {
     const int longest = 300,
         deepest = 20;
 
-    /// <param name="signs">Where the icon of a name lies.</param>
+    /// <param name="signs">Returns the path of an icon from its name.</param>
     public static List<TextPiece> read(
         string text,
         Font plain,
@@ -36,7 +36,7 @@ public static class Markup
             int close = text.IndexOf('>', at);
             if (close < 0)
                 break;
-            // Thousands of open signs would each be read to the end.
+            // No tag is so long. Without this limit, a text with thousands of < signs would take very long.
             if (close - at > longest)
             {
                 at++;
@@ -63,7 +63,7 @@ public static class Markup
                         pieces.Add(new("", font, color, picture, tag == "icon"));
                     continue;
             }
-            // Tags may be closed in any order: what is still open holds.
+            // Tags may be closed in any order. Those that are still open apply.
             if (!tag.StartsWith('/'))
             {
                 if (open.Count < deepest)
@@ -82,7 +82,7 @@ public static class Markup
                 "b" or "i" or "br" => value == "",
                 "size" => size(value, font.size) != null,
                 "color" => colorOf(value, colors) != null,
-                // Texts may come from elsewhere: their pictures are the game's own.
+                // Texts may come from downloaded files. They may only show pictures from the game's own folder.
                 "picture" or "icon" => value != "" && !Path.IsPathRooted(value) && !value.Contains(':') && !value.Contains(".."),
                 _ => false,
             };
@@ -110,7 +110,7 @@ public static class Markup
         }
     }
 
-    /// <summary>RRGGBB or RRGGBBAA after a #, or a name.</summary>
+    /// <summary>Reads #RRGGBB, #RRGGBBAA or the name of a colour. Null if it is neither.</summary>
     public static Color? colorOf(string value, IReadOnlyDictionary<string, Color> colors)
     {
         if (!value.StartsWith('#'))

@@ -2,11 +2,11 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// <summary>Fonts of the system, for letters that ours lack: players write names in any language. Each is read when a letter first
-/// asks for it, which most players never see.</summary>
+/// <summary>System fonts for letters that the game's own fonts lack, because players write names in any language. A font is only read when
+/// a letter needs it, which never happens for most players.</summary>
 public sealed class SpareFonts(IEnumerable<string> folders)
 {
-    // Those with the most letters, as the great systems bring them.
+    // Fonts with many letters that come with Windows, macOS or Linux. Earlier ones are tried first.
     static readonly string[] known =
     [
         "Arial Unicode.ttf",
@@ -40,7 +40,7 @@ public sealed class SpareFonts(IEnumerable<string> folders)
     readonly List<Typeface> open = [];
     Queue<string>? closed;
 
-    /// <summary>Null: nobody here can write it.</summary>
+    /// <summary>Returns a font that has the letter, or null if there is none.</summary>
     public Typeface? with(Rune letter)
     {
         lock (open)

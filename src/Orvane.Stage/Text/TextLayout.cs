@@ -2,7 +2,8 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// <summary>Text broken into lines: runs that are painted as they are. Made once, kept until text or room change.</summary>
+/// <summary>A text that is broken into lines, as runs that can be painted directly. It can be kept
+/// until the text or its room changes.</summary>
 public sealed class TextLayout
 {
     public readonly record struct Run(
@@ -18,7 +19,7 @@ public sealed class TextLayout
 
     readonly record struct Line(float width, float top, float height);
 
-    // Widths are sums of fractions: the same words must not break differently in a room of exactly their width.
+    // Tolerance for rounding errors. Without it, a text could break even though its room is exactly as wide.
     const float slack = .05f;
 
     readonly List<Run> runs = [];
@@ -31,7 +32,7 @@ public sealed class TextLayout
     float x,
         y;
 
-    /// <summary>`lineHeight` is in parts of the font size; 0: as the font has it.</summary>
+    /// <summary>`lineHeight` is a multiple of the font size; 0 uses the font's own line height.</summary>
     public TextLayout(IReadOnlyList<TextPiece> pieces, ITextMeasure measure, float room = float.PositiveInfinity, float lineHeight = 0)
     {
         this.pieces = pieces;
@@ -52,7 +53,8 @@ public sealed class TextLayout
     public int lineCount => lines.Count;
     public IReadOnlyList<Run> all => runs;
 
-    /// <summary>How far the run moves to the right when its line is aligned in that width; 0 left, 1 right.</summary>
+    /// <summary>Returns how far a run must move to the right to align its line within `width`. `align` is 0 for left,
+    /// 0.5 for the middle, 1 for right.</summary>
     public float indent(in Run run, float width, float align) => align == 0 ? 0 : (width - lines[run.line].width) * align;
 
     void place(TextPiece piece, Picture picture, int index)
@@ -111,7 +113,7 @@ public sealed class TextLayout
             }
             if (x + word > room && x == 0 && letters - at > 1)
             {
-                // One word wider than the whole line is cut where it must be.
+                // A single word that is wider than the whole line is divided.
                 letters = end = at + fitting(text.AsSpan(at, letters - at), piece.font);
                 word = measure.width(text.AsSpan(at, letters - at), piece.font);
                 x += word;
@@ -142,7 +144,8 @@ public sealed class TextLayout
         return fit;
     }
 
-    // The width of what follows without a gap: a full stop after a coloured word stays with it. Beyond the room it does not matter.
+    // Returns the width of the text that follows without a space, so that a full stop after a coloured word stays on the same line. Stops
+    // counting once the text is wider than the room.
     float glued(int index)
     {
         float width = 0;
@@ -169,7 +172,7 @@ public sealed class TextLayout
         return last.picture != null || last.text.Length > 0 && last.text[^1] is ' ' or '-' or '\n';
     }
 
-    /// <summary>The next place for a break; `letters` is where the blanks before it begin.</summary>
+    /// <summary>Returns the next place where a line may break. `letters` is where the spaces before it begin.</summary>
     static int wordEnd(string text, int at, out int letters)
     {
         while (at < text.Length && text[at] is not (' ' or '\n' or '-'))
@@ -210,7 +213,7 @@ public sealed class TextLayout
         for (int i = first; i < runs.Count; i++)
         {
             var run = runs[i];
-            // A picture stands a little below the baseline, so that it is centred on the letters.
+            // A picture is placed a little below the baseline, to centre it on the letters.
             runs[i] = run with { at = new(run.at.X, run.picture == null ? baseline : baseline + run.font.size * .22f - run.at.Y) };
         }
         lines.Add(new(width, y, high));
@@ -219,6 +222,6 @@ public sealed class TextLayout
         x = 0;
     }
 
-    // Blanks at the end of a line take no room.
+    // Spaces at the end of a line take no room.
     float seen(in Run run) => run.text.EndsWith(' ') ? measure.width(run.text.AsSpan().TrimEnd(' '), run.font) : run.width;
 }

@@ -5,7 +5,8 @@ using FontStashSharp.Rasterizers.StbTrueTypeSharp;
 
 namespace Orvane.Stage;
 
-/// <summary>One font file. Widths are taken once at a great size and scaled down: letters never drift when the window is scaled.</summary>
+/// <summary>A single font. Widths are measured once at a large size and then scaled down, so that letters do not
+/// shift when the window is scaled.</summary>
 public sealed class Typeface
 {
     const float measured = 2048;
@@ -14,7 +15,7 @@ public sealed class Typeface
     readonly Dictionary<int, float> advances = [];
     readonly float[] latin = new float[0x250];
 
-    /// <summary>Stands in when no font can be read: text takes room but is not seen.</summary>
+    /// <summary>Used when no font can be read. The text takes room but is invisible.</summary>
     internal Typeface()
     {
         ascent = 1.07f;
@@ -22,7 +23,8 @@ public sealed class Typeface
         Array.Fill(latin, .55f);
     }
 
-    /// <param name="isOfSystem">All programs read it: it is whole, even where its sums are not kept.</param>
+    /// <param name="isOfSystem">Whether this is a system font. All programs read these, so they are intact,
+    /// although their checksums may be wrong.</param>
     public Typeface(byte[] file, bool isOfSystem = false)
     {
         unpack(file);
@@ -35,11 +37,11 @@ public sealed class Typeface
         Array.Fill(latin, float.NaN);
     }
 
-    /// <summary>Draws the single letters; null when the font could not be read. It
-    /// counts sizes by the height of a line: multiply an em by `lineHeight`.</summary>
+    /// <summary>Draws single letters. Null if the font could not be read. It needs the height of a line as the size, so
+    /// multiply the font size by `lineHeight`.</summary>
     public IFontSource? source { get; }
 
-    /// <summary>All in parts of the em.</summary>
+    /// <summary>A multiple of the font size, like `descent` and `lineHeight`.</summary>
     public float ascent { get; }
     public float descent { get; }
     public float lineHeight => ascent + descent;
@@ -48,7 +50,7 @@ public sealed class Typeface
 
     public bool has(Rune letter) => source?.GetGlyphId(letter.Value) is > 0;
 
-    /// <summary>Who draws the letter: this font, or one of the system's where it lacks it.</summary>
+    /// <summary>Returns the font that draws the letter: this one, or a system font if this one lacks it.</summary>
     public Typeface drawerOf(Rune letter) =>
         source == null || has(letter) || Rune.IsControl(letter) ? this : SpareFonts.ofSystem.with(letter) ?? this;
 
@@ -70,8 +72,8 @@ public sealed class Typeface
         return advance / measured;
     }
 
-    /// <summary>Some files hold several fonts. The list of the first one's tables moves to where that of a single font lies: no table is
-    /// as near to the beginning.</summary>
+    /// <summary>Some files contain several fonts. This copies the first font's list of tables to the start of the file, where it is in
+    /// files with a single font. It overwrites no table, because none begins so early.</summary>
     static void unpack(byte[] file)
     {
         if (!file.AsSpan(0, 4).SequenceEqual("ttcf"u8))
@@ -81,7 +83,8 @@ public sealed class Typeface
         file.AsSpan(first, 12 + 16 * tables).CopyTo(file);
     }
 
-    /// <summary>What reads the letters trusts every number in the file: a damaged one would end the program, not throw.</summary>
+    /// <summary>Checks the file. The library that draws letters trusts every number in it, so a damaged file would crash the program
+    /// instead of causing an exception.</summary>
     static void prove(byte[] file, bool bySums)
     {
         bool hasCurves = file.AsSpan(0, 4).SequenceEqual("OTTO"u8);
@@ -103,7 +106,7 @@ public sealed class Typeface
                 sum += BinaryPrimitives.ReadUInt32BigEndian(data);
             for (int place = 0; place < data.Length; place++)
                 sum += (uint)data[place] << 24 - 8 * place;
-            // The sum of the whole file was written into this table afterwards.
+            // The checksum of the whole file was written into this table later, so it does not count.
             if (entry[..4].SequenceEqual("head"u8))
                 sum -= BinaryPrimitives.ReadUInt32BigEndian(file.AsSpan((int)start + 8));
             if (sum != BinaryPrimitives.ReadUInt32BigEndian(entry[4..]))

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>The change of one thing of one owner. A newer change of the same thing takes over.</summary>
+/// <summary>Changes one property of one owner. A newer change of the same property stops this one.</summary>
 sealed class Change<T>(object? owner, string? what, float seconds, Ease ease, Func<T> start, Action<T, float> set) : Tween, IChange
 {
     readonly int life = (owner as Node)?.life ?? 0;

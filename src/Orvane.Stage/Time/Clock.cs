@@ -1,17 +1,17 @@
 namespace Orvane.Stage;
 
-/// <summary>The one clock of the stage. Calls are tied to an owner: with a node they
-/// end when it leaves the stage, with any other object at `end(owner)`.</summary>
+/// <summary>The clock of the stage. A call can have an owner: if this is a node, the call ends when the node leaves the stage; for any
+/// other object, it ends with `end(owner)`.</summary>
 public sealed class Clock
 {
     readonly List<Appointment> appointments = [];
     readonly List<Appointment> added = [];
     readonly List<Tween> tweens = [];
 
-    /// <summary>2 plays everything twice as fast, 0 holds it.</summary>
+    /// <summary>2 plays everything twice as fast, 0 pauses it.</summary>
     public float scale { get; set; } = 1;
 
-    /// <summary>On top of the scale: somebody is in a hurry for a while.</summary>
+    /// <summary>Another factor besides `scale`, to play everything faster for a while.</summary>
     public float haste { get; set; } = 1;
 
     /// <summary>Scaled seconds since the start.</summary>
@@ -19,13 +19,14 @@ public sealed class Clock
 
     public Appointment after(float seconds, Action call, object? owner = null) => add(new(owner) { due = now + seconds, call = call });
 
-    /// <summary>Also while the clock is held.</summary>
+    /// <summary>Makes the call in the next frame, even while the clock is paused.</summary>
     public Appointment nextFrame(Action call, object? owner = null) => add(new(owner) { due = double.NegativeInfinity, call = call });
 
-    /// <summary>With the scaled seconds since the last frame.</summary>
+    /// <summary>Makes the call in each frame, with the scaled seconds since the last one.</summary>
     public Appointment eachFrame(Action<float> call, object? owner = null) => add(new(owner) { each = call });
 
-    /// <summary>Ends exactly once: true when the time is over, false when the owner ended before. Leaving cancels it.</summary>
+    /// <summary>Waits for a number of scaled seconds. True when they are over, false if the owner has ended
+    /// before. `leaving` cancels the wait.</summary>
     public Task<bool> wait(float seconds, object? owner = null, CancellationToken leaving = default) =>
         add(
             new(owner)
@@ -46,7 +47,7 @@ public sealed class Clock
             tween.endWith(owner);
     }
 
-    /// <summary>Ends everything: whoever still waits goes on with false.</summary>
+    /// <summary>Ends all calls and tweens. Code that is waiting continues with false.</summary>
     public void endAll()
     {
         foreach (var one in appointments)
@@ -57,7 +58,7 @@ public sealed class Clock
             tween.stop();
     }
 
-    /// <summary>Tweens made by a node play by themselves.</summary>
+    /// <summary>Plays a tween. Those from methods of a node, such as `moveTo`, play without this.</summary>
     public Tween play(Tween tween)
     {
         tweens.Add(tween);
@@ -68,7 +69,7 @@ public sealed class Clock
     {
         float step = seconds * scale * haste;
         now += step;
-        // What is added during this frame begins with the next one.
+        // Calls that are added from now on begin with the next frame.
         appointments.AddRange(added);
         added.Clear();
         appointments.RemoveAll(static one => one.isOver);
@@ -82,7 +83,7 @@ public sealed class Clock
     {
         int count = tweens.Count;
         for (int i = 0; i < count; i++)
-            // One that has become part of another is played by that one.
+            // A tween that has become part of another one is advanced by that one.
             if (!tweens[i].isPart)
                 tweens[i].advance(step);
         tweens.RemoveAll(static tween => tween.isOver || tween.isPart);

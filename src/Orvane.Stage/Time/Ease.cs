@@ -24,7 +24,7 @@ public static class Eases
 {
     const float overshoot = 1.70158f;
 
-    /// <summary>From 0 at the start to 1 at the end.</summary>
+    /// <summary>Returns the progress of a change, 0 at its start and 1 at its end. `t` is the elapsed part of its time.</summary>
     public static float at(this Ease ease, float t) =>
         ease switch
         {

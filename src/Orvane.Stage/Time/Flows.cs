@@ -1,10 +1,10 @@
 namespace Orvane.Stage;
 
-/// <summary>Flows that run side by side.</summary>
+/// <summary>For flows, which are `async` methods, that run side by side.</summary>
 public static class Flows
 {
-    /// <summary>Over when all of them are. `Task.WhenAll` would come back
-    /// by way of another thread, which a busy machine lets wait.</summary>
+    /// <summary>Waits until all flows are over. `Task.WhenAll` would return through another thread, which
+    /// may take long on a busy machine.</summary>
     public static async Task all(this IEnumerable<Task> flows)
     {
         foreach (var flow in flows.ToList())

@@ -2,7 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Orvane.Stage;
 
-/// <summary>Brings every `await` back to the thread that draws. What was posted runs at the start of the next frame, in order.</summary>
+/// <summary>Makes code after an `await` continue on the thread that draws. Posted calls run in order,
+/// at the latest in the next frame.</summary>
 public sealed class FrameLoop : SynchronizationContext
 {
     readonly ConcurrentQueue<(SendOrPostCallback call, object? state)> posted = new();
@@ -16,15 +17,15 @@ public sealed class FrameLoop : SynchronizationContext
 
     public void post(Action call) => posted.Enqueue((static state => ((Action)state!)(), call));
 
-    /// <summary>A flow that goes on at once after each wait ends within the same
-    /// frame; one that never waits must not hold up the picture for ever.</summary>
+    /// <summary>Runs all posted calls, even those that are posted in the meantime, so that code which need not really wait finishes in the
+    /// same frame. The limit keeps code that never ends from stopping the picture.</summary>
     internal void run()
     {
         for (int left = 10_000; left > 0 && posted.TryDequeue(out var next); left--)
             next.call(next.state);
     }
 
-    /// <summary>While this is held, waits started here come back to this loop.</summary>
+    /// <summary>Until the result is disposed, code that waits continues on this loop.</summary>
     public Held hold()
     {
         var before = Current;

@@ -1,7 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Memory is tidied in frames that have little else to do: left alone,
-/// .NET does so wherever it stands, also in the fullest frame.</summary>
+/// <summary>Collects garbage in frames with little other work. Otherwise .NET would do it at any time, even in the busiest frame.</summary>
 sealed class Housekeeping
 {
     const long much = 24 << 20;

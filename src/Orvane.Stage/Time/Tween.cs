@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.Stage;
 
-/// <summary>A change over time. It starts with the next frame, or with the sequence it is put into. It can be awaited.</summary>
+/// <summary>A change over time. It starts with the next frame, or as a part of its sequence. It can be awaited.</summary>
 public abstract class Tween
 {
     Tween? whole;
@@ -20,7 +20,7 @@ public abstract class Tween
 
     public float length => delay + (times < 0 ? float.PositiveInfinity : pass * times);
 
-    /// <summary>It has come to its end or was stopped.</summary>
+    /// <summary>Whether the tween has reached its end or was stopped.</summary>
     public bool isOver { get; private set; }
 
     internal Tween outermost => whole?.outermost ?? this;
@@ -34,7 +34,8 @@ public abstract class Tween
 
     public static Tween call(Action action) => new Together([]).then(action);
 
-    /// <summary>Any number; tied to its owner as calls of the clock are. Give it to `clock.play`, or put it into a sequence.</summary>
+    /// <summary>Changes any number. Ends with its owner, like calls of the clock. Give it to
+    /// `clock.play` or put it into a sequence.</summary>
     public static Tween number(float from, float to, float seconds, Action<float> set, Ease ease = Ease.CubicOut, object? owner = null) =>
         new Change<float>(owner, null, seconds, ease, () => from, (start, part) => set(start + (to - start) * part));
 
@@ -44,31 +45,31 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Without a number: for ever.</summary>
+    /// <summary>Repeats the tween, forever if no number is given.</summary>
     public Tween loop(int times = -1)
     {
         this.times = times;
         return this;
     }
 
-    /// <summary>Each way counts as one pass.</summary>
+    /// <summary>Plays the tween forwards and backwards in turn. Each direction counts as one pass.</summary>
     public Tween backAndForth(int passes = -1)
     {
         thereAndBack = true;
         return loop(passes);
     }
 
-    /// <summary>Called when the end is reached, not when the tween is stopped before.</summary>
+    /// <summary>The action is called when the tween reaches its end, but not if it is stopped before.</summary>
     public Tween then(Action action)
     {
         afterwards += action;
         return this;
     }
 
-    /// <summary>Leaves everything as it is now.</summary>
+    /// <summary>Stops the tween and leaves everything as it is now.</summary>
     public void stop() => over(false);
 
-    /// <summary>Jumps to the end; what loops for ever ends after its running pass.</summary>
+    /// <summary>Jumps to the end. A tween that repeats forever ends after its current pass.</summary>
     public void finish()
     {
         if (isOver)
@@ -79,7 +80,7 @@ public abstract class Tween
         over(true);
     }
 
-    /// <summary>True when the end was reached. Waiting ends exactly once, also when the owner is gone.</summary>
+    /// <summary>Waits for the end of the tween. True if it was reached, false if the tween was stopped or its owner is gone.</summary>
     public TaskAwaiter<bool> GetAwaiter()
     {
         waiting ??= new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -126,7 +127,7 @@ public abstract class Tween
             : atEnd ? times - 1
             : (int)(running / pass);
         float within = atEnd ? pass : (float)(running - round * (double)pass);
-        // A round that ended between two frames still gets its last moment.
+        // A pass that ended between two frames must still show its last state.
         for (; lastRound < round; lastRound++)
             showRound(lastRound, pass);
         lastRound = round;
@@ -141,13 +142,13 @@ public abstract class Tween
             passed = false;
     }
 
-    /// <summary>False once the owner is gone; null when there is none.</summary>
+    /// <summary>Whether the owner still exists. Null if there is no owner.</summary>
     internal abstract bool? lives { get; }
 
     internal abstract void endWith(object owner);
     protected abstract bool hasBegun { get; }
 
-    /// <summary>Shows the state after so many seconds of one pass; time may go backwards.</summary>
+    /// <summary>Applies the state after this many seconds of a pass. The time may also go backwards.</summary>
     protected abstract void show(float seconds);
 
     protected virtual void over(bool ended)
@@ -159,7 +160,7 @@ public abstract class Tween
         waiting?.TrySetResult(ended);
     }
 
-    /// <summary>Several tweens as one. As soon as all their owners are gone, nothing more of it happens.</summary>
+    /// <summary>Several tweens as one. It ends as soon as all their owners are gone.</summary>
     abstract class Group : Tween
     {
         protected readonly Tween[] parts;
@@ -220,7 +221,7 @@ public abstract class Tween
         {
             begun = true;
             float start = pass;
-            // A new round first takes back what later parts did, so that the first part begins where it began before.
+            // In a new pass, first undo what the later parts did, so that the first part begins with the same state as before.
             if (!float.IsPositiveInfinity(start))
                 for (int i = parts.Length - 1; i >= 0; i--)
                 {

@@ -11,7 +11,6 @@ public class Button : Control
         this.clicked = clicked;
     }
 
-    /// <summary>With an icon before the text.</summary>
     public Button(string icon, string text, Action? clicked = null)
         : this(text, clicked) => children.Insert(0, new Image(icon) { isIcon = true, size = new(22) });
 
@@ -27,7 +26,7 @@ public class Button : Control
         }
     }
 
-    /// <summary>The next thing to do on this screen.</summary>
+    /// <summary>Whether this is the main button of its screen, for the next thing to do.</summary>
     public bool isMain { get; init; }
 
     protected override ControlStyle usualStyle => isMain && stage != null ? stage.theme.mainButton : base.usualStyle;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Controls of which one is chosen at a time, or as many as `least` and `most` say.</summary>
+/// <summary>Controls of which the user chooses one, or as many as `least` and `most` say.</summary>
 public sealed class ChoiceGroup
 {
     readonly List<Control> members = [];
@@ -8,35 +8,37 @@ public sealed class ChoiceGroup
 
     public int least { get; set; } = 1;
 
-    /// <summary>One too many lets go of the first.</summary>
+    /// <summary>If the user chooses one too many, the first one is no longer chosen.</summary>
     public int most { get; set; } = 1;
 
-    /// <summary>A click on the chosen one lets go of it.</summary>
+    /// <summary>Whether a click on the chosen control takes the choice back.</summary>
     public bool mayBeEmpty
     {
         get => least == 0;
         init => least = value ? 0 : 1;
     }
 
-    /// <summary>Called when the user has changed the choice, with the control that was clicked or null when it was let go.</summary>
+    /// <summary>Called when the user has changed the choice, with the control that was chosen, or null if one was taken back.</summary>
     public Action<Control?>? changed { get; set; }
 
-    /// <summary>Still known after the screen has closed; a row taken out of its list does not count any more.</summary>
+    /// <summary>The chosen control, or null. It is still known after the screen has closed, but a row that was removed from
+    /// its list does not count any more.</summary>
     public Control? chosen => members.Find(one => one.chosen && !isGone(one));
 
-    /// <summary>In the order in which they were clicked.</summary>
+    /// <summary>The chosen controls, in the order in which they were clicked.</summary>
     public IReadOnlyList<Control> allChosen =>
         [.. members.Where(one => one.chosen && !isGone(one)).OrderBy(one => clicked.LastIndexOf(one))];
 
     public int missing => Math.Max(0, least - allChosen.Count);
     public bool isComplete => allChosen.Count >= least && allChosen.Count <= most;
 
-    /// <summary>As if clicked. Without the notice: set `chosen` of the members.</summary>
+    /// <summary>Acts like a click on the control. Null takes every choice back. To avoid the call of `changed`, set
+    /// `chosen` of the members instead.</summary>
     public void choose(Control? control)
     {
         if (control is { chosen: true })
         {
-            // Of several a choice can always be taken back: the last word is that of the button which confirms them.
+            // A single choice that is required cannot be taken back, only replaced. Several can, because a button confirms them later.
             if (most == 1 && least == 1)
                 return;
             (control.chosen, control) = (false, null);

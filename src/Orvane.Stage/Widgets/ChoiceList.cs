@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>A scrolled list of things, a row for each, of which one may be chosen. It may be sorted
-/// or filled anew at any time: the choice, what was in sight and where the keys stood stay.</summary>
+/// <summary>A scrolled list with a row for each item, of which one may be chosen. It can be sorted or filled again at any time. The choice,
+/// the focus and the scrolled position of the chosen row stay as they were.</summary>
 public class ChoiceList<T> : ScrollView
     where T : notnull
 {
@@ -11,8 +11,9 @@ public class ChoiceList<T> : ScrollView
     readonly Func<T, object> key;
     List<T> shown = [];
 
-    /// <param name="row">Builds the row of a thing.</param>
-    /// <param name="key">What a thing is known by when the list comes anew with other objects; else the thing itself.</param>
+    /// <param name="row">Builds the row of an item.</param>
+    /// <param name="key">Returns by what an item is recognised when the list is filled with new objects.
+    /// Without it, this is the item itself.</param>
     public ChoiceList(Func<T, Choice> row, Func<T, object>? key = null)
     {
         (this.row, this.key) = (row, key ?? (thing => thing));
@@ -23,22 +24,23 @@ public class ChoiceList<T> : ScrollView
 
     public IReadOnlyList<T> items => shown;
 
-    /// <summary>Between two rows.</summary>
+    /// <summary>The room between two rows.</summary>
     public float gap
     {
         get => rows.gap;
         init => rows.gap = value;
     }
 
-    /// <summary>False: a click on a row does what the row says and marks nothing.</summary>
+    /// <summary>Whether a click on a row chooses it. If false, the click only does what the row itself does.</summary>
     public bool marksChoice { get; set; } = true;
 
-    /// <summary>Called when the user has chosen another one.</summary>
+    /// <summary>Called when the user has chosen another item.</summary>
     public Action<T>? changed { get; set; }
 
     public bool hasChoice => group.chosen != null;
 
-    /// <summary>Nothing, or the default, when none is chosen. Setting it tells nobody.</summary>
+    /// <summary>The chosen item, or the type's default value (null for classes) if there is none.
+    /// Setting it does not call `changed`.</summary>
     public T? chosen
     {
         get => group.chosen is { } control ? shown[rows.children.IndexOf(control)] : default;
@@ -64,7 +66,7 @@ public class ChoiceList<T> : ScrollView
         object? kept = hasChoice ? key(chosen!) : null;
         float? height = group.chosen is { } last && heightOf(last) is var at && at > -last.size.Y && at < size.Y ? at : null;
         bool hasKeys = stage?.keyboard is { showsFocus: true, focus: { } focus } && focus.isInside(rows);
-        // When the screen that lies above closes, the keys come back to where they stood.
+        // If another screen is above this one, the focus returns to the same row when that screen closes.
         var (focused, part) = partOf(hasKeys ? stage!.keyboard.focus : screen?.lastFocus);
 
         rows.children.clear();
@@ -87,7 +89,7 @@ public class ChoiceList<T> : ScrollView
             stage.layout();
             offset += new Vector2(0, heightOf(now) - before);
         }
-        // Another row may stand there now: the keys go with theirs.
+        // The row may be in another place now, and the focus follows it.
         if (focused == null || shown.FindIndex(thing => key(thing).Equals(focused)) is not (>= 0 and var place))
             return;
         var again = Keyboard.controlsOn(rows.children[place]).ElementAtOrDefault(part) ?? rows.children[place];
@@ -97,10 +99,10 @@ public class ChoiceList<T> : ScrollView
             screen!.lastFocus = again;
     }
 
-    /// <summary>From the upper end of what is in sight.</summary>
+    /// <summary>The distance of a row from the top of the visible part.</summary>
     float heightOf(Node one) => Vector2.Transform(Vector2.Zero, one.toParent).Y - offset.Y;
 
-    /// <summary>The row in which the keys stand, and which of its controls they stand on.</summary>
+    /// <summary>Returns the key of the row that has the focus, and which of its controls that is.</summary>
     (object? key, int part) partOf(Node? focus)
     {
         if (focus?.isInside(rows) != true)

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Everything that is clicked or chosen: one row of content that shows its state.</summary>
+/// <summary>The base class of everything that can be clicked or chosen. It contains one row of
+/// nodes, and its look shows its state.</summary>
 public class Control : Row
 {
     ControlStyle? applied;
@@ -9,7 +10,7 @@ public class Control : Row
     double changedAt = double.NegativeInfinity,
         paintedAt = double.NegativeInfinity;
 
-    /// <summary>Null: what the theme has for this kind of control.</summary>
+    /// <summary>Null uses the theme's look for this kind of control.</summary>
     public ControlStyle? look
     {
         get;
@@ -25,10 +26,10 @@ public class Control : Row
     protected virtual ControlStyle usualStyle => (stage?.theme ?? plain).button;
     static readonly Theme plain = new();
 
-    /// <summary>Stands out as the one that is on.</summary>
+    /// <summary>Whether the control is chosen or switched on. Its look shows this.</summary>
     public bool chosen { get; set; }
 
-    /// <summary>Of several controls in a group one is chosen.</summary>
+    /// <summary>The group of controls to which this one belongs. A click chooses it in the group.</summary>
     public ChoiceGroup? group
     {
         get;
@@ -40,7 +41,7 @@ public class Control : Row
         }
     }
 
-    /// <summary>Clicks the control from anywhere on its screen.</summary>
+    /// <summary>The key that clicks the control, wherever the focus is on its screen.</summary>
     public Keys? shortcut { get; set; }
 
     public override bool canFocus => true;
@@ -91,7 +92,7 @@ public class Control : Row
         var (seconds, time) = (stage!.seconds, MathF.Max(.001f, stage.theme.hoverTime));
         if (now != shown)
         {
-            // Only who has just been seen changes before the user's eyes.
+            // Only a control that was visible a moment ago fades from the old look to the new one.
             before = seconds - paintedAt < time ? shown : null;
             shown = now;
             changedAt = seconds;
@@ -119,7 +120,7 @@ public class Control : Row
             : null
         ) ?? style.normal;
 
-    // What the builder of the screen has set himself stays.
+    // Applies the style, but keeps values that the screen has set itself.
     void restyle()
     {
         var (last, next) = (applied, style);

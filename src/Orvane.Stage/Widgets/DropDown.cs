@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Shows what is chosen and opens the list of all choices.</summary>
+/// <summary>Shows the current choice. A click opens the list of all choices.</summary>
 public class DropDown : Control
 {
     const float longestList = 360;
@@ -25,7 +25,7 @@ public class DropDown : Control
         }
     }
 
-    /// <summary>-1: nothing is chosen yet.</summary>
+    /// <summary>-1 if nothing is chosen yet.</summary>
     public int index
     {
         get;
@@ -36,7 +36,7 @@ public class DropDown : Control
         }
     }
 
-    /// <summary>Called when the user has chosen another one.</summary>
+    /// <summary>Called when the user has made another choice.</summary>
     public Action<int>? changed { get; set; }
 
     protected override ControlStyle usualStyle => stage?.theme.dropDown ?? base.usualStyle;

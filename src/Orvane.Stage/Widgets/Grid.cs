@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Rows of equal columns. Without a number of columns: as many as find room.</summary>
+/// <summary>Children in rows and columns. If `columns` is 0, there are as many columns as fit.</summary>
 public class Grid : Node
 {
     public int columns
@@ -22,7 +22,7 @@ public class Grid : Node
         }
     }
 
-    /// <summary>Each column as wide as it needs, instead of all alike.</summary>
+    /// <summary>Whether each column is only as wide as it needs to be. Otherwise all have the same width.</summary>
     public bool ownWidths
     {
         get;
@@ -33,7 +33,7 @@ public class Grid : Node
         }
     }
 
-    /// <summary>Columns grow until the grid is full.</summary>
+    /// <summary>Whether the columns grow until the grid is full.</summary>
     public bool fillWidth
     {
         get;

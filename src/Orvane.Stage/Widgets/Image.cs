@@ -15,7 +15,7 @@ public enum FillFrom
     Bottom,
 }
 
-/// <summary>A picture, whole or in part. `color` tints it.</summary>
+/// <summary>A picture or a part of it. `color` tints it.</summary>
 public class Image : Node
 {
     string? path;
@@ -39,7 +39,7 @@ public class Image : Node
         }
     }
 
-    /// <summary>Shows the picture of that file, or nothing when there is none.</summary>
+    /// <summary>Shows the picture in this file, or nothing if the file is missing or `path` is null.</summary>
     public void show(string? path)
     {
         if (this.path == path && path != null)
@@ -48,7 +48,7 @@ public class Image : Node
         this.path = path;
     }
 
-    /// <summary>One colour drawn in white: it takes the colour of the texts around it.</summary>
+    /// <summary>Whether the picture is a white icon, which takes the colour of the texts around it.</summary>
     public bool isIcon { get; set; }
 
     public Fit fit { get; set; } = Fit.Contain;
@@ -64,7 +64,7 @@ public class Image : Node
         }
     }
 
-    /// <summary>How much is shown, from 0 to 1, beginning at `fillFrom`.</summary>
+    /// <summary>How much of the picture is shown, from 0 to 1, beginning at `fillFrom`.</summary>
     public float filled { get; set; } = 1;
     public FillFrom fillFrom { get; set; }
 
@@ -81,7 +81,7 @@ public class Image : Node
     protected override Vector2 measureContent(Vector2 room)
     {
         var size = cut?.size ?? picture?.size ?? Vector2.Zero;
-        // With one side given, the other one keeps the proportions.
+        // If only one side is given, the other one keeps the proportions.
         if (!float.IsNaN(width) && size.X > 0)
             size *= (width - padding.wide) / size.X;
         else if (!float.IsNaN(height) && size.Y > 0)

@@ -12,7 +12,7 @@ public class Label : Node
 {
     const int longest = 50_000;
 
-    /// <summary>Nobody reads smaller letters.</summary>
+    /// <summary>The smallest readable font size, in units of the stage.</summary>
     const float smallest = 13;
 
     TextLayout? laid;
@@ -21,7 +21,7 @@ public class Label : Node
 
     public Label(string text = "") => this.text = text;
 
-    /// <summary>Tips leave it free, like a control: it says what to do with what they explain.</summary>
+    /// <summary>Whether the text tells the player what to do. Tooltips must not cover it, just like a control.</summary>
     public bool isInstruction { get; init; }
 
     public string text
@@ -37,7 +37,7 @@ public class Label : Node
         }
     }
 
-    /// <summary>Null: that of the control around it, or the theme's.</summary>
+    /// <summary>Null uses the font of the control around it, or the theme's.</summary>
     public Font? font
     {
         get;
@@ -60,7 +60,7 @@ public class Label : Node
         }
     }
 
-    /// <summary>In parts of the font size; 0: as the font has it.</summary>
+    /// <summary>A multiple of the font size; 0 uses the font's own line height.</summary>
     public float lineHeight
     {
         get;
@@ -71,7 +71,7 @@ public class Label : Node
         }
     }
 
-    /// <summary>What happens to one line that is too long for its room.</summary>
+    /// <summary>What happens if a single line is too long for its room.</summary>
     public Overflow overflow
     {
         get;
@@ -82,7 +82,7 @@ public class Label : Node
         }
     }
 
-    /// <summary>False shows tags as they are written: for what a user has typed.</summary>
+    /// <summary>Whether tags in the text take effect. Set this to false for text that a user has typed.</summary>
     public bool hasTags
     {
         get;
@@ -93,16 +93,16 @@ public class Label : Node
         }
     } = true;
 
-    /// <summary>Where the text lies in a label larger than itself.</summary>
+    /// <summary>Where the text is placed if the label is larger than the text.</summary>
     public Vector2 align { get; set; } = Anchor.topLeft;
 
-    /// <summary>A rim that keeps the letters readable on a picture.</summary>
+    /// <summary>The colour of an outline that keeps the letters readable on a picture.</summary>
     public Color? rim { get; set; }
     public float rimWidth { get; set; } = 2;
 
     public int lineCount => laid?.lineCount ?? 0;
 
-    /// <summary>Not all of the text can be read where it lies.</summary>
+    /// <summary>Whether a part of the text is outside the label or was cut off, so that it cannot be read.</summary>
     public bool isCut => laid != null && text != "" && (wasCut || laid.size.X > size.X + 1 || laid.size.Y > size.Y + 1);
 
     protected override float bleed => MathF.Max(base.bleed, rim != null ? rimWidth : 0);
@@ -174,7 +174,8 @@ public class Label : Node
         return laid = overflow == Overflow.Shrink ? shrunk(font, room) : cut(font, room);
     }
 
-    /// <summary>Where one line would take too small letters there are several.</summary>
+    /// <summary>Makes the letters smaller until the text fits on one line. If they would be too small
+    /// to read, it gets several lines.</summary>
     TextLayout shrunk(Font font, float room)
     {
         float fitting = font.size * room / laid!.size.X * .995f;
@@ -192,7 +193,7 @@ public class Label : Node
         while (fails - fits > 1)
         {
             int half = (fits + fails) / 2;
-            // Never through the middle of a tag.
+            // Do not cut in the middle of a tag.
             int end = hasTags && text.LastIndexOf('<', half - 1) is >= 0 and var tag && text.IndexOf('>', tag) >= half ? tag : half;
             var trial = lay(text[..end].TrimEnd() + "…", font, float.PositiveInfinity);
             if (trial.size.X <= room)
@@ -205,7 +206,7 @@ public class Label : Node
 
     TextLayout lay(string text, Font font, float room, float? lineHeight = null)
     {
-        // Texts may come from elsewhere. Nobody reads on so far, but a layout of all of it would stop the game.
+        // Texts may come from downloaded files. The layout of an endless text would stop the game, and nobody would read that far.
         if (text.Length > longest)
             text = text[..longest];
         var (pictures, fonts, signs) = (stage!.pictures, stage.fonts, stage.theme.signs);

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Children one after the other. Stretched ones share what the others leave.</summary>
+/// <summary>Children one after the other. Stretched ones share the room that the others leave.</summary>
 public abstract class Line : Node
 {
     public float gap
@@ -13,7 +13,7 @@ public abstract class Line : Node
         }
     }
 
-    /// <summary>Where the children lie when room is left: 0 at the start, 0.5 in the middle, 1 at the end.</summary>
+    /// <summary>Where the children are placed if there is room left: 0 at the start, 0.5 in the middle, 1 at the end.</summary>
     public float pack
     {
         get;
@@ -81,7 +81,7 @@ public abstract class Line : Node
         }
     }
 
-    // All that does not stretch, and the gaps.
+    // Returns the length of all gaps and of the children that do not stretch.
     float measureFixed(Vector2 room, out float weights)
     {
         float used = 0;
@@ -99,7 +99,8 @@ public abstract class Line : Node
         return MathF.Max(0, used - gap);
     }
 
-    /// <summary>What the children before it leave of a row: a long name beside an icon must not run out of its button.</summary>
+    /// <summary>Returns the room that earlier children leave in a row. Otherwise a long name next to an
+    /// icon would stick out of its button.</summary>
     Vector2 besides(Vector2 room, float taken) => isRow ? room with { X = MathF.Max(0, room.X - taken) } : room;
 
     float main(Vector2 size) => isRow ? size.X : size.Y;
@@ -120,7 +121,7 @@ public class Column : Line
     protected override bool isRow => false;
 }
 
-/// <summary>Takes the room between its neighbours in a row or column, or just some of it.</summary>
+/// <summary>Empty room in a row or column: all that its neighbours leave, or a fixed size.</summary>
 public sealed class Space : Node
 {
     public Space() => stretch = Stretch.Both;

@@ -1,13 +1,13 @@
 namespace Orvane.Stage;
 
-/// <summary>Lies above all screens until something else is clicked.</summary>
+/// <summary>A list or menu above all screens, until the user clicks on something else.</summary>
 public class Popup : Node
 {
     public Popup() => solid = true;
 
     public Action? closed { get; set; }
 
-    /// <summary>Opens below that node, or above it where the room ends.</summary>
+    /// <summary>Opens the popup below the node, or above it if there is no room.</summary>
     public void openAt(Node node)
     {
         var stage = node.stage ?? throw new InvalidOperationException("The node lies on no stage.");

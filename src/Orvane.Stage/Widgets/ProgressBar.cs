@@ -8,10 +8,10 @@ public class ProgressBar : Node
         stretch = Stretch.Width;
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The part that is done, from 0 to 1.</summary>
     public float part { get; set; }
 
-    /// <summary>Null: the theme's.</summary>
+    /// <summary>Null uses the theme's.</summary>
     public ISurface? fill { get; init; }
 
     protected override bool isSingleShape => false;

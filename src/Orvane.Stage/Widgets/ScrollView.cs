@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Shows a part of something larger. The bar beside it is dragged, a click on its track jumps there.</summary>
+/// <summary>Shows a part of larger content. The scroll bar can be dragged, and a click next to its knob jumps there.</summary>
 public class ScrollView : Node
 {
     readonly View view;
@@ -44,7 +44,7 @@ public class ScrollView : Node
         }
     } = Stretch.Height;
 
-    /// <summary>How far the content has moved away at the top and the left.</summary>
+    /// <summary>How far the content was scrolled, from its top left.</summary>
     public Vector2 offset
     {
         get;
@@ -84,7 +84,7 @@ public class ScrollView : Node
         scrollTo(farthest);
     }
 
-    /// <summary>Moves just so far that the node can be seen.</summary>
+    /// <summary>Scrolls only as far as needed to make the node visible.</summary>
     public void reveal(Node node, float seconds = 0)
     {
         if (content == null || !node.isInside(content))
@@ -100,7 +100,8 @@ public class ScrollView : Node
 
     protected override bool stopsPointer => true;
 
-    /// <summary>Keys move through its controls; a view without any, such as a long text, gets the focus itself.</summary>
+    /// <summary>Whether the view itself can have the focus. This is only so if it contains no control, for example with a long text.
+    /// Otherwise the focus moves between its controls.</summary>
     public override bool canFocus => farthest != Vector2.Zero && content != null && !holdsControl(content);
     protected internal override ISurface? focusMark => stage?.theme.focus;
 
@@ -128,10 +129,11 @@ public class ScrollView : Node
             return false;
         var last = offset;
         scrollTo(goal);
-        // At its end the arrows leave the view.
+        // At the end of the content, an arrow key moves the focus out of the view.
         if (isFocused)
             return offset != last || press.key is not (Keys.Up or Keys.Down);
-        // The focus stays in sight, or goes to the last row when there is no further page.
+        // The focus keeps its place in the view while the content scrolls. If there is no full page
+        // left, it goes to the first or last visible row.
         var place = stage.keyboard.focus!.windowCenter;
         if (offset == last || offset != goal || press.key is Keys.Home or Keys.End)
             place = view.windowPoint(press.key is Keys.PageUp or Keys.Home ? Vector2.Zero : view.size);
@@ -141,7 +143,7 @@ public class ScrollView : Node
         return true;
     }
 
-    /// <summary>Scrolls when the point lies near the upper or lower end; false when nothing moves.</summary>
+    /// <summary>Scrolls if the point is near the upper or lower edge. False if nothing has moved.</summary>
     internal bool scrollUnder(Vector2 point, float seconds)
     {
         const float edge = 40,
@@ -160,21 +162,21 @@ public class ScrollView : Node
     {
         if (base.onWheel(steps))
             return true;
-        // What lies side by side is wide: a long row would take a hundred turns of the wheel.
+        // Content that scrolls sideways is wide. With the usual step, a long row would need a hundred turns of the wheel.
         bool isRow = farthest.Y <= 0;
         float way = -steps * MathF.Max(stage?.theme.scrollStep ?? 0, isRow ? size.X / 4 : 0);
         var next = offset + (isRow ? new Vector2(way, 0) : new(0, way));
         running?.stop();
         var last = offset;
         offset = next;
-        // At its end a list inside another one hands the wheel on.
+        // At its end, a list inside another one leaves the wheel to the outer one.
         return offset != last;
     }
 
     protected override Vector2 measureContent(Vector2 room)
     {
         var size = content?.measure(free(room)) ?? Vector2.Zero;
-        // Only as much as there is; the bar lies beside the content.
+        // The view is never larger than its room. The scroll bar needs room next to the content.
         if (scrolls.HasFlag(Stretch.Height) && size.Y > room.Y)
             size.X += beside;
         if (scrolls.HasFlag(Stretch.Width) && size.X > room.X)
@@ -250,7 +252,7 @@ public class ScrollView : Node
         protected internal override void onPress(Press press)
         {
             float at = along(press.at);
-            // Beside the knob: jump, so that its middle lies under the pointer.
+            // A click next to the knob moves the middle of the knob there.
             grip = at >= start && at < start + knob ? at - start : knob / 2;
             follow(at);
         }

@@ -12,12 +12,12 @@ public class Slider : Node
     public float least { get; init; }
     public float most { get; init; } = 1;
 
-    /// <summary>0: any value; else only multiples of it, counted from the least.</summary>
+    /// <summary>0 allows any value. Otherwise the value is always `least` plus a multiple of this.</summary>
     public float step { get; init; }
 
     public float value { get; set; }
 
-    /// <summary>Called when the user has moved it.</summary>
+    /// <summary>Called when the user has moved the slider.</summary>
     public Action<float>? changed { get; set; }
 
     public override bool canFocus => true;

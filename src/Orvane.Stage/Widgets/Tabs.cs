@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Several pages in one place, with a button for each.</summary>
+/// <summary>Several pages in the same place, with a button for each.</summary>
 public class Tabs : Column
 {
     readonly Row buttons = new() { gap = 3 };
@@ -34,7 +34,7 @@ public class Tabs : Column
     /// <summary>Called when the user has opened another page.</summary>
     public Action<int>? changed { get; set; }
 
-    /// <summary>The first page is open at the start.</summary>
+    /// <summary>Adds a page. The first one is open at the start.</summary>
     public Tabs with(string title, Node page, string? icon = null)
     {
         var tab = buttons.add(new Tab(title) { group = group, chosen = buttons.children.Count == 0 });
@@ -45,7 +45,7 @@ public class Tabs : Column
         return this;
     }
 
-    /// <summary>The page is only built when somebody opens it.</summary>
+    /// <summary>Adds a page that is only built when the user opens it.</summary>
     public Tabs with(string title, Func<Node> build) => with(title, new LatePage(build) { stretch = Stretch.Both });
 
     protected override void appeared()
@@ -54,7 +54,7 @@ public class Tabs : Column
         showPage();
     }
 
-    /// <summary>Puts a small sign behind the title of a page; null takes it away.</summary>
+    /// <summary>Puts a small sign after the title of a page. Null removes it.</summary>
     public void mark(int page, Node? sign) => ((Tab)buttons.children[page]).sign = sign;
 
     void showPage()

@@ -35,7 +35,7 @@ public partial class TextField
             : theme.field
         ).paint(painter, area);
 
-        // The caret stays in sight, and no room is left empty at the end.
+        // The caret must be visible, and there must be no empty room at the end of a long text.
         float at = widthTo(caret),
             all = widthTo(text.Length);
         shift = Math.Clamp(shift, MathF.Max(0, at - room.width + 2), at);

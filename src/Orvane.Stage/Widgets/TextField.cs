@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.Stage;
 
-/// <summary>One line to write in. While it has the focus it keeps all keys but Tab and the function keys.</summary>
+/// <summary>A single line of text to write in. While it has the focus, it uses up all keys except Tab and the function keys.</summary>
 public partial class TextField : Node
 {
     const float blink = .5f;
@@ -31,21 +31,21 @@ public partial class TextField : Node
         }
     }
 
-    /// <summary>Stands in the empty field.</summary>
+    /// <summary>Shown while the field is empty.</summary>
     public string hint { get; set; } = "";
 
-    /// <summary>Null: the theme's.</summary>
+    /// <summary>Null uses the theme's.</summary>
     public Font? font { get; init; }
 
     public int longest { get; init; } = int.MaxValue;
 
-    /// <summary>Which letters may be written; all when null.</summary>
+    /// <summary>Whether a letter may be written. Null allows all.</summary>
     public Func<char, bool>? allows { get; init; }
 
-    /// <summary>After each change by the user.</summary>
+    /// <summary>Called after each change by the user.</summary>
     public Action<string>? changed { get; set; }
 
-    /// <summary>Enter was pressed.</summary>
+    /// <summary>Called when the user presses Enter.</summary>
     public Action<string>? confirmed { get; set; }
 
     public int caret { get; private set; }
@@ -67,7 +67,7 @@ public partial class TextField : Node
 
     public void selectAll() => select(0, text.Length);
 
-    /// <summary>Writes in the place of what is selected.</summary>
+    /// <summary>Writes the letters at the caret, in place of any selected text.</summary>
     public void insert(string letters)
     {
         letters = string.Concat(
@@ -203,7 +203,7 @@ public partial class TextField : Node
         changed?.Invoke(text);
     }
 
-    // A letter with its accents is one step, even when it is stored as several signs.
+    // Returns the start of the next letter. A letter with its accents counts as one, even if it is stored as several characters.
     int after(int at) => at >= text.Length ? at : at + StringInfo.GetNextTextElementLength(text, at);
 
     int before(int at)

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>A switch, with its text before it. With a group it is on when it is the chosen one.</summary>
+/// <summary>A switch with its text before it. In a group, only the chosen toggle is on.</summary>
 public class Toggle : Control
 {
     public Toggle(string text = "", bool isOn = false, Action<bool>? changed = null)
@@ -18,7 +18,7 @@ public class Toggle : Control
         set => chosen = value;
     }
 
-    /// <summary>Called when the user has turned it.</summary>
+    /// <summary>Called when the user has switched it on or off.</summary>
     public Action<bool>? changed { get; set; }
 
     protected override ControlStyle usualStyle => stage?.theme.toggle ?? base.usualStyle;

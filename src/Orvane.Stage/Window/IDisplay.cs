@@ -1,23 +1,23 @@
 namespace Orvane.Stage;
 
-/// <summary>What the stage is shown on, as options need it.</summary>
+/// <summary>The window and its display, for the options.</summary>
 public interface IDisplay
 {
-    /// <summary>Sizes that it can show, the largest first.</summary>
+    /// <summary>The sizes that the display can show, the largest first.</summary>
     IReadOnlyList<(int width, int height)> resolutions { get; }
 
-    /// <summary>The largest window that nothing cuts off.</summary>
+    /// <summary>The size of the largest window that fits on the display.</summary>
     (int width, int height) room { get; }
 
     (int width, int height) size { get; }
 
-    /// <summary>The window had it when it opened. The display's own sizes may not hold it.</summary>
+    /// <summary>The size that the window had when it opened. The display's own sizes may not include it.</summary>
     (int width, int height) firstSize { get; }
     bool isFullScreen { get; }
 
-    /// <summary>Pictures a second; 0 when nobody knows.</summary>
+    /// <summary>Frames per second, or 0 if unknown.</summary>
     int refreshRate { get; }
 
-    /// <summary>A window that is too large for the display becomes smaller, and keeps its shape.</summary>
+    /// <summary>A window that would be too large for the display is made smaller, but keeps its proportions.</summary>
     void resize(int width, int height, bool fullScreen);
 }

@@ -2,8 +2,8 @@ using System.Diagnostics;
 
 namespace Orvane.Stage;
 
-/// <summary>As many frames as the display can show. Usually its driver waits for it; where it does not, or nothing is drawn, the program
-/// sleeps instead of turning a thousand frames a second.</summary>
+/// <summary>Runs as many frames as the display can show. Usually its driver waits for it. If it does not, or if nothing is drawn, the
+/// program sleeps, because it would run a thousand frames per second otherwise.</summary>
 sealed class Pace
 {
     const int usualRate = 60,
@@ -13,7 +13,7 @@ sealed class Pace
     long since = Stopwatch.GetTimestamp();
     int quick;
 
-    /// <summary>Nothing was drawn, so nobody has waited.</summary>
+    /// <summary>Sleeps until the next frame is due. Called if nothing was drawn, because the driver has not waited then.</summary>
     public void rest()
     {
         int left = (int)(frame - Stopwatch.GetElapsedTime(since).TotalMilliseconds);
@@ -22,7 +22,8 @@ sealed class Pace
         since = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>A single quick frame after a slow one proves nothing, and another display may be quicker than this one.</summary>
+    /// <summary>Called after a frame was drawn. It sleeps only after several quick frames in a row: a single one after a slow frame is
+    /// normal, and the window may be on a faster display than expected.</summary>
     public void shown()
     {
         quick = Stopwatch.GetElapsedTime(since).TotalMilliseconds < frame / 5 ? quick + 1 : 0;

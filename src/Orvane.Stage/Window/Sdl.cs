@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// <summary>What the window library keeps to itself: every single event of the mouse, and the clipboard.</summary>
+/// <summary>Calls to the window library that MonoGame does not offer: every single event of the mouse, the
+/// clipboard, and the room on the display.</summary>
 static partial class Sdl
 {
     const string library = "SDL2";
@@ -24,7 +25,7 @@ static partial class Sdl
         maximized = 8,
         restored = 9;
 
-    /// <summary>As the package that brings the library calls its file on each system.</summary>
+    /// <summary>The file name of the library on each system, in the package that contains it.</summary>
     internal const string windowsFile = "SDL2.dll",
         macFile = "libSDL2-2.0.0.dylib",
         linuxFile = "libSDL2-2.0.so.0";
@@ -42,7 +43,8 @@ static partial class Sdl
                 null
             );
 
-    /// <summary>The parts of an event that the mouse uses; the same 56 bytes mean something else for each type.</summary>
+    /// <summary>The fields of an event of the mouse or the window. In other types of events, the
+    /// same 56 bytes have another meaning.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 56)]
     public struct Event
     {
@@ -74,7 +76,8 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_GetCurrentVideoDriver")]
     private static partial nint getDriver();
 
-    /// <summary>Without a display the library draws where nobody sees it, unless the user has asked for just that.</summary>
+    /// <summary>Whether the window is visible. Without a display, the library draws where nobody sees it. This is only accepted if the user
+    /// has chosen it with SDL_VIDEODRIVER.</summary>
     public static bool isSeen =>
         Marshal.PtrToStringUTF8(getDriver()) is not (null or "offscreen" or "dummy" or "evdev")
         || Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is { Length: > 0 };
@@ -103,7 +106,8 @@ static partial class Sdl
             height;
     }
 
-    /// <summary>Larger than Windows needs it: the library writes as much as the longest of all systems.</summary>
+    /// <summary>Larger than Windows needs, because the library always writes as many bytes as the
+    /// longest version of all systems has.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 128)]
     struct WindowInfo
     {
@@ -117,7 +121,7 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_GetWindowWMInfo")]
     private static partial int getWindowInfo(nint window, ref WindowInfo info);
 
-    /// <summary>What Windows itself calls the window; 0 when it does not tell.</summary>
+    /// <summary>The window's handle in Windows, or 0 if it is unknown.</summary>
     public static nint windowsHandle(nint window)
     {
         WindowInfo info = new() { major = 2 };
@@ -133,12 +137,12 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_GetWindowBordersSize")]
     private static partial int getFrame(nint window, out int top, out int left, out int bottom, out int right);
 
-    /// <summary>What the display of this window has left beside task bars and the window's own frame. Null when nobody knows.</summary>
+    /// <summary>The room on the window's display, without task bars and the window's own frame. Null if unknown.</summary>
     public static Rectangle? roomFor(nint window)
     {
         if (getRoom(Math.Max(0, getDisplay(window)), out var room) != 0)
             return null;
-        // Some systems know the frame only once the window is seen.
+        // Some systems know the size of the frame only once the window is visible.
         if (getFrame(window, out int top, out int left, out int bottom, out int right) != 0)
             top = left = bottom = right = 0;
         return new()
@@ -156,7 +160,7 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_DelEventWatch")]
     public static partial void removeWatch(nint watch, nint data);
 
-    /// <summary>Lets events arrive while nobody runs the window's own loop.</summary>
+    /// <summary>Makes new events arrive while the window's own loop does not run.</summary>
     [LibraryImport(library, EntryPoint = "SDL_PumpEvents")]
     public static partial void pump();
 

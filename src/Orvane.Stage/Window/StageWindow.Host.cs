@@ -5,14 +5,14 @@ namespace Orvane.Stage;
 
 public sealed partial class StageWindow
 {
-    /// <summary>Texts grow with the window. So where the user wants everything larger, it begins larger. Other systems enlarge it by
-    /// themselves.</summary>
+    /// <summary>How much larger the window opens if the user wants everything larger, since texts grow with the window. Only Windows needs
+    /// this, because other systems enlarge windows themselves.</summary>
     static readonly float systemScale = OperatingSystem.IsWindows() ? WindowsDesktop.scale : 1;
 
-    /// <summary>Smaller than this nothing can be read. A display that is smaller still gets a window that fits it.</summary>
+    /// <summary>The smallest size of the window, below which nothing would be readable. On a smaller display, the window
+    /// may be as small as the display.</summary>
     (int width, int height) least => (Math.Min((int)(960 * systemScale), room.width), Math.Min((int)(540 * systemScale), room.height));
 
-    /// <summary>Sizes that the display can show, the largest first.</summary>
     public IReadOnlyList<(int width, int height)> resolutions =>
         [
             .. device
@@ -33,7 +33,8 @@ public sealed partial class StageWindow
 
     public int refreshRate => Sdl.refreshRate;
 
-    /// <summary>Full screen in the size of the desktop keeps its mode: other windows stay where they are, and switching is quick.</summary>
+    /// <summary>Full screen in the size of the desktop keeps the display's mode, so that other windows stay
+    /// in place and switching is quick.</summary>
     public void resize(int width, int height, bool fullScreen)
     {
         var desktop = device.Adapter.CurrentDisplayMode;
@@ -57,7 +58,7 @@ public sealed partial class StageWindow
         return ((int)(width * share), (int)(height * share));
     }
 
-    /// <summary>It grows around its middle, and may have grown over an edge of the display.</summary>
+    /// <summary>Moves the window back onto the display. It grows around its middle, so it may have grown over an edge.</summary>
     void comeIntoSight()
     {
         if (Sdl.roomFor(host.Window.Handle) is not { } free)
@@ -78,7 +79,7 @@ public sealed partial class StageWindow
         }
         catch (NoSuitableGraphicsDeviceException)
         {
-            // A card without smooth edges still plays.
+            // The graphics card cannot smooth edges, but the game can be played without that.
             return start(new(window, width, height, 0));
         }
     }
@@ -115,11 +116,12 @@ public sealed partial class StageWindow
                 SynchronizeWithVerticalRetrace = true,
                 PreferredDepthStencilFormat = DepthFormat.None,
             };
-            // Asked for smooth edges alone, no device is made: the number must be named too.
+            // With PreferMultiSampling alone, no device can be created: the number of samples must be set too.
             manager.PreparingDeviceSettings += (_, prepared) =>
                 prepared.GraphicsDeviceInformation.PresentationParameters.MultiSampleCount = samples;
             IsFixedTimeStep = false;
-            // Beside another window a war is watched as smoothly; at rest it costs next to nothing anyway.
+            // Do not slow down while another window is active, because people may still be watching the war. When nothing
+            // moves, the game needs almost no power anyway.
             InactiveSleepTime = TimeSpan.Zero;
             IsMouseVisible = true;
             Exiting += (_, leaving) => leaving.Cancel = !decided && window.mayClose?.Invoke() == false;
@@ -129,14 +131,14 @@ public sealed partial class StageWindow
 
         bool decided;
 
-        /// <summary>The program itself ends: nobody is asked.</summary>
+        /// <summary>Ends the program without asking `mayClose`.</summary>
         public void leave()
         {
             decided = true;
             Exit();
         }
 
-        /// <summary>Makes window and device without a first frame.</summary>
+        /// <summary>Creates the window and its device without running a first frame.</summary>
         public void begin()
         {
             ((IGraphicsDeviceManager)manager).CreateDevice();
@@ -144,12 +146,12 @@ public sealed partial class StageWindow
             base.Initialize();
         }
 
-        /// <summary>The loop would do it again.</summary>
+        /// <summary>Does nothing, because `begin` has already done it and the loop would do it again.</summary>
         protected override void Initialize() { }
 
         protected override void Update(GameTime time) => window.turn((float)time.ElapsedGameTime.TotalSeconds);
 
-        /// <summary>What is on the display already is not drawn again.</summary>
+        /// <summary>Draws nothing if the display already shows the same picture.</summary>
         protected override bool BeginDraw()
         {
             if (window.hasNews() && base.BeginDraw())
@@ -166,7 +168,7 @@ public sealed partial class StageWindow
             pace.shown();
         }
 
-        // Only an open window knows its display.
+        // Created late, because the display is known only once the window is open.
         Pace pace => field ??= new();
     }
 }

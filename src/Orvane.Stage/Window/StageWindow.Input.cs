@@ -6,14 +6,14 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Orvane.Stage;
 
-/// <summary>Events reach the stage one by one, in order: asking the mouse once a frame would lose quick clicks, and under some
-/// displays gives an old place while a button is down.</summary>
+/// <summary>Input. Each event of mouse and keyboard reaches the stage on its own and in order. Asking for the state of the mouse once per
+/// frame would miss quick clicks, and on some systems gives an old position while a button is down.</summary>
 public sealed partial class StageWindow
 {
     readonly Queue<Sdl.Event> happened = new();
 
-    // Keys come in words that the game knows, but before all that the mouse has done since the last frame. They wait for their turn: else
-    // Escape would come before the march that it calls off.
+    // MonoGame reports keys in a useful form, but before everything that the mouse has done since the last frame. They wait here until it
+    // is their turn, otherwise Escape would arrive before the march that it should cancel.
     readonly Queue<(uint type, Action tell)> keys = new();
     readonly Dictionary<Picture, MouseCursor> cursors = [];
     Sdl.Watch watch = null!;
@@ -74,7 +74,7 @@ public sealed partial class StageWindow
                     stage.keyboard.releaseAll();
                     break;
                 case Sdl.windowChanged:
-                    // Beside the window it points at nothing; what it carries stays in hand.
+                    // Outside the window, the pointer points at nothing. A drag continues.
                     if (stage.pointer.held == null && stage.pointer.carried == null)
                         stage.pointer.moveTo(new(-1));
                     break;
@@ -97,7 +97,7 @@ public sealed partial class StageWindow
             late.tell();
     }
 
-    /// <summary>One press, or all letters that it has typed.</summary>
+    /// <summary>Passes on a single key, or all letters that it has typed.</summary>
     void bringKeys(uint type)
     {
         while (keys.TryPeek(out var next) && next.type == type)
@@ -147,7 +147,7 @@ public sealed partial class StageWindow
             picture.store?.load(picture);
         if (picture.levels is not { } levels)
             return null;
-        // The system wants plain colours.
+        // The system needs colours that are not multiplied by alpha.
         byte[] plain = [.. levels[0]];
         for (int i = 0; i < plain.Length; i += 4)
         for (int part = 0; part < 3; part++)

@@ -6,7 +6,8 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Orvane.Stage;
 
-/// <summary>The machine has no screen, or none that can draw. The message says which, and what helps on this system.</summary>
+/// <summary>Thrown when there is no display, or none that can draw. The message says which of the
+/// two, and what helps on this system.</summary>
 public sealed class NoDisplayException : Exception
 {
     public NoDisplayException()
@@ -22,7 +23,7 @@ public sealed class NoDisplayException : Exception
         : "It needs OpenGL 3.";
 }
 
-/// <summary>Shows a stage to a person, and brings what mouse and keyboard do to it.</summary>
+/// <summary>Shows a stage in a window, and passes on what the user does with mouse and keyboard.</summary>
 public sealed partial class StageWindow : IDisplay, IDisposable
 {
     const float longestFrame = .1f;
@@ -35,7 +36,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
     Point fitted;
     bool isShown;
 
-    /// <summary>A window that has left the full screen gets its frame back some frames later.</summary>
+    /// <summary>For how many more frames the size is checked after the window has left full screen, because it gets
+    /// its frame back some frames later.</summary>
     int framesToFit;
 
     public StageWindow(StageRoot stage, string title = "", int width = 1600, int height = 900)
@@ -55,7 +57,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         Sdl.setLeastSize(host.Window.Handle, least.width, least.height);
         if (OperatingSystem.IsWindows())
             WindowsDesktop.bringIcon(Sdl.windowsHandle(host.Window.Handle));
-        // The window was made in a size of its own and has just grown to the least one only.
+        // The window was created in another size, and has only grown to the smallest allowed one since.
         resize((int)(width * systemScale), (int)(height * systemScale), fullScreen: false);
         firstSize = size;
         easel = new(host.GraphicsDevice);
@@ -63,23 +65,23 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         fit();
     }
 
-    /// <summary>Asked when the user closes the window; false keeps it open, so that the game can ask first.</summary>
+    /// <summary>Called when the user closes the window. False keeps it open, so that the game can ask first.</summary>
     public Func<bool>? mayClose { get; set; }
 
-    /// <summary>Told of an error in a frame, as a click may cause one; true
-    /// goes on with the next frame, else the program ends with it.</summary>
+    /// <summary>Called with an exception in a frame, for example after a click. True continues with the next frame, otherwise the
+    /// program ends with the exception.</summary>
     public Func<Exception, bool>? survives { get; set; }
 
     PictureStore? pictures => stage.pictures as PictureStore;
 
     internal GraphicsDevice device => host.GraphicsDevice;
 
-    /// <summary>Returns when the window is closed. An error in the stage ends it too, and comes out here.</summary>
+    /// <summary>Returns when the window is closed. Throws an exception from the stage, unless `survives` has accepted it.</summary>
     public void run() => host.Run();
 
     public void close() => host.leave();
 
-    /// <summary>Another stage takes the window: tests draw many screens in one.</summary>
+    /// <summary>Shows another stage in this window. Tests draw many screens this way.</summary>
     public void show(StageRoot next)
     {
         stage = next;
@@ -87,7 +89,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         fit();
     }
 
-    /// <summary>Draws the stage as it is now and saves it; 4 makes a picture for print. Text and shapes stay sharp.</summary>
+    /// <summary>Draws the stage as it is now and saves it as a picture, `times` as large as the window. Text and shapes
+    /// stay sharp: 4 is good for print.</summary>
     public void savePicture(string path, int times = 1)
     {
         int width = device.PresentationParameters.BackBufferWidth,
@@ -129,7 +132,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         host.Dispose();
     }
 
-    /// <summary>A picture is only right when all that it shows has been read.</summary>
+    /// <summary>Paints again until all pictures on the stage are loaded.</summary>
     void paintAll(in Matrix3x2 place)
     {
         for (int tries = 0; tries < 500; tries++)
@@ -151,7 +154,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         painter.end();
     }
 
-    /// <summary>One frame as `run` turns it, for who keeps the loop in his own hand.</summary>
+    /// <summary>Runs and draws one frame, for tests that use their own loop instead of `run`.</summary>
     internal void turnAlone(float seconds)
     {
         Sdl.show(host.Window.Handle);
@@ -160,14 +163,14 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         drawAlone();
     }
 
-    /// <summary>Only a frame that is shown lets go of what the card holds for nobody any more.</summary>
+    /// <summary>Draws a frame and presents it. The graphics card only frees unused memory when a frame is presented.</summary>
     internal void drawAlone()
     {
         draw();
         device.Present();
     }
 
-    /// <summary>As `run` draws: false when the window shows it already.</summary>
+    /// <summary>Draws a frame only if it looks different, as `run` does. Returns whether it was drawn.</summary>
     internal bool drawNews()
     {
         if (!hasNews())
@@ -199,7 +202,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         showPointer(seconds);
     }
 
-    /// <summary>The system may have lost the picture: after its own events the window is drawn in any case.</summary>
+    /// <summary>The system may have lost the picture. After an event of the window itself, it is drawn in any case.</summary>
     volatile bool isLost = true;
     volatile bool isMinimized;
 
@@ -221,17 +224,17 @@ public sealed partial class StageWindow : IDisplay, IDisposable
 
     void show()
     {
-        // Some drivers notice only here that the window has another size by now.
+        // Some drivers only notice the new size of the window here.
         device.Viewport = new(0, 0, size.width, size.height);
         easel.draw(painter, null, Color.Black);
     }
 
-    /// <summary>Now that the window is seen its frame is known, and may leave less room than was thought.</summary>
+    /// <summary>Called once the window is visible. Its frame is known only now, and may leave less room than expected.</summary>
     void settle()
     {
         isShown = true;
         shrinkToRoom();
-        // Some drivers cut the first frame off at the size in which the window was made.
+        // Some drivers cut off the first frame at the size in which the window was created, so an empty one is shown first.
         device.Clear(Color.Black);
         device.Present();
     }

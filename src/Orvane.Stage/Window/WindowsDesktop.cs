@@ -3,7 +3,7 @@ using System.Runtime.Versioning;
 
 namespace Orvane.Stage;
 
-/// <summary>What only Windows wants to be told, or tells.</summary>
+/// <summary>Calls that only exist on Windows.</summary>
 [SupportedOSPlatform("windows")]
 static partial class WindowsDesktop
 {
@@ -14,11 +14,11 @@ static partial class WindowsDesktop
         smallWidth = 49,
         usualDpi = 96;
 
-    /// <summary>How much larger than usual the user wants everything to be.</summary>
+    /// <summary>How many times larger than usual the user wants everything to be.</summary>
     public static float scale => GetDpiForSystem() / (float)usualDpi;
 
-    /// <summary>The frame and the task bar ask for different sizes, and each has its own drawing in the program's file. The window library
-    /// would shrink one for both.</summary>
+    /// <summary>Sets the icons of the window and the task bar. They have different sizes, and the program's file contains a drawing for
+    /// each. The window library would shrink one drawing for both.</summary>
     public static void bringIcon(nint window)
     {
         for (int kind = 0; kind < 2; kind++)

@@ -33,7 +33,7 @@ public class BattlePictures
                 play.playUntil(GamePhaseType.LandMovement);
                 play.deal("Velmar", "The Mine");
                 play.clearField("Marrowford");
-                // Once with a garrison, once behind walls alone.
+                // In English the town has a garrison, in French only its walls.
                 if (language == SystemLanguage.French)
                     play.sc.units.killStack(play.region("Marrowford").structure!.toStack, UnitDamageCause.Card, Guid.Empty);
                 play.sc.removeDeadUnits();
@@ -53,7 +53,7 @@ public class BattlePictures
             play.playUntil(GamePhaseType.NavalMovement);
             var side = play.sc.players.current!.nationSide!;
             side.mainNation!.navalManeuverModifier = 20;
-            // One transport carries men, the other one their general.
+            // One transport carries a land unit, the other one its general.
             var army = play.region("Sallowfield").unitsAllied(side, false);
             QV_Unit[] ships = [.. play.region("Ambry Gulf").unitsAllied(side, false).Where(unit => unit.isTransport)];
             play.sc.place(new QV_UnitStack(army.First(unit => unit.isCombat)), ships[0]);
@@ -71,7 +71,7 @@ public class BattlePictures
             watch<GUIBattle>(play, "sea-battle");
         });
 
-    /// <summary>More than stand in lines.</summary>
+    /// <summary>A battle with more units than fit into the lines.</summary>
     [Fact, Trait("Category", "Pictures")]
     public void crowd() =>
         PlayedProgram.draw(play =>
@@ -93,7 +93,7 @@ public class BattlePictures
             Studio.save("crowd");
         });
 
-    /// <summary>As many cards as a player can hold.</summary>
+    /// <summary>A battle in which the player holds as many cards as possible.</summary>
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English), InlineData(SystemLanguage.French)]
     public void fullHands(SystemLanguage language) =>
@@ -118,7 +118,7 @@ public class BattlePictures
             language
         );
 
-    /// <summary>Twelve against a few: a rout, a pursuit, and the way into the next region.</summary>
+    /// <summary>Twelve units against a few: shows a rout, a pursuit, and the choice of the next region.</summary>
     [Fact, Trait("Category", "Pictures")]
     public void breakthrough() =>
         PlayedProgram.draw(play =>
@@ -128,7 +128,7 @@ public class BattlePictures
             play.gather("Brask", 12);
             var side = play.sc.players.current!.nationSide!;
             side.canBreakthrough = true;
-            // They only frighten the few: whoever is dead cannot be pursued.
+            // Hits only cause panic, because dead units cannot be pursued.
             foreach (var unit in play.region("Brask").unitsAllied(side, false))
                 unit.pCanBreakthrough = unit.successAttackIsPanic = true;
             foreach (var unit in play.region("Marrowford").unitsEnemy(side, false).toUnit().Skip(3))
@@ -140,7 +140,7 @@ public class BattlePictures
             save<GUIPhaseBreakthrough>(play, "breakthrough");
         });
 
-    /// <summary>Once it is open and at rest. Then the player goes on.</summary>
+    /// <summary>Waits until the screen is open and at rest, and saves a picture. Leaves the list of battles afterwards.</summary>
     static void save<T>(PlayedProgram play, string name)
         where T : GUIScene
     {
@@ -151,7 +151,8 @@ public class BattlePictures
             play.hand.tap(Keys.Enter);
     }
 
-    /// <summary>One picture of each step, when the player is asked for something or while its title is read.</summary>
+    /// <summary>Saves a picture of each step of a battle or siege: one while its title is shown, and
+    /// one when the player has to act.</summary>
     static void watch<T>(PlayedProgram play, string name)
         where T : GUIScene
     {
@@ -170,7 +171,7 @@ public class BattlePictures
                 : $"{((ZUN_PhaseSiege)play.sc.phases.current).attackerWon}";
             if (drawn.Add($"{step}{(offered != null || main != null ? "-asked" : "")}"))
             {
-                // Cards still on their way hide more of each other than in the end.
+                // Waits for cards that are still moving: they hide more of each other than in the end.
                 if (main != null)
                     hand.run(.3f);
                 Studio.save($"{name}-{drawn.Count:00}-{step}");

@@ -8,7 +8,7 @@ public class BattleScreenTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// <summary>Twelve against twelve, with nothing but keys or nothing but the mouse.</summary>
+    /// <summary>Twelve units against twelve, played only with keys or only with the mouse.</summary>
     [Theory]
     [InlineData(true, 45), InlineData(false, 90)]
     public void aLandBattleIsFoughtToItsEndInTime(bool byKeys, float longest)
@@ -62,8 +62,8 @@ public class BattleScreenTests
         Assert.Contains(GUIBattleSummary.pointsOf(winner.side, winner.points, loser.side, loser.points), lines);
     }
 
-    /// <summary>Both sides at one screen, or a computer's turn: whoever has
-    /// something to choose is asked for it, and the fight ends.</summary>
+    /// <summary>Both players at one screen, or a computer's turn: each human player is asked for his
+    /// own choices, and the battle ends.</summary>
     [Theory]
     [InlineData("Velmar", "Sorrin"), InlineData("Sorrin")]
     public void everybodyHereMakesHisOwnChoices(params string[] people)
@@ -96,7 +96,7 @@ public class BattleScreenTests
         Assert.Equal(people.Select(name => name == "Velmar" ? BattleRole.Attacker : BattleRole.Defender).ToHashSet(), chose);
     }
 
-    /// <summary>On to the list of battles, with one in the Ide Strait.</summary>
+    /// <summary>Attacks the fleet in the Ide Strait, and plays until the list of battles is open.</summary>
     void attackAtSea(PlayedProgram play)
     {
         play.attack("Ambry Gulf", "Ide Strait", GamePhaseType.NavalMovement);
@@ -110,7 +110,7 @@ public class BattleScreenTests
         });
     }
 
-    /// <summary>He travels with the ships of Dask, whose admiral is gone.</summary>
+    /// <summary>The general travels with a fleet of Dask that has lost its admiral.</summary>
     [Fact]
     public void aGeneralCommandsNoFleetAndNoScreenSaysSo()
     {
@@ -133,7 +133,7 @@ public class BattleScreenTests
             .parent!.children.OfType<Label>()
             .Last()
             .text;
-        // Who is aboard an enemy's ship shows in the battle.
+        // Only the battle itself may show who is aboard an enemy's ship, not the list of battles.
         var tips = hand.all<Node>(node => node.tipContent != null && node.parent is UnitRanks).Select(node => node.tipContent!()!);
         Assert.DoesNotContain(tips.SelectMany(tip => tip.children.OfType<Label>()), label => label.text.Contains("Quist"));
         play.fightUntil(byKeys: true, () => hand.stage.screens.top is GUIBattle);
@@ -151,7 +151,7 @@ public class BattleScreenTests
         play.sc.players.current!.nationSide!.mainNation!.navalManeuverModifier = 20;
         attackAtSea(play);
         play.fightUntil(byKeys, () => play.canPress("Battle_Range_Long"));
-        // Each fleet's sum stands there with all its parts: "Velmar 25 (die 4 · Captain Rede +1 · seamanship +20)".
+        // The log shows each fleet's sum with all its parts: "Velmar 25 (die 4 · Captain Rede +1 · seamanship +20)".
         var sums = hand.find<GUIBattleLogViewer>()
             .texts.Where(line => line.Contains(" ("))
             .Select(line => Regex.Matches(line, @"−?\d+").Select(number => int.Parse(number.Value.Replace('−', '-'))).ToList())
@@ -205,7 +205,7 @@ public class BattleScreenTests
             Assert.Contains(goal.anchorUnitsAllied(side), slot => Vector3.Distance(slot.mapPosition, Map.groundAt(place)) < 1);
     }
 
-    /// <summary>Somewhere in the region where nobody stands. Returns the place on the canvas.</summary>
+    /// <summary>Clicks a place in the region that no counter or town covers. Returns the place on the map's canvas.</summary>
     Vector2 clickOnFields(Map map, QV_Region region)
     {
         var centre = map.regionViewFor(region)!.position;
@@ -227,7 +227,7 @@ public class BattleScreenTests
         throw new InvalidOperationException($"{region.name} has no free place");
     }
 
-    /// <summary>Nobody plays the defender's nation: it fights, and its walls fall or hold, all the same.</summary>
+    /// <summary>A nation without a player can be attacked too: its units fight, and its walls fall or hold.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void aSideWithoutAPlayerCanBeFought(bool isSiege)
     {
@@ -255,7 +255,7 @@ public class BattleScreenTests
         Assert.True(account.hasLostLeader);
     }
 
-    /// <summary>Two enemies may have stood in one place. Their losses are counted together.</summary>
+    /// <summary>Units of two enemy sides may have defended the region together. Their losses are counted together.</summary>
     [Fact]
     public void theWholeBattleShowsTheUnitsOfAThirdSide()
     {
@@ -283,7 +283,7 @@ public class BattleScreenTests
         );
     }
 
-    /// <summary>The record keeps 0 where nobody threw.</summary>
+    /// <summary>In the record a die of 0 means that no die was rolled.</summary>
     [Theory]
     [InlineData(true, 3, 4, "<color=green>3</color> / 4", "The die shows 3, and 4 was the limit.")]
     [InlineData(false, 5, 4, "<color=red>5</color> / 4", "The die shows 5, and 4 was the limit.")]
@@ -364,7 +364,8 @@ public class BattleScreenTests
         hand.runUntil(() => hand.find<GUIBattleLogViewer>().diceCount > 0, 5);
     }
 
-    /// <summary>Return ends the waits of a battle. Pressed once too often, it must cost nobody a unit unseen.</summary>
+    /// <summary>Return also ends the pauses of a battle. One press too many must only show which unit it
+    /// would choose as lost, not choose it.</summary>
     [Fact]
     public void returnShowsWhomItWouldChooseBeforeItChooses()
     {
@@ -382,7 +383,8 @@ public class BattleScreenTests
         Assert.NotSame(question, first.offered);
     }
 
-    /// <summary>An arrow shows where the keys stand and moves them, so that Return counts at once: in every question, not in the first.</summary>
+    /// <summary>An arrow key shows the focus and moves it, so that the next Return counts at once. This must work in every
+    /// question, not only in the first.</summary>
     [Fact]
     public void lossAfterLossIsChosenWithAnArrowAndReturn()
     {
@@ -400,13 +402,13 @@ public class BattleScreenTests
             Assert.Contains(offered, view => view.showsFocus);
             hand.tap(Keys.Enter);
             Assert.NotSame(question, offered[0].offered);
-            // Given too early, it must not open the log over the units, and counts as soon as they are on offer.
+            // An arrow key that is pressed too early must not open the log over the units, and must count as soon as they can be chosen.
             hand.tap(Keys.Down);
             Assert.True(!hand.stage.keyboard.showsFocus || hand.stage.keyboard.focus is BattleUnitView);
         }
     }
 
-    /// <summary>Shows the battle for Marrowford, with its first shot offered.</summary>
+    /// <summary>Plays the battle for Marrowford until the player can fire the first shots. Returns its screen.</summary>
     GUIBattle watch(PlayedProgram play)
     {
         play.start("new");
@@ -449,7 +451,8 @@ public class BattleScreenTests
         );
     }
 
-    /// <summary>Those who have fled may be caught up with, and may die without being fired at, as aircraft do with their ship.</summary>
+    /// <summary>Units in panic may be back on the field during a pursuit, and may die without being fired at,
+    /// as aircraft do with their ship.</summary>
     [Theory]
     [InlineData(true, false, "In panic, Back on the field, Lost, Nobody")]
     [InlineData(true, true, "In panic, Nobody, Lost, counter")]
@@ -479,7 +482,7 @@ public class BattleScreenTests
         Assert.Equal(told, string.Join(", ", read.OfType<string>()));
     }
 
-    /// <summary>The sum must be understood at a glance.</summary>
+    /// <summary>All bonuses must be visible at once, so that their sum is easy to understand.</summary>
     [Fact]
     public void sixBonusesOfASideStandInItsPanelWithoutScrolling()
     {
@@ -530,7 +533,7 @@ public class BattleScreenTests
         static float right(Node node) => node.windowPoint(node.size).X;
     }
 
-    /// <summary>Also where it covers units, which take clicks of their own.</summary>
+    /// <summary>A click closes the banner even where it covers units, which react to clicks themselves.</summary>
     [Fact]
     public void aClickSendsTheBannerAway()
     {
@@ -579,7 +582,7 @@ public class BattleScreenTests
         Assert.Contains("Cracked Barrels: Stays out of the battle", UnitTips.statesOf(view.unit));
     }
 
-    /// <summary>A war that is left in the middle of a fight goes on before it.</summary>
+    /// <summary>A war that is left during a battle continues from before that battle.</summary>
     [Fact]
     public void leavingAFightLosesOnlyItsRounds()
     {
@@ -608,11 +611,11 @@ public class BattleScreenTests
         Assert.Equal(before, steps(play));
     }
 
-    /// <summary>On a busy machine other threads come late. A fight needs none of them to go on.</summary>
+    /// <summary>On a busy machine other threads start late, so a battle must not depend on them.</summary>
     [Fact]
     public void aFightWaitsForNoOtherThread()
     {
-        // Never disposed: on a busy machine some of them begin to wait when all is over.
+        // Never disposed, because on a busy machine some of the tasks begin to wait only after the test is over.
         var end = new ManualResetEventSlim();
         for (int i = 0; i < 2 * Environment.ProcessorCount; i++)
             _ = Task.Run(end.Wait);
@@ -664,7 +667,7 @@ public class BattleScreenTests
         static float right(Node node) => node.windowPoint(node.area.size).X;
     }
 
-    /// <summary>A press ends the wait.</summary>
+    /// <summary>The computer rolls only after a pause, which a key press ends.</summary>
     [Fact]
     public void theBesiegedSeesHowHeStandsBeforeAComputerRolls()
     {
@@ -686,7 +689,7 @@ public class BattleScreenTests
         hand.runUntil(() => hand.find<DiceButton>().value != null, 1);
     }
 
-    /// <summary>Mountains help whoever holds out there.</summary>
+    /// <summary>The town is in the mountains, where the terrain helps its defenders.</summary>
     [Fact]
     public void theChancesOfASiegeSayTheSameAsItsReasons()
     {
@@ -703,6 +706,6 @@ public class BattleScreenTests
         string valueOf(string key) => hand.find<Label>(label => label.text == L.str(key)).parent!.children.OfType<Label>().Last().text;
     }
 
-    // Losses are dealt out after the shots: nothing has fallen yet.
+    // The strength points of all units. They do not change while shots are fired, because losses are dealt out afterwards.
     static string steps(PlayedProgram play) => string.Join(' ', play.sc.units.OrderBy(unit => unit.id).Select(unit => unit.stepsCurrent));
 }

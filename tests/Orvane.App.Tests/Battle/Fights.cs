@@ -2,10 +2,10 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Ways into a fight, and what a player can do there.</summary>
+/// <summary>Starts battles and sieges, and plays them as a player would.</summary>
 static class Fights
 {
-    /// <summary>Marches into the enemy's region and passes on to the fights.</summary>
+    /// <summary>Plays until the given phase, moves the first stack of one region into the other, and ends the phase.</summary>
     public static void attack(this PlayedProgram play, string from, string to, GamePhaseType phase = GamePhaseType.LandMovement)
     {
         play.playUntil(phase);
@@ -15,7 +15,7 @@ static class Fights
         play.hand.click(play.scene.hud.nextPhaseButton);
     }
 
-    /// <summary>Only who stands behind walls is left there.</summary>
+    /// <summary>Removes all enemy units from the region except those inside its town.</summary>
     public static void clearField(this PlayedProgram play, string name)
     {
         var region = play.region(name);
@@ -23,19 +23,20 @@ static class Fights
         play.sc.removeDeadUnits();
     }
 
-    /// <summary>So many fighters of the region's side stand there, called from elsewhere or sent home.</summary>
+    /// <summary>Moves combat units of the region's own side into it until it has the given number of them.</summary>
     public static void gather(this PlayedProgram play, string name, int count)
     {
         play.reinforce(play.region(name).nationSide!, name, count);
     }
 
-    /// <summary>The same for one of those who fight there already.</summary>
+    /// <summary>Moves combat units from a side's other regions on land into this one until it has the given number of them. Does nothing if
+    /// the side has no stack there yet.</summary>
     public static void reinforce(this PlayedProgram play, QV_NationSide side, string name, int count)
     {
         var (sc, there) = (play.sc, play.region(name));
         if (there.unitsAnchors().Find(slot => side.contains(slot.nation)) is not { } slot)
             return;
-        // The map shows the moves as part of its frames, not beside them.
+        // Makes the map show the moves in the frame loop, not on other threads.
         using var _ = play.hand.stage.loop.hold();
         foreach (var region in sc.regions.Where(region => region != there && region.nationSide == side && region.domain == DomainType.Land))
         foreach (var unit in region.unitsAllied(side, false).toUnit())
@@ -44,7 +45,7 @@ static class Fights
         sc.table.show();
     }
 
-    /// <summary>Puts a card that ships into a player's hand.</summary>
+    /// <summary>Moves a card of the scenario from a player's deck into his hand.</summary>
     public static void deal(this PlayedProgram play, string player, string card)
     {
         var owner = play.sc.players.with(player)!;
@@ -54,7 +55,7 @@ static class Fights
         dealt.inHand = true;
     }
 
-    /// <summary>Answers whatever the fights ask, with nothing but keys or nothing but the mouse.</summary>
+    /// <summary>Plays battles until the condition is true, only with keys or only with the mouse.</summary>
     public static void fightUntil(this PlayedProgram play, bool byKeys, Func<bool> reached) =>
         play.hand.runUntil(
             () =>
@@ -74,7 +75,7 @@ static class Fights
             400
         );
 
-    /// <summary>By key, or else by a click.</summary>
+    /// <summary>Presses the key, or clicks the node if the key is null.</summary>
     public static void press(this PlayedProgram play, Keys? key, Node node)
     {
         if (key is { } pressed)

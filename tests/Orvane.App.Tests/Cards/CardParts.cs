@@ -2,8 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>A player's hand, the place to drop a card, and a die: what every
-/// screen with cards is made of. The cards are those that ship.</summary>
+/// <summary>The parts that every screen with cards has: a player's hand, the place to drop a card, and a die.
+/// Uses the cards of the Marrow Line.</summary>
 sealed class CardParts : Screen
 {
     public CardParts(int cards = 5)
@@ -46,14 +46,14 @@ sealed class CardParts : Screen
     public DiceButton die { get; } = new();
     public DieOdds odds { get; } = new();
 
-    /// <summary>Waits for the press, then shows what the rules have drawn.</summary>
+    /// <summary>Waits until the player presses the die, then shows the result that the rules have drawn.</summary>
     public async Task throwDie(int result)
     {
         await die.invite();
         await die.roll(result);
     }
 
-    /// <summary>Asks as the rules do; only the cards of these places in the hand can be played.</summary>
+    /// <summary>Asks for a card, as the rules do. Only the cards at these positions in the hand can be played.</summary>
     public CardToPlay ask(params int[] playable)
     {
         for (int i = 0; i < player.cardsInHand.count; i++)

@@ -13,7 +13,7 @@ public class CardPartsTests
         hand.run();
     }
 
-    /// <summary>In a siege the main button throws it.</summary>
+    /// <summary>In a siege the main button rolls the die.</summary>
     [Fact]
     public void A_die_that_another_button_throws_no_longer_asks_for_a_press()
     {
@@ -79,7 +79,7 @@ public class CardPartsTests
         Assert.False(parts.window.isOpen);
     }
 
-    /// <summary>Also where they lie close together; none is pushed over what stands beside the hand.</summary>
+    /// <summary>This must also work where the cards overlap. No card may be pushed out of the room that the hand has.</summary>
     [Theory]
     [InlineData(10, 960), InlineData(8, 904), InlineData(5, 700), InlineData(4, 1200)]
     public void The_pointer_brings_each_card_forward_without_skipping_one(int count, float room)
@@ -116,17 +116,17 @@ public class CardPartsTests
         Assert.Single(parts.Select(part => ((Label)part[0]).font).Distinct());
         Assert.Single(parts.Select(part => part[1].toParent.Translation.Y).Distinct());
 
-        // Whoever comes forward moves nobody else.
+        // A card that comes forward must not move the others.
         var before = cards.Select(card => card.position).ToList();
         hand.point(cards[2]);
         hand.run(.5f);
         Assert.Single(cards.Where((card, i) => card.position != before[i]));
     }
 
-    // Places in the deck's top four; the answer names them from the lowest to the top.
+    // The numbers are positions among the top four cards of the deck. `order` names them from the lowest card to the top.
     [Theory]
     [InlineData("3 1 0 2", "3 1 0 2")]
-    [InlineData("3 1 3 0 2 3", "1 0 2 3")] // the first one is taken back and comes last
+    [InlineData("3 1 3 0 2 3", "1 0 2 3")] // the second click on 3 takes it back, so it comes last
     public void A_deck_lies_as_its_cards_were_clicked(string clicks, string order)
     {
         var question = new CardsToOrder(new(parts.player.deck.TakeLast(4)));
@@ -136,7 +136,7 @@ public class CardPartsTests
 
     [Theory]
     [InlineData("0 2", "0 2")]
-    [InlineData("0 2 3", "2 3")] // one too many sends the first one back
+    [InlineData("0 2 3", "2 3")] // a third card puts back the first
     [InlineData("0 0 1 2", "1 2")]
     public void As_many_cards_are_discarded_as_there_must_be(string clicks, string gone)
     {
@@ -167,7 +167,7 @@ public class CardPartsTests
         foreach (int place in clicks.Split().Select(int.Parse))
         {
             Assert.True(screen.isOpen);
-            // The deck is laid out with its top first.
+            // The screen shows the deck with its top card first.
             int at = offer.isOrder ? offer.cards.Count - 1 - place : place;
             hand.click(hand.all<CardView>(card => card.screen == screen).First(card => card.card == offer.cards[at]));
             hand.run(.5f);

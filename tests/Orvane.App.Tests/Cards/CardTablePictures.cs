@@ -96,7 +96,7 @@ public class CardTablePictures
                 using (hand.stage.loop.hold())
                     while (hand.stage.screens.top is not GameScene)
                         hand.stage.screens.top!.close();
-                // What has been shown holds the table for a moment longer.
+                // The closed screens keep the rules waiting for a moment longer.
                 hand.run(1);
             }
         });

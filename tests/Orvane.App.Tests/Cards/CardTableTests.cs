@@ -26,7 +26,8 @@ public class CardTableTests
         [CardEffectGUIFeedbackType.TreasuryChange] = typeof(GUICardDiceWindow),
     };
 
-    /// <summary>Cards that a phase has drawn are played at its end, others before it.</summary>
+    /// <summary>If a phase has drawn cards, they are played at its end, and the next phase follows. Other
+    /// cards are played before the phase.</summary>
     [Theory]
     [InlineData(false, "Phase_GroundMovement"), InlineData(true, "Phase_AerialDefenseMovement")]
     public void The_bar_names_the_phase_after_the_cards(bool afterDraw, string next)
@@ -57,7 +58,7 @@ public class CardTableTests
                 waits || !hand.all<Node>().Any(node => player.isHuman && windows.ContainsValue(node.GetType())),
                 $"{type} opens nothing"
             );
-            // What an opponent looks at is not for the eyes of whoever sits here.
+            // The human player must not see what a computer player examines.
             Assert.DoesNotContain(hand.all<Node>(), node => player.isComputer && node is StackExamination or GUICardChoice);
             hand.runUntil(
                 () =>
@@ -75,8 +76,8 @@ public class CardTableTests
         }
     }
 
-    /// <summary>Each is played in its side's land movement and ends when the rules end it. What the list says follows for every turn:
-    /// from the one in which the card is played to the last one in which it is in force.</summary>
+    /// <summary>Each card is played in its side's land movement, and ends when the rules end it. `expected` holds the text of the list for
+    /// every turn, from the one in which the card is played to the last one in which it is in force.</summary>
     [Theory]
     [InlineData("Velmar", CardEffectDurationType.ThisPlayerTurn, "", "This turn")]
     [InlineData("Velmar", CardEffectDurationType.ThisGameTurn, "", "Turns left: 1", "Ends this turn")]
@@ -139,7 +140,7 @@ public class CardTableTests
                         effect.apply(sc, null);
                     }
                     string now = card.isActive ? CardWords.howLong(card, sc) : "";
-                    // From one side's turn to the next it says the same until it is over.
+                    // The text must stay the same from one side's turn to the next, until the effect is over.
                     Assert.True(note == "" || now == "" || note == now, $"{note}, then {now}");
                     note = now == "" ? note : now;
                 }
@@ -182,8 +183,7 @@ public class CardTableTests
         Assert.NotEqual(GamePhaseType.BeginTurn, play.sc.phases.currentPhaseType);
     }
 
-    /// <summary>From the hand to the army that marches farther, each way that a player has.
-    /// The rules have paid already; who throws the die does not know it yet.</summary>
+    /// <summary>The rules have already changed the treasury, but the player must not see it before he has rolled the die.</summary>
     [Fact]
     public void The_treasury_changes_when_the_die_stops()
     {
@@ -275,7 +275,7 @@ public class CardTableTests
             hand.click(row);
         else
         {
-            // The keys stand on the first target already, and on the button as soon as the choice is made.
+            // The focus is already on the first target, and moves to the button as soon as a target is chosen.
             Assert.Contains(hand.all<Choice>(), one => one.showsFocus);
             focusOn(row);
             hand.tap(Keys.Enter);
@@ -324,7 +324,8 @@ public class CardTableTests
         Assert.Equal(["Sorrin", "Velmar"], shown.Order());
     }
 
-    /// <summary>Both sides of a fight sit here: each plays out of his own hand, and a cancelled card counts no longer.</summary>
+    /// <summary>Both players of a battle are at this device. Each of them plays from his own hand, and a
+    /// cancelled card has no effect any more.</summary>
     [Theory]
     [InlineData(GamePhaseType.Battle, "Bayonets"), InlineData(GamePhaseType.Siege, "The Mine")]
     public void Two_people_play_cards_in_one_fight(GamePhaseType fight, string attackers)
@@ -369,14 +370,14 @@ public class CardTableTests
         );
         Assert.Equal("Sorrin", play.scene.seats.seated!.name);
         Assert.Equal([attackers], hand.all<CardFace>(face => face is { isGrey: true, isSeen: true }).Select(face => face.card!.name));
-        // One that decides something later is seen to do so.
+        // A card that acts later is enlarged for a moment.
         var played = hand.all<CardFace>(face => face is { isGrey: false, isSeen: true }).First();
         float before = wide(played);
         using (hand.stage.loop.hold())
             _ = play.scene.phaseScreen!.show([new CardsShaken([played.card!])]);
         hand.run(.2f);
         Assert.True(wide(played) > before);
-        // The map behind the fight is the attacker's.
+        // The map behind the battle is the attacker's, so the screen for the change of seats must cover it.
         using (hand.stage.loop.hold())
             play.scene.phaseScreen!.close();
         Assert.IsType<GUISeatChange>(hand.stage.screens.top);
@@ -384,7 +385,8 @@ public class CardTableTests
         static float wide(Node node) => (node.windowPoint(node.area.size) - node.windowPoint(Vector2.Zero)).X;
     }
 
-    /// <summary>Whom it concerns reads it in everybody's turn. A war of computers waits for nobody.</summary>
+    /// <summary>A human player reads the story of a card in an opponent's turn too. A war of computer
+    /// players does not wait for a reader.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void The_story_of_a_card_is_read_in_an_opponents_turn(bool isAnybodyHere)
     {
@@ -420,7 +422,7 @@ public class CardTableTests
         hand.run(.2f);
         Assert.Single(hand.all<CardFace>(face => face.card == treaty && face.isInside(cards.atWork.list)));
 
-        // The hand is another's business, the list is not.
+        // The hand can be put away, but the mark for the cards in force stays.
         cards.putAway();
         hand.stage.pointer.moveTo(new(600, 300));
         hand.run(3);
@@ -437,7 +439,7 @@ public class CardTableTests
         Assert.Single(play.scene.hud.log.texts, L.str("Report_CardsAct", CardWords.titles([treaty])));
     }
 
-    /// <summary>Whoever suffers from an opponent's card sees the die that ends it, whose turn it may be, and can read it later.</summary>
+    /// <summary>The die that ends an opponent's card is shown to the player in any turn, and the log reports the end.</summary>
     [Fact]
     public void The_last_die_of_an_opponents_card_is_seen_and_told()
     {
@@ -450,7 +452,7 @@ public class CardTableTests
             card.initForPlay(true, sc.currentTurn, 1, GamePhaseType.NavalMovement, sc.players.with("Sorrin"));
             var effect = card.EffectsToApply![0];
             effect.fromDictionary(new() { ["id"] = effect.id.ToString(), ["active"] = true, ["applied"] = true }, fromSave: true);
-            // No die shows that.
+            // No die shows 10, so the card ends.
             (effect.duration!.minRoll, effect.duration.maxRoll) = (10, 10);
         }
         play.goOnUntil(() => hand.all<GUICardDiceWindow>().Any(), "the die falls");

@@ -4,8 +4,8 @@ using Xunit.Abstractions;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Measures a frame while the pointer runs along a hand of ten. Times
-/// differ between machines; the calls to the graphics card do not.</summary>
+/// <summary>Measures frames while the pointer moves along a hand of ten cards. Checks only the number of calls to the graphics card,
+/// because times differ between machines.</summary>
 public class HandBench(ITestOutputHelper output)
 {
     [Fact, Trait("Category", "Slow")]

@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>What an effect of each kind reports, with targets out of a running war.</summary>
+/// <summary>Creates the report of an effect of each kind, with targets from a running war.</summary>
 static class SomeFeedback
 {
     public static CardEffectGUIFeedback of(CardEffectGUIFeedbackType type, ScenarioController sc)

@@ -3,7 +3,7 @@ using Orvane.Stage;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Somebody types into the console of a played war.</summary>
+/// <summary>Types into the console of a played war.</summary>
 static class ConsolePlay
 {
     public static void open(this PlayedProgram play)
@@ -14,7 +14,7 @@ static class ConsolePlay
         play.hand.run();
     }
 
-    /// <summary>In the place of what stands in the line.</summary>
+    /// <summary>Replaces the text in the line, and presses Enter.</summary>
     public static void type(this PlayedProgram play, string line)
     {
         play.hand.tap(Keys.A, control: true);
@@ -23,11 +23,12 @@ static class ConsolePlay
         play.hand.tap(Keys.Enter);
     }
 
-    /// <summary>Answers what the console then shows.</summary>
+    /// <summary>Types a line, and returns the answer that the console shows.</summary>
     public static CommandResult say(this PlayedProgram play, string line)
     {
         play.type(line);
-        // What was changed is shown like an order. News of a lost capital waits until somebody reads it.
+        // The map shows changes in the same way as orders, so wait for that. A message about a lost
+        // capital stays open until the player closes it.
         play.hand.runUntil(
             () => play.program.war is not { } war || war.mayBeSaved || play.hand.stage.screens.top is InGameStaticMessageCanvas,
             what: "the war waits again"

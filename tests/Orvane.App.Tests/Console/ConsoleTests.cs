@@ -43,7 +43,7 @@ public class ConsoleTests
                 Assert.True(play.say(name + " ?") is { message: not "" } answer && (name == "help" || answer != help), name);
             }
 
-            // Line, then how the answer begins: "+" done, "!" a warning, "-" an error.
+            // Each line, with the start of its answer: "+" means done, "!" a warning, "-" an error.
             (string line, string answer)[] talk =
             [
                 ("region Stann_Heights", "+Region Stann Heights has Victory Points : "),
@@ -115,7 +115,7 @@ public class ConsoleTests
             play.say("unitAdd 1 UL L E Farrow");
             Assert.True(sc.regions["Farrow"]!.isInBattle);
 
-            // What was set up can be saved, read and played.
+            // A war that was changed in the console can still be saved and played.
             play.hand.play(async () => Assert.Null(await play.program.saveAs("What if")));
             Assert.StartsWith("Game saved in ", play.say("savegame").message);
             play.say("killPlayer " + sc.players.current!.name);
@@ -134,7 +134,7 @@ public class ConsoleTests
             Assert.Equal(" " + stack.units.toStringId(' '), play.lineOf());
             Assert.Null(map.selectedUnitView);
 
-            // Neither the button of the phase nor the map hears them.
+            // Keys typed into the console must reach neither the button of the phase nor the map.
             var phase = play.sc.phases.current;
             var seen = map.camera.center;
             play.hand.type("s");

@@ -2,7 +2,7 @@ namespace Orvane.App.Tests;
 
 public class BandTests
 {
-    /// <summary>Where the chart ends, borders are long and straight: rounding them must not cost the region its corner.</summary>
+    /// <summary>At the edge of the map, borders are long and straight. Rounding them must not cut off the corner of a region.</summary>
     [Fact]
     public void aBandFollowsItsRegionIntoEveryCorner()
     {

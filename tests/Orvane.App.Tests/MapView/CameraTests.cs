@@ -47,14 +47,15 @@ public class CameraTests
         Assert.Equal(end, map.camera.center.X);
         Assert.True(map.camera.view.x > -800);
 
-        // Who plays with keys has put the pointer aside.
+        // After a key press the pointer at the edge no longer moves the view.
         hand.tap(Keys.N);
         hand.play(() => map.moveTo(Vector2.Zero));
         hand.run(1);
         near(default, map.camera.center);
     }
 
-    /// <summary>Zones and limits follow the window; what was in the middle stays there.</summary>
+    /// <summary>The zones for scrolling and the limits of the view depend on the size of the window. When it
+    /// changes, the centre of the view stays.</summary>
     [Fact]
     public void anotherWindowKeepsThePlaceAndItsLimits()
     {
@@ -82,7 +83,8 @@ public class CameraTests
         near(map.chart.center, map.camera.center);
     }
 
-    /// <summary>The war is opened where it is fought, and there the player finds the map again after the others' moves.</summary>
+    /// <summary>A war opens with a view of the player's front. After showing the others' moves, the map returns
+    /// to the view that the player had.</summary>
     [Fact]
     public void thePlayerLooksAtHisFront()
     {
@@ -99,7 +101,7 @@ public class CameraTests
         near(before, map.camera.center);
     }
 
-    /// <summary>Towns, names and the counters that may stand there never hide each other.</summary>
+    /// <summary>Towns, counters and other names may cover hardly anything of a name.</summary>
     [Fact]
     public void allThatIsWrittenOnTheMapCanBeRead()
     {
@@ -111,7 +113,7 @@ public class CameraTests
         }
     }
 
-    /// <summary>Beside an army there is nearly always room for another that hides nothing.</summary>
+    /// <summary>A second army in a region has a place where it does not cover the first, and hardly any town or name.</summary>
     [Theory, InlineData("Iskerry"), InlineData("Sallowfield"), InlineData("Cape Ide"), InlineData("Port Aldane")]
     public void twoArmiesInARegionStandBesideEachOther(string name)
     {
@@ -127,8 +129,8 @@ public class CameraTests
         Assert.All(counters, counter => Assert.InRange(map.blocks.Sum(block => block.hidden(counter)), 0, .12f * size.X * size.Y));
     }
 
-    /// <summary>In both wars and both languages: a fleet half on the coast would
-    /// look like an army, and nobody reads a name that runs ashore.</summary>
+    /// <summary>A fleet that is half on the coast would look like an army, and a sea's name is hard to
+    /// read if it runs across the coast.</summary>
     [Theory]
     [InlineData("Tutorial", SystemLanguage.English), InlineData("Tutorial", SystemLanguage.French)]
     [InlineData("MarrowLine", SystemLanguage.English), InlineData("MarrowLine", SystemLanguage.French)]
@@ -146,7 +148,7 @@ public class CameraTests
         }
     }
 
-    /// <summary>Where a way leads over the border at a name or a counter, its mark stands a little farther along.</summary>
+    /// <summary>If a name or a counter would hide the mark of a connection, the mark is drawn a little farther along the border.</summary>
     [Fact]
     public void theWaysOutOfAChosenRegionAreSeenBesideNamesAndCounters()
     {

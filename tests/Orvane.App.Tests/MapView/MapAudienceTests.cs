@@ -13,7 +13,7 @@ public class MapAudienceTests
         war.playUntil(GamePhaseType.LandMovement);
     }
 
-    /// <summary>The rules have moved the stack already; the picture follows, region by region.</summary>
+    /// <summary>The rules have already moved the stack. The map then shows the move, region by region.</summary>
     [Fact]
     public void aMoveIsShownOnItsWayAndEndsWhereTheRulesPutIt()
     {
@@ -87,7 +87,8 @@ public class MapAudienceTests
         Assert.NotNull(war.map.regionViewFor(goal)!.unitViewFor(unit));
     }
 
-    /// <summary>Whoever is attacked in another's turn sees where. Then the map is again as he had it.</summary>
+    /// <summary>When the player is attacked in another player's turn, the map shows him the place, and
+    /// afterwards the view that he had before.</summary>
     [Theory, InlineData("Brask", true), InlineData("Ansgate", false)]
     public void theMapTurnsToAFightThatConcernsItsPlayer(string place, bool concerns)
     {
@@ -105,7 +106,7 @@ public class MapAudienceTests
         Assert.InRange(Vector2.Distance(before, map.camera.center), 0, 2);
     }
 
-    /// <summary>The others' wars are watched by whoever looks there.</summary>
+    /// <summary>The map moves only to marches that may concern the player. He can watch the others by himself.</summary>
     [Theory, InlineData("Marrowford", "Iskerry", true), InlineData("Corrant", "Tollen", false)]
     public void theMapTurnsToAMarchThatItsPlayerMayHaveToAnswer(string from, string to, bool concerns)
     {
@@ -118,7 +119,7 @@ public class MapAudienceTests
         Assert.Equal(concerns, Vector2.Distance(before, map.camera.center) > 2);
     }
 
-    /// <summary>One stack leaves, the next one looks there: within a frame the fog falls and lifts.</summary>
+    /// <summary>One stack leaves and the next one sees the region again, so the fog may appear and disappear within one frame.</summary>
     [Fact]
     public void aCounterStaysInSightWhenTheFogOnlyTouchesIt()
     {

@@ -4,8 +4,8 @@ using Xunit.Abstractions;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Measures how long the map takes to come up, and a frame of panning with 1,000 counters
-/// in view. Times differ between machines; the calls to the graphics card do not.</summary>
+/// <summary>Measures how long the map takes to open, and frames in which it moves with 1,000 counters in view. Checks only the number of
+/// calls to the graphics card, because times differ between machines.</summary>
 public class MapBench(ITestOutputHelper output)
 {
     [Fact, Trait("Category", "Slow")]

@@ -5,7 +5,7 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class MapPictures
 {
-    /// <summary>Land movement as a player sees it: a battle, fog, and a march that is being drawn. The README shows it too.</summary>
+    /// <summary>Land movement with a battle, fog, and a path that is being drawn. The README shows this picture.</summary>
     [Fact, Trait("Category", "Pictures")]
     public void map() =>
         PlayedProgram.draw(play =>
@@ -31,7 +31,7 @@ public class MapPictures
             Studio.save("map-near");
         });
 
-    /// <summary>All names, ships and towns of a war from farthest away and from nearer, where they need most room.</summary>
+    /// <summary>All names, ships and towns of a scenario, from farthest away, where they need the most room, and from nearer.</summary>
     [Theory, Trait("Category", "Pictures")]
     [InlineData("MarrowLine", SystemLanguage.English), InlineData("MarrowLine", SystemLanguage.French)]
     [InlineData("Tutorial", SystemLanguage.English), InlineData("Tutorial", SystemLanguage.French)]

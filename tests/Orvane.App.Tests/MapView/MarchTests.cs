@@ -32,7 +32,7 @@ public class MarchTests
         Assert.Empty(war.sc.checkPlaces());
     }
 
-    /// <summary>Whoever marches there learns of it two turns later.</summary>
+    /// <summary>Without this warning the player would notice only two turns later that his units are not supplied.</summary>
     [Theory]
     [InlineData(true, "Hethe", "Greyfell")]
     [InlineData(false, "Hethe", "Orlen Pass")]
@@ -58,7 +58,7 @@ public class MarchTests
         Assert.Contains(L.str("March_Upkeep", 2), tip);
     }
 
-    /// <summary>What is at stake at home is as dear as what can be won.</summary>
+    /// <summary>The tip must name what the player would lose at home, not only what he can win.</summary>
     [Fact]
     public void whoeverLeavesALandAloneReadsWhatItIsWorth()
     {
@@ -71,7 +71,7 @@ public class MarchTests
         Assert.DoesNotContain("Nobody stays", tip);
     }
 
-    /// <summary>What each border costs is read along the arrow, and nothing that stands there hides it, however near one looks.</summary>
+    /// <summary>The cost of each border is shown on the arrow, and no counter may hide it at any zoom.</summary>
     [Theory]
     [InlineData("Sallowfield", "Iskerry"), InlineData("Velm", "Ruden", "Farrow"), InlineData("Quellmark", "Lowmere")]
     public void theBeadsOfAMarchLieOnItsShaftBesideTheCounters(params string[] way)
@@ -103,7 +103,7 @@ public class MarchTests
         hand.stage.pointer.cancel();
     }
 
-    /// <summary>The part of the second that the first covers.</summary>
+    /// <summary>The part of the second node that the first one covers, from 0 to 1.</summary>
     static float common(Node above, Node below)
     {
         var both = place(above).common(place(below));
@@ -144,7 +144,7 @@ public class MarchTests
     string tip =>
         string.Join('\n', hand.all<LoadTip>().SelectMany(tip => hand.all<Label>(label => label.isInside(tip))).Select(label => label.text));
 
-    /// <summary>Lets go there. What the words beside the pointer said just before.</summary>
+    /// <summary>Releases the stack at this place. Returns the tip that was shown just before.</summary>
     string letGoOver(OpenWar war, Vector2 place)
     {
         war.pull(place);
@@ -156,7 +156,7 @@ public class MarchTests
         return promised;
     }
 
-    /// <summary>A slip of the hand costs nothing: a garrison leaves its town only for open ground, and is told so.</summary>
+    /// <summary>A small slip of the hand must not move a garrison: it leaves its town only for open ground, and the tip says so.</summary>
     [Fact]
     public void aGarrisonStaysWhereItIsUnlessItIsLedIntoTheOpen()
     {
@@ -222,7 +222,8 @@ public class MarchTests
         Assert.False(war.map.isCarrying);
     }
 
-    /// <summary>Whoever drags means the goal, and gets there for as little as can be; whoever turns on the way means that way too.</summary>
+    /// <summary>A dragged stack takes the cheapest path to its goal. Only if the player draws a
+    /// bend does it follow the drawn path.</summary>
     [Theory]
     [InlineData("Ansgate", "Corrant", "Ansgate, Vessary, Corrant")]
     [InlineData("Ansgate", "Tollen, Corrant", "Ansgate, Tollen, Corrant")]
@@ -256,7 +257,7 @@ public class MarchTests
         Assert.Contains(L.str("March_WayByRail", "Ruden", 0), tip);
     }
 
-    /// <summary>Also where the last region that he could reach has no border with the goal.</summary>
+    /// <summary>The tip must name the obstacle even if the last region within reach has no border with the goal.</summary>
     [Fact]
     public void whoeverHasNoMovesLeftReadsWhatStoodInHisWay()
     {
@@ -266,7 +267,7 @@ public class MarchTests
         Assert.Contains(L.str("March_Surcharge", "forest +1"), tip);
     }
 
-    /// <summary>A fleet held straight over the land, to a sea behind an enemy fleet or to one at the other end of the map.</summary>
+    /// <summary>The fleet is dragged straight over land, to a sea behind an enemy fleet or to one at the other end of the map.</summary>
     [Theory]
     [InlineData("Ambry Gulf", "Movement_Barred", "Merrow Bay", "Ide Strait")]
     [InlineData("Sund Water", "Movement_No_More_Remaining_Moves", "Merrow Bay", "Ide Strait", "Ambry Gulf", "Outer Ambry")]

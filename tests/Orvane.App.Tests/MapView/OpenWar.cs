@@ -3,7 +3,8 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>A shipped war on the stage, with one person at the map. Everybody else passes.</summary>
+/// <summary>A shipped scenario with its map on the stage. The named sides are human players, who act
+/// through this class. All others pass.</summary>
 sealed class OpenWar : ICommander
 {
     readonly StageHand hand;
@@ -32,13 +33,13 @@ sealed class OpenWar : ICommander
         hand.run();
     }
 
-    /// <summary>The war that the whole program has on its screen.</summary>
+    /// <summary>Uses the war that the whole program shows.</summary>
     public OpenWar(StageHand hand, GameScene scene) => (this.hand, sc, map) = (hand, scene.sc, scene.map);
 
     public ScenarioController sc { get; }
     public Map map { get; }
 
-    /// <summary>The phase in which the person is asked to act.</summary>
+    /// <summary>The movement phase in which a human player can act now, or null.</summary>
     public QV_Phase? phase { get; private set; }
 
     sealed class Watching(Func<Map?> map) : IAudience
@@ -63,7 +64,7 @@ sealed class OpenWar : ICommander
 
     Task? war;
 
-    /// <summary>Plays on until that person may act in such a phase.</summary>
+    /// <summary>Passes phases until the given side can act in a movement phase of this type.</summary>
     public void playUntil(GamePhaseType type, string side = "Velmar")
     {
         using (hand.stage.loop.hold())
@@ -90,10 +91,10 @@ sealed class OpenWar : ICommander
         hand.run(.5f);
     }
 
-    /// <summary>A stage without a window: everything but the pixels.</summary>
+    /// <summary>A stage without a window, on which everything works except drawing.</summary>
     public static StageHand withoutWindow() => new(new StageRoot(new NoPictures(), GameTheme.theme));
 
-    /// <summary>Presses a counter and draws its way, without letting go.</summary>
+    /// <summary>Presses a counter and drags it over the given regions, without releasing it.</summary>
     public void draw(RegionAnchorUnitView counter, params string[] way)
     {
         hand.point(counter);
@@ -102,7 +103,7 @@ sealed class OpenWar : ICommander
             pull(map.windowPlace(region(name).position + new Vector2(4, 8)));
     }
 
-    /// <summary>As a hand moves: in several steps.</summary>
+    /// <summary>Moves the pointer in several steps, as a hand does.</summary>
     public void pull(Vector2 to)
     {
         var from = hand.stage.pointer.at;
@@ -113,7 +114,7 @@ sealed class OpenWar : ICommander
         }
     }
 
-    /// <summary>Draws the way, lets go, and waits for the arrival.</summary>
+    /// <summary>Drags a counter over the given regions, releases it, and waits until it has arrived.</summary>
     public void march(RegionAnchorUnitView counter, params string[] way)
     {
         draw(counter, way);

@@ -6,7 +6,8 @@ public class ReachTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// <summary>It comes with the choice, tells what a part of the stack can do, and goes when the stack does.</summary>
+    /// <summary>The regions within reach are marked when a stack is chosen. They change with the chosen part of the stack, and the
+    /// marks disappear with the choice.</summary>
     [Fact]
     public void theMapShowsHowFarTheChosenStackGets()
     {
@@ -22,7 +23,7 @@ public class ReachTests
         Assert.Contains("Iskerry", all);
         Assert.DoesNotContain("Ansgate", all);
 
-        // A leader alone attacks nobody.
+        // A leader alone cannot attack.
         war.map.chosenPart = new(war.region("Sallowfield").unitViews[0].units.toUnit().Find(unit => unit.isLeader));
         hand.run();
         Assert.DoesNotContain("Iskerry", reached());

@@ -6,7 +6,7 @@ public class SecrecyTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// <summary>Two people share the screen: whoever's turn it is must learn nothing that the fog or the other side hides.</summary>
+    /// <summary>Two players share the screen. In his turn, neither may learn anything that the fog or the other side hides.</summary>
     [Fact]
     public void theMapTellsAPlayerNothingOfWhatTheOpponentHides()
     {
@@ -30,7 +30,7 @@ public class SecrecyTests
         }
     }
 
-    /// <summary>Colours, tip and way are the same whether somebody waits in the fog or not.</summary>
+    /// <summary>Neither the region's colour nor the tip may show whether enemies are hidden in the fog.</summary>
     [Fact]
     public void aMarchIntoTheFogBetraysNobody()
     {
@@ -54,7 +54,8 @@ public class SecrecyTests
         Assert.True(sea.region.isInBattle);
     }
 
-    /// <summary>A side may hide a stack, or the kind of all that it has: nobody else sees then where its generals are.</summary>
+    /// <summary>A side can hide a single stack, or the kinds of units in all its stacks. In both cases opponents must
+    /// not see where its generals are.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

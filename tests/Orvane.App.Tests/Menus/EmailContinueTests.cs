@@ -2,7 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>A match goes on with its newest turn, whatever was looked at last, and no played turn gets lost or is played twice.</summary>
+/// <summary>Tests that a match continues with its newest turn, whatever the player looked at last, and that no
+/// played turn is lost or played twice.</summary>
 [Collection("program")]
 public sealed class EmailContinueTests : IDisposable
 {
@@ -34,7 +35,7 @@ public sealed class EmailContinueTests : IDisposable
                 play.goOn(name, lastTurn: 9);
                 string sent = play.endTurn();
                 Assert.False(play.program.program.canContinue);
-                // Not even when the copy that says so is damaged.
+                // This must hold even when the save of the sent turn is damaged.
                 File.WriteAllText(Path.Combine(sent[..^4], "players.json"), "{");
                 play.hand.play(play.program.program.emailMatches.look);
                 Assert.False(play.program.program.canContinue);
@@ -45,7 +46,7 @@ public sealed class EmailContinueTests : IDisposable
         ben.sits(play =>
         {
             var program = play.program.program;
-            // He only looks at the turn that he has sent long ago.
+            // Ben only looks at the turn that he sent long ago.
             play.openMatches();
             play.unfold(name);
             var old = program.emailMatches.all.Single().saves.Last(save => save.matchIdentifier == ben.address);
@@ -55,7 +56,7 @@ public sealed class EmailContinueTests : IDisposable
             play.hand.play(program.continueWar);
             Assert.Equal(2, play.sc.currentTurn);
 
-            // Half of the new one is played when its newest copy is damaged: an older one of the same turn goes on.
+            // If the newest save of a half-played turn is damaged, an older save of the same turn is loaded.
             play.program.playUntil(GamePhaseType.LandMovement);
             play.hand.play(() => program.backToMainMenu(withSave: true));
             string folder = SavedGames.folderOf(program.userProfile.lastMatch);
@@ -67,7 +68,7 @@ public sealed class EmailContinueTests : IDisposable
             play.program.playUntil(GamePhaseType.LandMovement);
             play.hand.play(() => program.backToMainMenu(withSave: true));
 
-            // The turn as it arrived would take its place. Nobody loses it unasked.
+            // Loading the turn as it arrived would replace what was played of it, so the program asks first.
             play.hand.play(program.emailMatches.look);
             var arrived = program.emailMatches.all.Single().saves.First(save => !PathGameData.isAutosave(save.name));
             using (play.hand.stage.loop.hold())
@@ -79,14 +80,14 @@ public sealed class EmailContinueTests : IDisposable
                 !PathGameData.isAutosave(save.name) && save.phase == GamePhaseType.LandMovement
             );
 
-            // Begun anew the turn stays so, also when the power fails at once.
+            // A turn that was begun again stays so, even when the program is killed at once.
             play.hand.runUntil(() => play.sc.phases.isEntered);
             play.hand.play(() => program.backToMainMenu());
             play.hand.play(program.continueWar);
             Assert.Contains(play.sc.phases.currentPhaseType, (GamePhaseType[])[GamePhaseType.BeginTurn, GamePhaseType.Summary]);
             play.hand.play(() => program.backToMainMenu(withSave: true));
 
-            // A match that is gone cannot be gone on with, also while its page is open.
+            // A deleted match cannot be continued, even while its page is still open.
             play.openMatches();
             Assert.True(continues());
             play.hand.click(play.hand.find<Button>(button => button.name == "delete" && button.isInside(play.match(name))));
@@ -99,7 +100,7 @@ public sealed class EmailContinueTests : IDisposable
         });
     }
 
-    /// <summary>The computer after him was on its way already when he changed his mind.</summary>
+    /// <summary>The computer player after him had already begun when Ben decided to play his turn again.</summary>
     [Fact]
     public void A_turn_that_is_played_anew_is_the_one_that_goes_on()
     {
@@ -130,7 +131,7 @@ public sealed class EmailContinueTests : IDisposable
             leaveAndContinue();
             Assert.Equal(played, play.sc.fingerprint());
 
-            // After all he goes back to the computer's turn, and the power fails. What he has played instead is kept.
+            // Ben goes back to the computer's turn after all, and the program is killed. What he played instead has been kept.
             string earlier = PathGameData.pathToSaveDir(PathGameData.gameAutoSavePreviousPlayerDirName, play.sc.current!.match);
             Task goingBack;
             using (play.hand.stage.loop.hold())
@@ -175,7 +176,7 @@ public sealed class EmailContinueTests : IDisposable
             play.program.playUntil(GamePhaseType.LandMovement);
             string played = play.sc.fingerprint();
             play.hand.play(() => program.backToMainMenu(withSave: true));
-            // Brought back from elsewhere, files have any time.
+            // Files that were copied from elsewhere can have any date.
             string folder = SavedGames.folderOf(program.userProfile.lastMatch);
             Directory.SetLastWriteTimeUtc(Path.Combine(folder, "At noon"), DateTime.UtcNow.AddDays(1));
             play.hand.play(program.continueWar);
@@ -184,7 +185,8 @@ public sealed class EmailContinueTests : IDisposable
         });
     }
 
-    /// <summary>They have nothing to do with each other, also when the newest copy of the match cannot be read.</summary>
+    /// <summary>A match by e-mail and a local war do not affect each other, even when the newest
+    /// save of the match cannot be read.</summary>
     [Fact]
     public void A_match_goes_on_without_a_question_about_a_war_on_this_computer()
     {
@@ -257,7 +259,7 @@ public sealed class EmailContinueTests : IDisposable
                 );
             }
 
-            // As if the power had failed.
+            // Leaves without saving, as if the power had failed.
             void leaveAndContinue()
             {
                 play.hand.play(() => program.backToMainMenu());

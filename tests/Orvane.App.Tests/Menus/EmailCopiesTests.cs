@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Which of the copies at one device a match by e-mail goes on with.</summary>
+/// <summary>Tests which of the saves on one device a match by e-mail continues from.</summary>
 [Collection("program")]
 public sealed class EmailCopiesTests : IDisposable
 {
@@ -16,11 +16,12 @@ public sealed class EmailCopiesTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <param name="seats">Who plays Velmar, Sorrin, and Dask, a computer's. Marked, the side has just lost the war.</param>
-    /// <param name="copies">Each with its name, whose turn it is, the phase, and the day on which the device that wrote it believed to
-    /// be. The last is written first, and the first is the one to go on with.</param>
+    /// <param name="seats">The players of Velmar, Sorrin and Dask, which the computer plays. An exclamation mark means
+    /// that the side has just lost the war.</param>
+    /// <param name="copies">The saves, each with its name, the side whose turn it is, the number of the turn, the phase, and the day by the
+    /// clock of the device that wrote it. The last one is written first, and the match must continue from the first.</param>
     [Theory]
-    [InlineData( // A turn is begun anew after the computer's was kept under a name.
+    [InlineData( // The player begins his turn again, after he has kept the computer's turn under a name.
         "ann ben ben",
         "Autosave Sorrin 3 LandMovement 11",
         "kept Dask 3 BeginTurn 10",
@@ -33,7 +34,7 @@ public sealed class EmailCopiesTests : IDisposable
         "AutosaveTurnStart Sorrin 3 BeginTurn 12",
         "arrived Sorrin 3 BeginTurn 10"
     )]
-    [InlineData( // He has played on at his other device, and brought what he saved there.
+    [InlineData( // The player has continued on his other device, and copied the save from there.
         "ann ben ben",
         "moved Sorrin 3 NavalMovement 12",
         "Autosave Sorrin 3 LandMovement 11",
@@ -45,27 +46,27 @@ public sealed class EmailCopiesTests : IDisposable
         "AutosaveTurnStart Sorrin 3 BeginTurn 11",
         "arrived Sorrin 3 BeginTurn 30"
     )]
-    [InlineData( // The next turn has come from a clock that is slow.
+    [InlineData( // The next turn arrived from a device whose clock is slow.
         "ann ben ben",
         "next Sorrin 4 BeginTurn 1",
         "Autosave Dask 3 BeginTurn 12",
         "kept Sorrin 3 LandMovement 11",
         "arrived Sorrin 3 BeginTurn 10"
     )]
-    [InlineData( // He has looked at an older turn, and kept what he had played.
+    [InlineData( // The player has kept what he had played, and then looked at an older turn.
         "ann ben ben",
         "kept Sorrin 3 LandMovement 12",
         "Autosave Sorrin 2 BeginTurn 13",
         "arrived Sorrin 3 BeginTurn 10",
         "old Sorrin 2 BeginTurn 5"
     )]
-    [InlineData( // He plays on with his second side. The last turn he has sent from another device.
+    [InlineData( // Ben's first side has lost, and he plays on with his second. He sent his last turn from another device.
         "ben! ben ann",
         "next Sorrin 3 BeginTurn 10",
         "Autosave Sorrin 2 LandMovement 20",
         "old Velmar 2 BeginTurn 5"
     )]
-    [InlineData( // She is out, and the others play on without her.
+    [InlineData( // Ann's side has lost, and the others play on without her.
         "ann! ben ben",
         "told Sorrin 3 BeginTurn 10",
         "Autosave Velmar 2 LandMovement 20",
@@ -103,14 +104,14 @@ public sealed class EmailCopiesTests : IDisposable
         sc.phases.pCurrentOrderIndex = sc.phases.orderIndexOf(Enum.Parse<GamePhaseType>(copy[3]));
         sc.phases.currentPhaseType = GamePhaseType.None;
         Rules.Clock.now = new(1812, 12, int.Parse(copy[4]));
-        // Another device knows nothing of what was saved here.
+        // Saves from another device do not contain the date of the last save made here.
         bool isMadeHere = copy[0] == "kept" || PathGameData.isAutosave(copy[0]);
         sc.current.lastDatePlayed = isMadeHere ? lastHere : default;
         string place = Path.Combine(folder, copy[0]);
         sc.prepareSave(place)();
         if (isMadeHere)
             lastHere = sc.current.lastDatePlayed;
-        // Files are copied, unpacked and brought back from elsewhere.
+        // The dates of files must not matter, because files are copied, unpacked and brought back from elsewhere.
         Directory.SetLastWriteTimeUtc(place, DateTime.UnixEpoch.AddDays(-int.Parse(copy[4])));
         return SavedGame.read(place)!;
     }

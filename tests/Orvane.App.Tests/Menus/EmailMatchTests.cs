@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Friends at devices of their own, between whom only archives pass.</summary>
+/// <summary>Tests matches by e-mail between friends who have a device each and exchange only archives.</summary>
 [Collection("program")]
 public sealed class EmailMatchTests : IDisposable
 {
@@ -28,7 +28,7 @@ public sealed class EmailMatchTests : IDisposable
         turn = ben.sits(play =>
         {
             play.goOn("Iron spring");
-            // Cleo's capital has fallen.
+            // Cleo loses the war, as if her capital had fallen.
             play.sc.players.with("Dask")!.eliminate();
             return play.endTurn(ann);
         });
@@ -58,7 +58,7 @@ public sealed class EmailMatchTests : IDisposable
         }
     }
 
-    /// <summary>What the others have done while he was away, and that his capital has fallen.</summary>
+    /// <summary>The player must read what the others have done while he was away, and that his capital has fallen.</summary>
     [Fact]
     public void aTurnThatArrivesTellsWhatHasBeenLost()
     {
@@ -102,12 +102,12 @@ public sealed class EmailMatchTests : IDisposable
         });
     }
 
-    /// <summary>The town there bears the same name.</summary>
+    /// <summary>The town in Brask has the same name, but must not be reported too.</summary>
     static void expectOneLineOfBrask(IEnumerable<string> log) =>
         Assert.Equal(L.str("Report_RegionTaken", "Sorrin", "Brask"), Assert.Single(log, line => line.Contains("Brask")));
 
-    /// <summary>The round ends at Cleo's device, and then only she and a
-    /// computer play on: without a word Ann would wait for ever.</summary>
+    /// <summary>The turn ends on Cleo's device, and after that only she and a computer play on. Without a
+    /// notice Ann would wait for ever.</summary>
     [Fact]
     public void whoeverIsOutOfTheWarIsToldSo()
     {
@@ -120,7 +120,7 @@ public sealed class EmailMatchTests : IDisposable
         turn = cleo.sits(play =>
         {
             play.goOn("Iron spring", lastTurn: 24);
-            // The people of Velmar have had enough.
+            // With this tension the people of Velmar give up the war.
             play.sc.current!.tensionIndex = 20;
             return play.endTurn(ann);
         });
@@ -163,7 +163,7 @@ public sealed class EmailMatchTests : IDisposable
                 isOver = play.hand.stage.screens.top is GUIEndGame;
                 if (isOver)
                     return "";
-                // Cleo is struck out on the way: the turns pass her by.
+                // Cleo loses the war on the way, so she gets no more turns.
                 if (areThree && friend == ben && play.sc.currentTurn == 6)
                 {
                     play.sc.players.with("Dask")!.eliminate();
@@ -189,7 +189,7 @@ public sealed class EmailMatchTests : IDisposable
         {
             play.goOn("Toll and powder", lastTurn: 1);
             string turn = play.endTurn(ann);
-            // Sent, it can only be looked at.
+            // After it was sent, the end of the war can only be looked at.
             play.openMatches();
             play.play("Toll and powder");
             Assert.IsType<GUIEndGame>(play.hand.stage.screens.top);
@@ -248,7 +248,7 @@ public sealed class EmailMatchTests : IDisposable
         });
 
         ben.receives(turn, "again.zip");
-        // Named like a turn that stands there already.
+        // This archive has the name of a turn that is already there.
         ben.receives(turn, "Autosave 2.zip", Friend.later(2));
         File.WriteAllBytes(Path.Combine(ben.mail, "cut.zip"), File.ReadAllBytes(turn)[..^500]);
         ben.receives(turn, "path.zip", Friend.ofMatch("../../x"));
@@ -316,7 +316,7 @@ public sealed class EmailMatchTests : IDisposable
         cleo.receives(turn);
         cleo.sits(play =>
         {
-            // With nothing but a match the page of matches is the first.
+            // If there are no other saves, the page of matches opens first.
             play.hand.click(play.hand.button(L.str("MainMenu_Load")));
             play.hand.run(.5f);
             Assert.Contains(L.str("Email_Next", "Sorrin", ben.address), play.textsOf("Iron spring"));
@@ -324,7 +324,7 @@ public sealed class EmailMatchTests : IDisposable
         });
     }
 
-    /// <summary>Played better, it would stand against the copy that the next player has.</summary>
+    /// <summary>If the player could play a sent turn again, it would contradict the copy that the next player has.</summary>
     [Fact]
     public void aTurnThatWasSentIsOnlyLoadedByWhoeverKnowsIt()
     {
@@ -353,7 +353,7 @@ public sealed class EmailMatchTests : IDisposable
         });
     }
 
-    /// <summary>His scenario is older: what it lacks would be gone for everybody once he sends his turn.</summary>
+    /// <summary>The player's scenario is older. The units that it lacks would be gone for everybody once he sends his turn.</summary>
     [Fact]
     public void whoeverPlaysWithAnotherVersionOfTheScenarioIsAskedFirst()
     {
@@ -396,7 +396,7 @@ public sealed class EmailMatchTests : IDisposable
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // the archive still found room on the disk, the turn's folder did not
+    [InlineData(true)] // there was still room on the disk for the archive, but not for the turn's folder
     public void whoeverLeavesATurnThatCouldNotBeSentSendsItLater(bool isPacked) =>
         ann.sits(play =>
         {
@@ -415,7 +415,7 @@ public sealed class EmailMatchTests : IDisposable
             return "";
         });
 
-    /// <summary>The others would wait for ever.</summary>
+    /// <summary>Without the last turn the others would wait for ever.</summary>
     [Fact]
     public void whoeverLeavesBeforeTheEndOfTheWarIsSentSendsItLater()
     {
@@ -446,7 +446,8 @@ public sealed class EmailMatchTests : IDisposable
         });
     }
 
-    /// <summary>Something stands where the archive should come, or where the folder beside it is made.</summary>
+    /// <summary>Begins a match and lets the sending of its first turn fail, because something has the name of the archive or of the
+    /// unfinished folder next to it. Returns the path of the archive. `makeRoom` removes the obstacle.</summary>
     string failToSend(EmailPlay play, out Action makeRoom, bool isPacked = false)
     {
         play.begin("Iron spring", ben, cleo);
@@ -486,7 +487,7 @@ public sealed class EmailMatchTests : IDisposable
             play.openMatches();
             play.play("Iron spring");
             play.program.playUntil(GamePhaseType.LandMovement);
-            // With another address the computer would take over.
+            // The address must not be changed during a match, otherwise the computer would take over the player's side.
             play.hand.tap(Keys.Escape);
             play.hand.run(.5f);
             play.hand.click(play.hand.button(L.str("MainMenu_Options")));

@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Draws all that has to do with matches by e-mail, in both languages.</summary>
+/// <summary>Draws all pages for matches by e-mail, in both languages.</summary>
 [Collection("program")]
 public class EmailPictures
 {
@@ -64,7 +64,7 @@ public class EmailPictures
         Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand => friend.sits(
                 play =>
                 {
-                    // Only what is saved is drawn.
+                    // Draws only the frames that are saved as pictures.
                     hand.afterFrame = null;
                     foreach (var step in steps)
                         step(play);

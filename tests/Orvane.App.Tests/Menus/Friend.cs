@@ -4,7 +4,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>One of those who play a match by e-mail: a device with data and a folder for matches of its own.</summary>
+/// <summary>A player of matches by e-mail, who has a device of his own: a data folder and a folder for matches.</summary>
 sealed class Friend : IDisposable
 {
     readonly string data = Directory.CreateTempSubdirectory("orvane").FullName;
@@ -19,7 +19,7 @@ sealed class Friend : IDisposable
     public string address { get; }
     public string mail => Path.Combine(data, "Mail");
 
-    /// <summary>Starts the program, lets him play, and ends it.</summary>
+    /// <summary>Starts the program on this player's device, lets him play, and ends it. Returns the result of `plays`.</summary>
     public T sits<T>(Func<EmailPlay, T> plays, StageHand? hand = null, SystemLanguage language = SystemLanguage.English)
     {
         LocalizeManager.seat(new(language));
@@ -45,8 +45,8 @@ sealed class Friend : IDisposable
         return result;
     }
 
-    /// <param name="change">Of what the turn says about its war.</param>
-    /// <param name="unknownUnit">The sender's scenario has a unit more.</param>
+    /// <param name="change">Gets the scenario file of the turn, as text and as a record, and returns the new text.</param>
+    /// <param name="unknownUnit">Whether the sender's scenario has one more unit.</param>
     public void receives(
         string archive,
         string? renamed = null,
@@ -61,7 +61,7 @@ sealed class Friend : IDisposable
             rewrite(received, PathGameData.unitsDataFileName, units =>
                 Regex.Replace(units, """("units":\s*\[)""", $$"""$1{"id":"{{Guid.NewGuid()}}"},""")
             );
-            // Otherwise the turn would pass for a damaged one.
+            // Removes the seal, otherwise the changed turn would count as damaged.
             rewrite(received, PathGameData.scenarioDataFileName, record => Regex.Replace(record, @",""seal"":""\w+""", ""));
         }
         if (change == null)
@@ -96,14 +96,14 @@ sealed class Friend : IDisposable
     public static Func<string, QV_ScenarioModel, string> later(int turns) =>
         (record, game) => Regex.Replace(record, """("turnCount":\s*)\d+""", $"${{1}}{game.currentTurn + turns}");
 
-    /// <summary>Sent by somebody whose clock is far ahead.</summary>
+    /// <summary>Changes the date as if the sender's clock were a year ahead.</summary>
     public static string fromTomorrow(string record, QV_ScenarioModel game) =>
         Regex.Replace(record, """("lastDatePlayed":\s*"[^"]*)""" + game.lastDatePlayed.Year, $"${{1}}{game.lastDatePlayed.Year + 1}");
 
     public void Dispose() => Directory.Delete(data, recursive: true);
 }
 
-/// <summary>What he does at his program.</summary>
+/// <summary>What a player of matches by e-mail does in the program.</summary>
 sealed class EmailPlay(PlayedProgram program)
 {
     public StageHand hand => program.hand;
@@ -158,12 +158,12 @@ sealed class EmailPlay(PlayedProgram program)
 
     public MatchListEntry match(string name) => hand.find<MatchListEntry>(row => row.name == name);
 
-    /// <summary>What the page says about archives.</summary>
+    /// <summary>The notes about archives on the page of matches.</summary>
     public string notes => hand.find<EmailMatchList>().notes;
 
     public IEnumerable<string> matches => hand.all<MatchListEntry>().Select(row => row.name);
 
-    /// <summary>The war is decided after that turn.</summary>
+    /// <summary>Continues a match, and makes the given turn its last one.</summary>
     public void goOn(string name, int lastTurn = 2)
     {
         openMatches();
@@ -178,10 +178,11 @@ sealed class EmailPlay(PlayedProgram program)
         hand.run(.5f);
     }
 
-    /// <summary>Plays in haste until the turn is sent. Gives the archive, which is meant for these friends.</summary>
+    /// <summary>Passes all phases until the turn is sent, and checks that it goes to the given players.
+    /// Returns the path of the archive.</summary>
     public string endTurn(params Friend[] next) => endTurn(_ => { }, next);
 
-    /// <param name="seen">Called before the turn is sent, and when the menu tells to whom.</param>
+    /// <param name="seen">Called before the turn is sent, and again when the menu says who gets it.</param>
     public string endTurn(Action<EmailPlay> seen, params Friend[] next)
     {
         hand.runUntil(

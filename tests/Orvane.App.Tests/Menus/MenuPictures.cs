@@ -19,7 +19,7 @@ public class MenuPictures
                     (name, screen) =>
                     {
                         Studio.save($"menu-{name}-{language}");
-                        // What players have typed may be as long as they like.
+                        // No text of the game may be cut off. Texts typed by players can be of any length, and have no tags.
                         cut.AddRange(
                             hand.all<Label>(label => label is { isCut: true, hasTags: true } && label.screen == screen)
                                 .Select(label => $"{name}: {label.text}")

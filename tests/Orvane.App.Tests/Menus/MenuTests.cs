@@ -28,7 +28,7 @@ public class MenuTests
             Assert.Equal("MainMenu_NewGame", hand.stage.keyboard.focus?.name);
             hand.tap(Keys.Enter);
             hand.run(.5f);
-            // First Smoke teaches one person alone.
+            // The tutorial, First Smoke, has only one human player.
             hand.click(hand.find<Label>(label => label.text == "The Marrow Line"));
             hand.run(.5f);
             hand.tap(Keys.Enter);
@@ -36,7 +36,7 @@ public class MenuTests
             var sorrin = hand.all<NationEntry>().ElementAt(1);
             hand.stage.keyboard.focusOn(sorrin, true);
             hand.stage.keyboard.focusFirstOn(sorrin);
-            // From the flag on to "You".
+            // Tab leads from the flag to "You".
             hand.tap(Keys.Tab);
             hand.tap(Keys.Enter);
             Assert.Equal(
@@ -115,7 +115,7 @@ public class MenuTests
             Assert.Equal(place, answer.GetAwaiter().GetResult());
         });
 
-    /// <summary>There his matches would be cleared away with the game's own rubbish.</summary>
+    /// <summary>Matches in the game's own folder for temporary files would be deleted with those files.</summary>
     [Fact]
     public void nobodyKeepsHisMatchesInAFolderThatTheGameFills() =>
         play(play =>
@@ -147,7 +147,7 @@ public class MenuTests
         play.playUntil(GamePhaseType.LandMovement);
         Assert.Equal("Standard", pointer());
 
-        // Left in the middle of a march that keys lead.
+        // The war is left while a stack is being moved with the keys.
         play.hand.tap(Keys.Space);
         for (int step = 0; step < 9 && pointer() == "Standard"; step++)
             play.hand.tap(Keys.Left, shift: true);
@@ -166,7 +166,7 @@ public class MenuTests
             var first = play.sc.current!.match.id;
             hand.play(() => play.program.backToMainMenu(withSave: true));
 
-            // Whoever thinks better of it stands where he stood.
+            // If the player cancels, he is back in the menu.
             var beginning = begin(() => play.program.launchNewGame("MarrowLine"));
             hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
             hand.tap(Keys.Escape);
@@ -181,7 +181,7 @@ public class MenuTests
             var kept = Assert.Single(SavedGames.all(), save => !PathGameData.isAutosave(save.name));
             Assert.Equal(first, kept.scenario.match.id);
 
-            // Loading it saves the running war first, and asks for that one, too.
+            // Loading the kept war saves the running one first, and asks whether to keep that one too.
             play.playUntil(GamePhaseType.LandMovement);
             begin(() => play.program.launchSavedGame(kept.folder));
             hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
@@ -189,12 +189,12 @@ public class MenuTests
             hand.runUntil(() => play.program.war is { scene: not null, sc.current.name: "Tutorial" });
             Assert.Equal(2, SavedGames.all().Count(save => !PathGameData.isAutosave(save.name)));
 
-            // Left at once it is still the one to go on with.
+            // A war that is left right after loading is still the one to continue.
             hand.play(() => play.program.backToMainMenu());
             hand.play(() => play.program.continueWar());
             Assert.Equal("Tutorial", play.sc.current!.name);
 
-            // What stands under a name can be left without a question.
+            // A war that was saved under a name can be left without a question.
             hand.play(() => play.program.backToMainMenu());
             hand.play(() => play.program.launchSavedGame(kept.folder));
             Assert.NotNull(play.program.war);
@@ -206,7 +206,7 @@ public class MenuTests
             }
         });
 
-    /// <summary>Whatever has come to lie under the pointer by the second click: no war is begun, left or loaded by it.</summary>
+    /// <summary>The second click of a double click must not begin, leave or load a war, whatever is under the pointer by then.</summary>
     [Theory]
     [InlineData(.08f)]
     [InlineData(.45f)]
@@ -216,7 +216,7 @@ public class MenuTests
         using var play = new PlayedProgram(hand);
         play.start("new", "Tutorial");
         play.playUntil(GamePhaseType.LandMovement);
-        // Later in a war there are so many that one lies where the button was.
+        // Later in a war there are so many saves that one of them is where the button was.
         foreach (string name in (string[])[PathGameData.gameAutoSavePreviousPlayerDirName, "1", "2", "3"])
             GameFolder.copy(Path.Combine(play.saves, PathGameData.gameAutoSaveTurnStartDirName), Path.Combine(play.saves, name));
         var war = play.program.war;
@@ -227,7 +227,7 @@ public class MenuTests
         Assert.Contains(rows, row => row.isUnderPointer);
         Assert.IsType<InGameMenu>(hand.stage.screens.top);
 
-        // Whoever means to go back keeps what he has played.
+        // A player who goes back to an older state is asked whether to keep the current one.
         var older = rows.Find(row => row.shows(L.str(PathGameData.gameAutoSaveTurnStartDirName)))!;
         clickTwice(older);
         hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
@@ -247,7 +247,7 @@ public class MenuTests
         }
     }
 
-    /// <summary>The pause saves the war before another state is loaded, but not over the one that was chosen.</summary>
+    /// <summary>Loading another state saves the running war first, but must not overwrite the save that was chosen.</summary>
     [Fact]
     public void theAutosaveLeadsBackToTheBeginOfThePhase() =>
         play(play =>
@@ -267,7 +267,7 @@ public class MenuTests
             hand.click(hand.button(L.str("MainMenu_Load")));
             load(PathGameData.gameAutoSaveDirName);
             hand.tap(Keys.Escape);
-            // Whoever thinks better of it may still go back.
+            // After cancelling, the player can still go back: the chosen state is now the save of the previous phase.
             load(PathGameData.gameAutoSavePreviousPhaseDirName);
             hand.click(hand.button(L.str("KeepWar_Keep")));
             hand.runUntil(() => play.program.war is { scene: not null });
@@ -282,7 +282,7 @@ public class MenuTests
             }
         });
 
-    /// <summary>Until the next phase begins it has no autosave of its own.</summary>
+    /// <summary>A loaded war has no autosave of its own until its next phase begins, so the save that it came from must stay.</summary>
     [Fact]
     public void theOnlyCopyOfTheRunningWarStays() =>
         play(play =>
@@ -303,7 +303,8 @@ public class MenuTests
             Assert.Equal(L.str("Saves_InUse"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
         });
 
-    /// <summary>Each is clicked once, then twice, on its page as it opens: the same war and the same screens stand there afterwards.</summary>
+    /// <summary>Clicks each control once, and then twice on a freshly opened page. Both must lead to
+    /// the same screens and the same war.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void noButtonOfAMenuMeansMoreClickedTwice(bool isPause) =>
         play(play =>
@@ -325,14 +326,14 @@ public class MenuTests
                     return null;
                 string name = $"{control} {entry} {place}: ";
                 hand.click(control);
-                // From one press to the next 80 to 450 ms.
+                // 80 to 450 ms pass from one press to the next.
                 hand.run((30 + 61 * place % 370) / 1000f);
                 if (isDouble)
                     hand.stage.pointer.press();
                 hand.run();
                 hand.stage.pointer.release();
                 hand.run(2);
-                // What the war itself has opened meanwhile is its own business.
+                // Screens that the war itself has opened meanwhile do not count.
                 var screens = hand.stage.screens.all.Where(one => one is not (GUIScene or PhaseScreenTitle or InGameStaticMessageCanvas));
                 return name + string.Join(" > ", screens.Select(screen => screen.GetType().Name)) + $" {program.war?.sc.currentTurn}";
             }
@@ -340,7 +341,8 @@ public class MenuTests
             List<Control> controls() =>
                 [.. hand.all<Control>(one => one.screen is MainMenu or InGameMenu && one.isSeen && one.isEnabled && one is not Toggle)];
 
-            // With the page of that entry, if it has one. The war goes on from where it was saved.
+            // Opens the menu, and the page of the given entry if it has one. False when there is no such entry. For the pause menu, the
+            // saved war is continued first if none is open.
             bool open(int entry)
             {
                 if (isPause == (program.war == null))
@@ -363,7 +365,8 @@ public class MenuTests
             }
         });
 
-    /// <summary>What is read beside the window takes its time, in which the first click shows nothing yet.</summary>
+    /// <summary>Files are read on another thread. Until that is done, the first click shows no
+    /// effect, and players may click again.</summary>
     [Fact]
     public void aWarIsLaunchedOnceHoweverOftenItIsAskedFor()
     {
@@ -426,7 +429,7 @@ public class MenuTests
             var hand = play.hand;
             play.start("new", "Tutorial");
             play.playUntil(GamePhaseType.LandMovement);
-            // A damaged one is left out; it spoils no other.
+            // A damaged save is left out, and does not affect the others.
             Directory.CreateDirectory(Path.Combine(play.saves, "Broken"));
             File.WriteAllText(Path.Combine(play.saves, "Broken", PathGameData.scenarioDataFileName), "{\"scenario\": {");
 
@@ -441,7 +444,7 @@ public class MenuTests
             }
             Assert.Equal(["Language", new('é', SavedGames.longestName)], named());
 
-            // Replaced only after a word, and whole.
+            // A save is replaced only after a question, and completely.
             hand.tap(Keys.A, control: true);
             hand.type("Language");
             hand.tap(Keys.Enter);
@@ -450,7 +453,7 @@ public class MenuTests
             hand.run(.1f);
             Assert.Equal(2, named().Count());
 
-            // A row is known by its folder, whatever it reads as.
+            // A row belongs to a folder, whatever its text says.
             var row = hand.all<SaveLoadListEntry>().Single(row => row.shows("Language"));
             hand.click(row.children.Single(part => part.name == "delete"));
             Assert.Contains("Language", Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
@@ -458,7 +461,7 @@ public class MenuTests
             hand.run(.1f);
             Assert.Equal([new string('é', SavedGames.longestName)], named());
 
-            // From any page Escape leads to the map, also out of the name.
+            // Escape leads from any page back to the map, even while a name is being typed.
             hand.click(hand.find<TextField>());
             hand.tap(Keys.Escape);
             hand.run(.1f);
@@ -501,7 +504,7 @@ public class MenuTests
                 .Select(size => $"{size}")
         );
 
-    /// <summary>Also when the player keeps them before the new size is tried, and changes the language with it.</summary>
+    /// <summary>The size must be kept even if the player confirms it before it has been tried, and changes the language with it.</summary>
     [Fact]
     public void aWindowIsAsLargeAsItWasChosenTheNextTime() =>
         play(play =>
@@ -564,10 +567,10 @@ public class MenuTests
                 Assert.True(play.program.userProfile.enableFogOfWar);
 
                 change();
-                // Nobody confirms the new screen: it goes back by itself.
+                // If nobody confirms the new resolution, the old one comes back by itself.
                 hand.click(hand.all<Stepper>().Single(one => one.shows("1600x900 (60 Hz)")).children[^1]);
                 hand.runUntil(() => hand.stage.screens.top is KeepScreenBox, 2);
-                // A window of that size would be cut off by the task bar.
+                // This size needs the full screen, because the task bar would cut off a window.
                 Assert.Equal((1920, 1080, true), (display.size.width, display.size.height, display.isFullScreen));
                 hand.runUntil(() => hand.stage.screens.top is MainMenu, 11);
                 Assert.Equal((1600, 900), display.size);
@@ -605,7 +608,7 @@ public class MenuTests
             Assert.False(SharedData.pbemMode);
             turnOn("OptionsMenu_Cancel");
             Assert.False(SharedData.pbemMode);
-            // The manual is there before.
+            // The manual is available before matches by e-mail are switched on.
             hand.click(hand.button(L.str("MainMenu_Options")));
             hand.run(.5f);
             hand.click(hand.button(L.str("OptionsMenu_EmailManual")));
@@ -663,7 +666,7 @@ public class MenuTests
             play.start("new", "Tutorial");
             play.playUntil(GamePhaseType.LandMovement);
             string? before = play.sc.current!.baseDirPath;
-            // A file stands where the folder should come.
+            // A file has the name of the folder that the save needs.
             File.WriteAllText(Path.Combine(play.saves, "Taken"), "");
             hand.tap(Keys.Escape);
             hand.click(hand.button(L.str("HUD_Save")));
@@ -687,7 +690,8 @@ public class MenuTests
             Assert.Contains(hand.all<Label>(), label => label.text == "Mouvements terrestres");
         });
 
-    /// <summary>The summary itself is never saved: what comes back is the save that the player had opened, not the newest copy.</summary>
+    /// <summary>The summary itself is never saved. After a change of language the war continues from the save that the player had
+    /// opened, not from the newest one.</summary>
     [Fact]
     public void aLanguageKeptOverTheSummaryLeavesTheTurnWhereItIs() =>
         inEnglish(play =>
@@ -730,7 +734,7 @@ public class MenuTests
             Assert.True(play.hand.stage.screens.top!.shows(L.str("Alert_ScenarioDirEmpty_Msg")));
         });
 
-    /// <summary>The summary asks the same as the options, which may be opened over it.</summary>
+    /// <summary>The summary has the same setting as the options, which may be opened over it.</summary>
     [Fact]
     public void theLastWordOnSummariesCounts() =>
         play(play =>
@@ -854,7 +858,7 @@ public class MenuTests
         public bool isFullScreen { get; private set; }
         public int refreshRate => 60;
 
-        /// <summary>What the frame of a window takes of its height.</summary>
+        /// <summary>How much of the window's height its frame takes up.</summary>
         public int frame { get; init; }
 
         public void resize(int width, int height, bool fullScreen) =>
@@ -864,7 +868,7 @@ public class MenuTests
 
 static class Reading
 {
-    /// <summary>Whether the text stands somewhere on the node.</summary>
+    /// <summary>Whether the node or one of its parts shows exactly this text.</summary>
     public static bool shows(this Node node, string text) =>
         node is Label label && label.text == text || node.hasChildren && node.children.Any(child => child.shows(text));
 }

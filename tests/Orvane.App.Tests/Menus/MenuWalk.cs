@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Opens every page of the menus, as a player does who wants to see all of them.</summary>
+/// <summary>Opens every page of the menus, as a player who wants to see all of them.</summary>
 sealed class MenuWalk(PlayedProgram play)
 {
     StageHand hand => play.hand;

@@ -7,7 +7,8 @@ public class ClosingTests
 {
     readonly Random random = new(7);
 
-    /// <summary>Whatever goes on: a title, a march, a fight, the planner, the menu or a question.</summary>
+    /// <summary>The window is closed at random moments: during a title, a march, a battle, the computer's
+    /// planning, a menu or a question.</summary>
     [Theory, Trait("Category", "Slow")]
     [InlineData("Tutorial", 25)]
     [InlineData("MarrowLine", 10)]
@@ -21,7 +22,7 @@ public class ClosingTests
             hand.frame = .05f;
             bool threaded = visit % 3 == 0;
             if (threaded)
-                hand.afterFrame = () => Thread.Sleep(1); // the worker needs real time
+                hand.afterFrame = () => Thread.Sleep(1); // other threads need real time
             using var play = new PlayedProgram(hand, folder: folder, threaded: threaded);
             hand.play(() => left == null ? play.program.launchNewGame(scenario) : play.program.continueWar());
             Assert.NotNull(play.program.war);
@@ -41,16 +42,16 @@ public class ClosingTests
             Assert.True(play.program.mayClose());
             left = isOver ? null : state(sc);
             if (isOver)
-                Directory.Delete(play.saves, recursive: true); // or the program asks whether the old war is kept
-            // A turn that was just beginning may have no copy yet: then the computer ends the one before again.
+                Directory.Delete(play.saves, recursive: true); // otherwise the program asks whether to keep the old war
+            // A turn that has just begun may not have been saved yet. Then the war continues in the computer's turn before it.
             if (left is { } last && sc.phases.current is ZUN_PhaseBeginTurn)
                 left = (null, last.stacks);
         }
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Where the person's stacks stand. Aircraft fly home by themselves,
-    /// and what a computer did in its running turn comes again.</summary>
+    /// <summary>Returns whose turn it is, and where the human player's units are. Aircraft are left out because they fly home by
+    /// themselves. So are all units during a computer's turn or a battle, because these are played again.</summary>
     static (string? place, Dictionary<string, string> stacks) state(ScenarioController sc)
     {
         var own = sc.players.First(player => player.isHuman);

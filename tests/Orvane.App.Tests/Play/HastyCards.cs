@@ -2,12 +2,12 @@ using Orvane.Stage;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Gets card windows out of the way as a hasty player does: he plays what he must and takes the first that comes.</summary>
+/// <summary>Closes card windows like a player in a hurry: plays only the cards that he must, and takes the first choice.</summary>
 static class HastyCards
 {
     public static void dismiss(StageHand hand)
     {
-        // A lesson stands beside the cards and is read by others.
+        // A lesson beside the cards does not hold them up, and is handled elsewhere.
         switch (hand.stage.screens.all.LastOrDefault(screen => screen is not InGameStaticMessageCanvas { isModal: false }))
         {
             case GUICardDiceWindow or GUISeatChange:

@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Whoever leaves a war finds it again as he left it.</summary>
+/// <summary>Tests that a war continues exactly as the player left it.</summary>
 [Collection("program")]
 public class LeavingTests
 {
@@ -15,7 +15,7 @@ public class LeavingTests
         hand.runUntil(() => play.program.war is { scene: not null });
     }
 
-    /// <summary>The last end of turn is a computer's, and nobody may win or lose the war a second time.</summary>
+    /// <summary>The war ends in a computer's turn. It must not count as won or lost a second time when it is loaded again.</summary>
     [Fact]
     public void A_war_is_over_as_soon_as_it_is_decided()
     {
@@ -26,7 +26,7 @@ public class LeavingTests
         var outcome = play.sc.current.outcomeType;
         Assert.True(play.sc.players.current!.isComputer);
 
-        // The power fails. The next day a new war stands first in the menu, and the old one below it.
+        // The program is killed. When it is started again, the menu offers a new war first, and the end of the old one below it.
         play.program.war!.abandon();
         using var next = new PlayedProgram(OpenWar.withoutWindow(), folder: PathGameData.dataRoot);
         next.start();
@@ -41,12 +41,12 @@ public class LeavingTests
         Assert.Equal(1, next.program.userProfile.completedScenariosCurrentVersion);
         next.hand.play(() => next.program.backToMainMenu());
 
-        // Nobody asks whether it should be kept.
+        // The program does not ask whether to keep the finished war.
         next.hand.play(() => next.program.launchNewGame("Tutorial"));
         Assert.Equal("Tutorial", next.sc.current!.name);
     }
 
-    /// <summary>Its first message stands over it, and no order was given.</summary>
+    /// <summary>The war is left while its first message is open, before any order.</summary>
     [Fact]
     public void A_war_left_on_its_first_screen_waits_in_the_menu()
     {
@@ -101,7 +101,7 @@ public class LeavingTests
         Assert.True(play.sc.cards[played!.id]!.isActive);
     }
 
-    /// <summary>Money and men are booked once, but the player has still to read of them.</summary>
+    /// <summary>Money and units are added only once, but the player has yet to read about them.</summary>
     [Theory]
     [InlineData(typeof(GUIPhaseIncome)), InlineData(typeof(GUIPhaseReinforcements)), InlineData(typeof(GUIPhaseUnitDelivery))]
     public void What_was_not_read_yet_is_shown_again(Type screen)

@@ -11,8 +11,8 @@ public class LessonTests
     readonly List<DisplayMessageEffect> passedBy = [];
     int fallenCapitals;
 
-    /// <summary>Whoever does what the messages say comes through First Smoke,
-    /// and reads every one of them that needs no screen of its own.</summary>
+    /// <summary>A player who follows the messages completes the tutorial, First Smoke. He reads all messages except
+    /// those for screens of their own.</summary>
     [Fact]
     public void firstSmokeTeachesItsSixTurns()
     {
@@ -20,7 +20,7 @@ public class LessonTests
         playLessons(play, _ => null);
 
         Assert.Equal((6, 7), (play.sc.current!.lastTurn, play.sc.currentTurn));
-        // What happens on screens of their own, and what the dice may spare a player.
+        // Lessons about sieges are left out, because they belong to a screen of their own and depend on the dice.
         var elsewhere = (DisplayMessageEffect lesson) => lesson.showPhase == GamePhaseType.PreSiege;
         bool isTold(List<CardEffect>? effects) =>
             effects?.OfType<DisplayMessageEffect>().Where(lesson => !elsewhere(lesson)).All(read.Contains) == true;
@@ -32,7 +32,7 @@ public class LessonTests
         Assert.Equal(1, fallenCapitals);
         Assert.Equal("Velmar", Assert.Single(play.sc.players.winners).name);
 
-        // Who has finished this war is led to the next one, and nobody asks whether to keep the old.
+        // After the tutorial the menu offers the next scenario, and nobody asks whether to keep the old war.
         hand.play(() => play.program.backToMainMenu());
         hand.run(1);
         hand.tap(Keys.Enter);
@@ -40,7 +40,7 @@ public class LessonTests
         hand.play(() => play.program.launchNewGame("MarrowLine"));
     }
 
-    /// <summary>Nobody listens as badly as this player: he goes anywhere but where the arrows point.</summary>
+    /// <summary>This player moves his stacks anywhere except where the arrows point.</summary>
     [Theory, InlineData("11"), InlineData("12"), InlineData("13")]
     public void whoeverDoesTheOppositeIsNeverStuck(string seed)
     {
@@ -50,8 +50,8 @@ public class LessonTests
         Assert.Empty(play.sc.checkPlaces());
     }
 
-    /// <summary>Hale takes the woods first and stands before Corrant a turn early: no
-    /// arrow starts where he is not, and nobody makes him leave his siege.</summary>
+    /// <summary>Hale takes the woods first, and reaches Corrant a turn early. No arrow may start where he is not, and no
+    /// lesson may make him leave his siege.</summary>
     [Fact]
     public void whoeverGoesAnotherWayIsToldWhatIsTrueForHim()
     {
@@ -99,7 +99,7 @@ public class LessonTests
         var info = play.scene.hud.info;
         Assert.Contains(L.str("InfoWindow_WelcomeMsg_Desktop"), info.all<Label>().Select(label => label.text));
 
-        // The window that now tells of the army does not hide it.
+        // The info window now describes the army, and must not hide it.
         hand.runUntil(() => play.scene.map.highlightedUnitView != null);
         hand.run(1);
         var hale = play.scene.map.highlightedUnitView!;
@@ -113,8 +113,8 @@ public class LessonTests
         Assert.False(info.isShown);
     }
 
-    /// <summary>Whoever drops an army where it stands has told it to stay, be it on the very spot or beside it. In a war without lessons it
-    /// can still march.</summary>
+    /// <summary>An army that is dropped in its own region, on the same spot or beside it, has been ordered to stay. In a war
+    /// without lessons it can still march.</summary>
     [Theory]
     [InlineData("Tutorial", true, 12)]
     [InlineData("Tutorial", true, 60)]
@@ -144,12 +144,12 @@ public class LessonTests
         Assert.Equal(!isLesson, phase.movableInMapOrder(play.sc).Contains(army));
     }
 
-    /// <summary>Also where a frame takes a tenth of a second.</summary>
+    /// <summary>This must also work on slow machines, where a frame takes 0.1 s.</summary>
     [Theory, InlineData(1 / 60f), InlineData(.1f)]
     public void theCardThatTheLessonWantsStandsInFront(float frame)
     {
         using var play = new PlayedProgram(hand);
-        // From then on there are others in the hand.
+        // After the second turn there are other cards in the hand too.
         playLessons(play, _ => null, lastTurn: 2);
         hand.frame = frame;
         CardView? wanted = null;
@@ -165,7 +165,7 @@ public class LessonTests
         Assert.Equal((wanted, true), (hand.stage.keyboard.focus, wanted!.isForward));
     }
 
-    /// <summary>The first march without a mouse.</summary>
+    /// <summary>The first march of the tutorial, without a mouse.</summary>
     [Fact]
     public void keysAloneFollowTheArrow()
     {
@@ -189,7 +189,7 @@ public class LessonTests
             play.scene.map.regionViewFor(play.sc.regions.regions.First(region => region.name == name))!.selectState != RegionState.None;
     }
 
-    /// <summary>The fourth lesson: press the bombers, press the order, drag them over the cape.</summary>
+    /// <summary>The lesson of the fourth turn: click the bombers, click the order, and drag the bombers over the cape.</summary>
     [Fact]
     public void theBombersDoAsTheLessonSays()
     {
@@ -225,8 +225,8 @@ public class LessonTests
         Assert.Contains(play.scene.hud.log.texts, text => text.StartsWith("Velmar bombs Cape Ide"));
     }
 
-    /// <summary>A card that was drawn, then a lesson, wait for their one button:
-    /// the menu opens all the same, and the war can be left there.</summary>
+    /// <summary>A drawn card, and then a lesson, wait for a press of their only button. The menu must open all the
+    /// same, and the war can be left there.</summary>
     [Fact]
     public void theMenuOpensWhereverTheWarWaits()
     {
@@ -252,7 +252,7 @@ public class LessonTests
             Assert.IsType<T>(hand.stage.screens.top);
             hand.play(() => play.program.backToMainMenu(withSave: true));
             hand.play(play.program.continueWar);
-            // The copy was made before the draw.
+            // The war was saved before the card was drawn.
             hand.runUntil(() => hand.stage.screens.top is GUICardChoice);
         }
     }
@@ -268,7 +268,7 @@ public class LessonTests
         }
     }
 
-    /// <summary>Lesson, arrow, button and log: before each move the war is left and gone on with.</summary>
+    /// <summary>Leaves the war before each move and continues it. Lesson, arrow, button and log must then be the same as before.</summary>
     [Fact]
     public void whoeverGoesOnFindsWhatStoodThere()
     {
@@ -298,7 +298,8 @@ public class LessonTests
     static bool haleIn(PlayedProgram play, string region) =>
         play.sc.regions.regionWith(play.sc.units.First(unit => unit.name == "Marshal Hale"), true, true)?.name == region;
 
-    /// <param name="ownWay">Where the player leads Hale in a turn, whatever the lesson says.</param>
+    /// <param name="ownWay">The region to which the player moves Hale in a turn, whatever the
+    /// lesson says. Null to follow the lesson.</param>
     void playLessons(PlayedProgram play, Func<int, string?> ownWay, int lastTurn = 6, bool isContrary = false, Action? beforeEach = null)
     {
         play.start("new", "Tutorial");
@@ -306,13 +307,14 @@ public class LessonTests
         {
             if (screen is InGameStaticMessageCanvas { sender: CapitalNews, isModal: true })
                 fallenCapitals++;
-            // Dark under a phase's screen, nobody reads it.
+            // Nobody reads a lesson that is covered by the screen of a phase.
             if (screen is GUIScene { isPhaseScene: true } && play.scene.messages.sender is DisplayMessageEffect covered)
                 passedBy.Add(covered);
             if (screen is InGameStaticMessageCanvas { sender: DisplayMessageEffect message })
             {
                 read.Add(message);
-                // A phase that nobody plays by hand, or the next step of a battle, takes away what does not hold it up.
+                // A message that does not hold up the war disappears with the next step of a
+                // battle, or in a phase that is not played by hand.
                 if (!screen.isModal && (play.sc.phases.current is ZUN_PhaseBattle || !play.scene.isPlayedByHand))
                     passedBy.Add(message);
             }
@@ -340,8 +342,8 @@ public class LessonTests
         );
     }
 
-    /// <summary>Buys what the lesson points at, and then more, as it says.
-    /// False when the money is spent, or nearly all are raised.</summary>
+    /// <summary>Buys what the lesson points at, and then more, as it says. False when the money is spent, or
+    /// almost no units are left to buy.</summary>
     bool buyAsTold(PlayedProgram play)
     {
         var list = hand.find<UnitList>(list => list.isInside(play.phaseScreen!));
@@ -368,18 +370,18 @@ public class LessonTests
         }
     }
 
-    /// <summary>One lesson speaks of a card; the button then plays it.</summary>
+    /// <summary>Chooses the card that a lesson names, so that the button plays it.</summary>
     void chooseCard(string name)
     {
         var card = hand.all<CardView>(card => card is { obstacle: null, screen: GUICards } && card.card.name == name).FirstOrDefault();
         if (card == null)
             return;
-        // It has to be dealt before it can be clicked.
+        // The card can only be clicked after it has been dealt.
         hand.run(.5f);
         hand.click(card);
     }
 
-    /// <summary>Leads a stack where the arrow points, or else to any place that takes it.</summary>
+    /// <summary>Moves a stack where the arrow points or `ownWay` says, or else to any neighbouring region that it can enter.</summary>
     void lead(PlayedProgram play, string? ownWay, bool isContrary)
     {
         var (sc, map) = (play.sc, play.scene.map);
@@ -408,7 +410,7 @@ public class LessonTests
         hand.stage.pointer.release();
         hand.run();
 
-        // An own region first: on the way to another the hand may cross a third.
+        // Prefers regions that can be entered without a fight, because on the way to another one the pointer may cross a third.
         QV_Region placeFor(RegionAnchorUnitView counter, QV_Region? but) =>
             counter
                 .regionView.region.neighbours.Where(region => region != but)

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.App.Tests;
 
-/// <summary>What a flow has thrown and nobody has heard: no test and no war by hand passes over it.</summary>
+/// <summary>Collects errors of tasks that nobody awaited, so that no test and no war played by hand overlooks them.</summary>
 static class LostErrors
 {
     static readonly ConcurrentQueue<string> lost = [];
@@ -11,7 +11,7 @@ static class LostErrors
     [ModuleInitializer]
     internal static void listen() => TaskScheduler.UnobservedTaskException += (_, error) => lost.Enqueue($"{error.Exception}");
 
-    /// <summary>Since the last call. They are known only when the memory is tidied.</summary>
+    /// <summary>The errors since the last call. Collects garbage first, because only then are such errors known.</summary>
     public static IReadOnlyList<string> all()
     {
         GC.Collect();

@@ -18,21 +18,22 @@ public class MoneyAndArrivalTests
         var choice = hand.find<ArrivalChoice>();
         var confirm = hand.find<NextPhaseButton>(button => button.isInside(choice));
         Assert.False(confirm.isEnabled);
-        // Nothing peeps out from behind the panel.
+        // Neither the hand of cards nor the log may show behind the panel.
         Assert.Empty(hand.all<Node>(node => node is CardsHand || node is Label && node.isInside(play.scene.hud.log)));
 
         var places = hand.all<Button>(button => button.isInside(hand.find<PlaceButtons>())).ToList();
         hand.click(places[0]);
-        hand.click(hand.button(places[1].text)); // the last word counts
+        hand.click(hand.button(places[1].text)); // the last choice counts
         hand.click(confirm);
         hand.runUntil(() => hand.all<ArrivalList>(list => list.isSeen).Any());
-        Assert.Equal(2, hand.all<RegionEntry>().Count()); // with those of the scenario
+        Assert.Equal(2, hand.all<RegionEntry>().Count()); // including the arrivals of the scenario itself
         Assert.Contains(play.sc.phases.the<ZUN_PhaseReinforcement>().results, one => one.result.destinationName == places[1].text);
         hand.tap(Keys.Enter);
         hand.runUntil(() => hand.stage.screens.top is GUIPhaseIncome);
     }
 
-    /// <summary>Who comes is listed when all is done: a card that fills units up asks for them before, and then the keys are free.</summary>
+    /// <summary>A card that restores units asks which ones before the list of arrivals opens, so that
+    /// the keys then work for the list.</summary>
     [Fact]
     public void aCardThatHealsEveryTurnAsksBeforeTheArrivalsAreListed()
     {
@@ -91,7 +92,7 @@ public class MoneyAndArrivalTests
         hand.runUntil(() => hand.stage.screens.top is GUIPhaseIncome);
     }
 
-    /// <summary>One stands in the town, the other before it.</summary>
+    /// <summary>One stack is in the town, the other outside.</summary>
     [Fact]
     public void everyStackOfARegionCanBeJoinedByClicksOnTheMap()
     {
@@ -105,7 +106,7 @@ public class MoneyAndArrivalTests
         var place = map.regionViewFor(play.sc.regions.regionWithName("Velm"))!.position;
         hand.play(() => map.moveTo(place, map.zoom, 0));
 
-        // Their panel would only cover the choice.
+        // The panel of the stack would only cover the choice.
         hand.click(map.regionViewFor(play.sc.regions.regionWithName("Velm"))!.unitViews[0]);
         hand.run(.5f);
         Assert.False(play.scene.hud.stack.isSeen);
@@ -124,7 +125,7 @@ public class MoneyAndArrivalTests
         }
     }
 
-    /// <summary>The log stands above what is for sale, and Escape folds it before it opens the menu.</summary>
+    /// <summary>The log opens above the units for sale. Escape closes it before it opens the menu.</summary>
     [Fact]
     public void theLogIsReadWhileUnitsAreBought()
     {
@@ -148,7 +149,7 @@ public class MoneyAndArrivalTests
         Assert.IsType<GUIPhasePurchase>(hand.stage.screens.top);
     }
 
-    /// <summary>For whoever buys the map turns to his workshops, and then back.</summary>
+    /// <summary>While units are bought, the map shows the player's workshops. Afterwards it returns to the view that he had.</summary>
     [Fact]
     public void afterBuyingThePlayerSeesTheMapAsHeLeftIt()
     {
@@ -183,7 +184,7 @@ public class MoneyAndArrivalTests
         hand.tap(Keys.Escape);
         hand.run(1);
 
-        // Unless the click is to place what is bought.
+        // A click on a town opens it, but not while a bought unit is being placed.
         hand.click(hand.find<UnitList>().all<StackCounters>().First());
         hand.click(plate);
         hand.run(1);
@@ -252,7 +253,7 @@ public class MoneyAndArrivalTests
         Assert.True(phase.boughtUnitsList.isEmpty);
     }
 
-    /// <summary>The turn does not end by itself because somebody looked into the menu.</summary>
+    /// <summary>The phase must not end by itself because the player was in the menu.</summary>
     [Theory, InlineData(1), InlineData(3)]
     public void aReplacementCanBeTakenBackAlsoAfterTheWarWasLeft(int bought)
     {
@@ -288,7 +289,7 @@ public class MoneyAndArrivalTests
             );
     }
 
-    /// <summary>The counter on the map shows only those who stand outside.</summary>
+    /// <summary>The counter on the map shows only the units outside the town.</summary>
     [Fact]
     public void whoOfThePaidStandsInTheTownCanBeRead()
     {
@@ -318,7 +319,7 @@ public class MoneyAndArrivalTests
         Assert.True(play.scene.hud.info.isShown);
     }
 
-    /// <summary>Also the stacks that the rest of the money does not reach for.</summary>
+    /// <summary>The sum includes the stacks that the remaining money is not enough for.</summary>
     [Fact]
     public void whatIsStillUnpaidAddsUp()
     {
@@ -337,7 +338,8 @@ public class MoneyAndArrivalTests
             hand.find<Label>(label => label.text == L.str(key)).parent!.children[1].children.OfType<Label>().First().text;
     }
 
-    /// <summary>In either direction, and never more than have to be: the rest of the stretch is spared.</summary>
+    /// <summary>Shift and a click choose a range of units, in either direction, but never more than necessary:
+    /// the rest of the range is spared.</summary>
     [Fact]
     public void whoeverCannotPayForAGreatArmyChoosesAtAStretchWhoSuffers()
     {
@@ -377,7 +379,8 @@ public class MoneyAndArrivalTests
             Enumerable.Range(0, list.count).Where(place => list[place].units[0]!.hasModificatorEffect(ModificatorEffectType.Disbanded));
     }
 
-    /// <summary>Both lie above the shelf: one would cover the other.</summary>
+    /// <summary>The panel of the stack and the buttons for places are both above the units for sale,
+    /// so only one of them may be open.</summary>
     [Fact]
     public void theChosenStackAndThePlacesForANewUnitTakeTurns()
     {
@@ -399,7 +402,8 @@ public class MoneyAndArrivalTests
         Assert.Equal((false, true), (stack.isSeen, places.isSeen));
     }
 
-    /// <summary>Also where an army hides the ground. Its own panel would only be in the way.</summary>
+    /// <summary>The chosen unit is placed even where an army hides the ground. The army's own panel must not open,
+    /// because it would be in the way.</summary>
     [Fact]
     public void aClickOnAnArmyRaisesTheChosenUnitThere()
     {
@@ -419,7 +423,7 @@ public class MoneyAndArrivalTests
         Assert.False(army.regionView.production!.isEmpty);
     }
 
-    /// <summary>However many there are, and however long their names.</summary>
+    /// <summary>The two buttons must stay in one line, however many places there are and however long their names.</summary>
     [Theory]
     [InlineData(4, "Orlen Gate")]
     [InlineData(13, "Orlen Gate")]
@@ -450,7 +454,7 @@ public class MoneyAndArrivalTests
         hand.run(.1f);
     }
 
-    /// <summary>Leaving on any of these screens and going on later changes neither money nor units.</summary>
+    /// <summary>Leaving the war on any of these screens and continuing it later must change neither money nor units.</summary>
     [Fact]
     public void aWarLeftOnAScreenGoesOnWhereItWas()
     {

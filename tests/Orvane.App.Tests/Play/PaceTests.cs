@@ -7,7 +7,8 @@ public class PaceTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// <summary>Who sits idle watches the most. A press hurries what is left of the others' turns.</summary>
+    /// <summary>A player who does nothing himself has the most to watch. A click on the button
+    /// hurries the rest of the others' turns.</summary>
     [Fact]
     public void othersAreWatchedForTwelveSecondsATurnAndForLessInAHurry()
     {
@@ -18,7 +19,7 @@ public class PaceTests
         hand.runUntil(
             () =>
             {
-                // His own fights and the cards that he is shown keep their time.
+                // Only time on the open map counts, not the player's own battles or the cards that he is shown.
                 if (play.sc.players.current!.isComputer)
                     watched[^1] += play.scene.isTop ? hand.stage.seconds - last : 0;
                 else if (watched[^1] > 0)
@@ -34,7 +35,7 @@ public class PaceTests
             600,
             "four turns of the others are over"
         );
-        // What is left after twelve seconds takes a moment, too.
+        // What is left after twelve seconds is hurried, which takes a moment too.
         Assert.All(watched[..3], seconds => Assert.InRange(seconds, 4, 13));
         Assert.InRange(watched[3], 1, 5);
         hand.run();

@@ -15,7 +15,7 @@ public class PhasePictures
             play.start("new");
             play.open<GUIPhaseIncome>();
             Studio.save("income");
-            // Too little for all of them.
+            // There is not enough money to pay all stacks.
             play.sc.players.current!.treasury = 3;
             play.open<GUIPhaseMaintenance>();
             Studio.save("upkeep");
@@ -29,7 +29,7 @@ public class PhasePictures
             Studio.save("upkeep-paid");
         });
 
-    /// <summary>The player chooses who of a great army loses a step.</summary>
+    /// <summary>The player chooses which units of a large army lose a strength point.</summary>
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English)]
     [InlineData(SystemLanguage.French)]
@@ -168,7 +168,7 @@ public class PhasePictures
         draw(play =>
         {
             play.start("new");
-            // The computers have fought a little by then.
+            // Waits until there were some battles, so that the summary has something to show.
             play.hand.runUntil(
                 () =>
                 {

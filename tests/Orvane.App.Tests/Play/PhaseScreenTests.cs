@@ -7,7 +7,7 @@ public class PhaseScreenTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// <summary>Shows nothing of its phase, but takes part in it.</summary>
+    /// <summary>The screen of a phase that shows nothing of it, but records its events and answers its questions at once.</summary>
     sealed class TrialScreen : GUIScene
     {
         public TrialScreen(GameScene game)
@@ -59,7 +59,7 @@ public class PhaseScreenTests
         Assert.Equal(GamePhaseType.Income, play.sc.phases.currentPhaseType);
         Assert.False(play.scene.map.userInteractions);
 
-        // Folded away it leaves the map to the player.
+        // While the window is hidden, the player can use the map.
         screen.hideWindow();
         hand.run(1);
         Assert.True(play.scene.map.userInteractions);
@@ -95,21 +95,21 @@ public class PhaseScreenTests
         play.playCardsUntil(() => hand.stage.screens.top is TrialScreen);
         Assert.Equal("Marrowford", play.sc.regions.lastBattleRegion!.name);
 
-        // A press counts also while the battle is still being fought.
+        // A press of the button counts even while the battle is still being fought.
         var fight = (TrialScreen)hand.stage.screens.top!;
         fight.onNextPhase();
         Assert.DoesNotContain(fight.heard, one => one is BattleEnded);
         play.playCardsUntil(() => play.sc.phases.currentPhaseType != GamePhaseType.Battle);
     }
 
-    /// <summary>In a computer's turn those open that are the business of somebody here; the phase waits for him all the same.</summary>
+    /// <summary>In a computer's turn only screens that concern a human player open, and the phase waits for him.</summary>
     [Fact]
     public void whoeverIsAttackedSeesTheFightAndAnswersInTheOthersTurn()
     {
         hand.frame = .1f;
         using var play = new PlayedProgram(hand);
         play.program.userProfile.enableAnimations = play.program.userProfile.enableAIAnimations = false;
-        play.program.userProfile.aiLevel = DifficultyLevelType.Voluntary; // beginners may leave a peaceful neighbour alone
+        play.program.userProfile.aiLevel = DifficultyLevelType.Voluntary; // at lower levels a peaceful neighbour may be left alone
         play.program.userProfile.aiAutoPass = false;
         foreach (string phase in (ReadOnlySpan<string>)["Income", "Supply", "Battle"])
             play.program.warScreens.define(SharedData.guiPhaseScenePrefix + "Phase" + phase, game => new TrialScreen(game));

@@ -5,7 +5,7 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class PlayPictures
 {
-    // What moves is painted here as well. For the other pictures that would take minutes.
+    // Draws the frames between the saved pictures too, so that moving things are drawn. For all other pictures that would take minutes.
     static void draw(Action<PlayedProgram> script) => PlayedProgram.draw(script, drawsAll: true);
 
     [Fact, Trait("Category", "Pictures")]
@@ -42,7 +42,7 @@ public class PlayPictures
         {
             play.hand.stage.screens.loaded += screen =>
             {
-                // The war is read and the map lies behind the curtain.
+                // By now the war is loaded, and the map is behind the loading screen.
                 if (screen is not GameSceneLoadingScreen { alpha: 1 })
                     return;
                 play.hand.stage.layout();

@@ -45,7 +45,7 @@ public class PlayTests
         Assert.Contains(play.scene.hud.log.texts, text => text.Contains("Sorrin"));
         Assert.Empty(play.sc.checkPlaces());
 
-        // Started again, the program goes on where it stood.
+        // After a restart the program continues where it was.
         var phase = play.sc.phases.currentPhaseType;
         hand.play(() => play.program.backToMainMenu());
         Assert.True(new AchievementManager(PathGameData.gameAchievementFile).statValue(AchievementStatType.StatIncome) > 0);
@@ -53,7 +53,7 @@ public class PlayTests
         Assert.Equal((turn + 1, phase, first!.name), (play.sc.currentTurn, play.sc.phases.currentPhaseType, play.sc.players.current!.name));
     }
 
-    /// <summary>The log of a war that is taken up again has no words of its own.</summary>
+    /// <summary>After a war is loaded, its log must use the same words as before.</summary>
     [Theory, InlineData(1, "Velmar"), InlineData(3, "Velmar Dask Sorrin")]
     public void whatIsRecalledWasToldInTheSameWords(int turn, string players)
     {
@@ -124,7 +124,8 @@ public class PlayTests
         Assert.Equal("Velm", play.sc.regions.regionWith(play.sc.units[marching], true, true)!.name);
     }
 
-    /// <summary>However slow the machine: what does not fit into a frame comes in the next one, and nothing is lost between them.</summary>
+    /// <summary>On a slow machine, work that does not fit into a frame is done in the next one, and
+    /// nothing may be lost in between.</summary>
     [Fact]
     public void aTurnIsPlayedAlsoWhenEveryFrameIsFull()
     {
@@ -171,7 +172,7 @@ public class PlayTests
         play.start("new");
         play.playUntil(GamePhaseType.NavalMovement);
         string saved = File.ReadAllText(Path.Combine(play.saves, "Autosave", "phases.json"));
-        // Where the new copy would be written, something else lies.
+        // A file is in the place where the new autosave would be written.
         string inTheWay = Path.Combine(play.saves, "Autosave.saving");
         File.WriteAllText(inTheWay, "");
 
@@ -190,7 +191,7 @@ public class PlayTests
         Assert.Equal(1, told);
         Assert.Equal(saved, File.ReadAllText(Path.Combine(play.saves, "Autosave", "phases.json")));
 
-        // While only an older copy fails, the war is safe.
+        // If only an older copy fails, the war is safe, and the player is not told.
         File.Delete(inTheWay);
         File.WriteAllText(Path.Combine(play.saves, "AutosavePrevPhase.saving"), "");
         play.playUntil(GamePhaseType.LandMovement);
@@ -229,14 +230,14 @@ public class PlayTests
         string winner = L.str(play.sc.players.winners[0].name);
         Assert.Contains(winner, play.scene.hud.log.texts.First());
         Assert.Contains(hand.all<Label>(), label => label.text == winner && label.screen is GUIEndGame);
-        // Who has lost is not congratulated.
+        // A player who has lost must not be congratulated.
         Assert.False(play.sc.isLocalHuman(play.sc.players.winners[0]));
         Assert.Equal(
             [L.str("EndGamePanel_Defeat")],
             hand.all<Label>().Select(label => label.text).Intersect([L.str("EndGamePanel_Victory"), L.str("EndGamePanel_Defeat")])
         );
 
-        // After the last turn the map can be looked at, but nobody moves on it who could be hurried.
+        // After the last turn the map can still be looked at, but no computer player moves any more who could be hurried.
         hand.click(hand.button(L.str("EndGamePanel_BackToGame")));
         hand.run(2);
         Assert.DoesNotContain(hand.all<HurryButton>(), button => button.visible);
@@ -245,20 +246,20 @@ public class PlayTests
             play.scene.showOutcome();
         hand.run(1);
 
-        // Decided before its last turn, it can be played on.
+        // A war that was decided before its last turn can be played on.
         play.sc.current.debugSetLastTurn(9);
         hand.click(hand.button(L.str("EndGamePanel_BackToGame")));
         play.playUntil(GamePhaseType.LandMovement);
         Assert.Equal(2, play.sc.currentTurn);
 
-        // Then it is a war like any other: the next one does not take its autosaves unasked.
+        // It is then a war like any other, so a new one must not take its autosaves without a question.
         hand.play(() => play.program.backToMainMenu(withSave: true));
         using (hand.stage.loop.hold())
             _ = play.program.launchNewGame("Tutorial");
         hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
     }
 
-    /// <summary>Also after a computer's turn, whose other screens pass by themselves.</summary>
+    /// <summary>The points must also stay after a computer's turn, when other screens close by themselves.</summary>
     [Fact]
     public void thePointsOfTheLastTurnStayUntilTheyAreRead()
     {
@@ -317,7 +318,8 @@ public class PlayTests
 
         play.program.war!.order(() => hand.stage.clock.wait(10));
         save();
-        // Also while a panel lies where the log usually tells it. What is covered takes no click.
+        // The reason must be visible even while a panel covers the place where the log usually shows it. If it
+        // were covered, the click would not reach it.
         hand.click(hand.find<Label>(label => label.text == L.str("Report_NotSavedNow")));
         Assert.True(play.scene.hud.log.isUnfolded);
 
@@ -340,7 +342,7 @@ public class PlayTests
         play.start("continue");
         Assert.NotNull(play.program.war);
         Assert.Contains(L.str("AutosavePrevPhase"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
-        // Garrisons are shown to their owner, though nobody watched when the map was built.
+        // Garrisons must be shown to their owner, although the map was built before it was known who looks at it.
         Assert.Contains(play.scene.map.all<RegionAnchorStructureView>(), town => town.discs.Any(disc => disc.icon == "land"));
     }
 
@@ -373,7 +375,7 @@ public class PlayTests
         Assert.True(box.answer is { IsCompleted: true, Result: true });
         Assert.Equal((true, GamePhaseType.LandMovement), (play.scene.hud.isAwaitingPlayer, play.sc.phases.currentPhaseType));
 
-        // Now the phase's own button is on top: first it asks whether to go on without a move.
+        // Now the button of the phase is on top. It first asks whether to end the phase without a move.
         hand.tap(Keys.Enter);
         Assert.IsType<GUIMessageBox>(hand.stage.screens.top);
         hand.tap(Keys.Escape);
@@ -440,8 +442,8 @@ public class PlayTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Also what fails after a wait, when nobody awaits it any more. A cancelled wait is no error, and who has left a war
-    /// is not bothered with it.</summary>
+    /// <summary>Errors are reported even if they happen after a wait, when nobody awaits the task any more. A cancelled wait is no error,
+    /// and the errors of a war that was left are not reported.</summary>
     [Fact]
     public void aClickThatFailsIsToldAndTheWarGoesOn()
     {
@@ -483,7 +485,7 @@ public class PlayTests
         }
     }
 
-    /// <summary>The developers' keys work only for them, and never disturb the war.</summary>
+    /// <summary>The developers' keys work only in debug mode, and never affect the war.</summary>
     [Fact]
     public void developersLookIntoTheMap()
     {
@@ -514,7 +516,7 @@ public class PlayTests
         }
     }
 
-    /// <summary>Five points for one region, which nobody fought over: without a word they would seem to vanish.</summary>
+    /// <summary>The region costs five points although there was no battle. Without a message they would seem to vanish.</summary>
     [Fact]
     public void whoeverLosesARegionReadsWhatItCosts()
     {
@@ -532,7 +534,7 @@ public class PlayTests
         );
     }
 
-    /// <summary>The army that marches over a lone general meets nobody else who could name him.</summary>
+    /// <summary>An army that overruns a lone general fights no battle, so only the log can say who was caught.</summary>
     [Fact]
     public void whoeverOverrunsAGeneralReadsWhomHeGot()
     {

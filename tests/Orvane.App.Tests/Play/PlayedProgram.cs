@@ -4,15 +4,15 @@ using Orvane.Stage;
 
 namespace Orvane.App.Tests;
 
-/// <summary>The whole program as a player meets it, with data of its own.
-/// Its wars are seated for the program, so one runs at a time.</summary>
+/// <summary>The whole program as a player uses it, with a data folder of its own. Its war is the one of the whole program, not of the
+/// test, so only one can run at a time.</summary>
 sealed class PlayedProgram : IDisposable
 {
     readonly string data;
     readonly bool isBorrowed;
     readonly SystemLanguage language = LocalizeManager.Instance.currentLocale;
 
-    /// <param name="folder">Data of an earlier run, to go on with. It stays.</param>
+    /// <param name="folder">The data folder of an earlier run, to continue with. It is not deleted. Null for a new folder.</param>
     public PlayedProgram(
         StageHand hand,
         Action<GlobalManager>? prepared = null,
@@ -48,9 +48,9 @@ sealed class PlayedProgram : IDisposable
         prepared?.Invoke(program);
     }
 
-    /// <summary>Plays it in a window, for pictures of its screens.</summary>
-    /// <param name="language">Else the one that the command for pictures names.</param>
-    /// <param name="drawsAll">Else only what is saved: without a graphics card drawing takes its time.</param>
+    /// <summary>Plays the program in a window, to save pictures of its screens.</summary>
+    /// <param name="language">Null for the language that the command for pictures names.</param>
+    /// <param name="drawsAll">Whether the frames between the saved pictures are drawn too, which is slow without a graphics card.</param>
     public static void draw(
         Action<PlayedProgram> script,
         SystemLanguage? language = null,
@@ -81,17 +81,17 @@ sealed class PlayedProgram : IDisposable
     public GlobalManager program { get; }
     public bool hasEnded { get; private set; }
 
-    /// <summary>Taken by the player.</summary>
+    /// <summary>The files of the screenshots that the player has taken.</summary>
     public List<string> pictures { get; } = [];
 
-    /// <summary>Pages and mails that a player would see now.</summary>
+    /// <summary>The web pages and mails that the program has opened.</summary>
     public List<string> opened { get; } = [];
     public string saves => PathGameData.pathToSavesDir;
 
     public GameScene scene => program.war?.scene ?? throw new InvalidOperationException("No war is on the screen.");
     public ScenarioController sc => scene.sc;
 
-    /// <summary>The folder of a war by somebody else, which lies among the tests.</summary>
+    /// <summary>The folder of a scenario by another author, which is kept among the tests.</summary>
     public static string otherWar(string name) => Path.Combine(PathGameData.assetsRoot, "..", "tests", "Wars", name);
 
     public void start(params string[] words)
@@ -107,7 +107,7 @@ sealed class PlayedProgram : IDisposable
         hand.runUntil(
             () =>
             {
-                // Who plays here has no heart for the war before.
+                // Drops the war before, if the program asks whether to keep it.
                 if (hand.stage.screens.top is KeepWarBox)
                     hand.click(hand.button(L.str("KeepWar_Drop")));
                 return program.war is { scene: not null }
@@ -118,7 +118,7 @@ sealed class PlayedProgram : IDisposable
         );
     }
 
-    /// <summary>Passes phases by their button until one of that kind is open.</summary>
+    /// <summary>Passes phases with their button until one of this type waits for the player.</summary>
     public void playUntil(GamePhaseType type)
     {
         hand.runUntil(
@@ -136,7 +136,7 @@ sealed class PlayedProgram : IDisposable
         );
     }
 
-    /// <summary>Goes on as a hasty player does until this screen of a phase stands there.</summary>
+    /// <summary>Passes phases like a player in a hurry, until this screen of a phase is open.</summary>
     public T open<T>()
         where T : GUIScene
     {
@@ -160,7 +160,7 @@ sealed class PlayedProgram : IDisposable
             what
         );
 
-    /// <summary>Has units of the player who plays now come in that turn, to a region of his choice.</summary>
+    /// <summary>Lets units of the current player arrive in the given turn, in a region of his choice.</summary>
     public void expectArrivals(int turn)
     {
         var side = sc.players.current!.nationSide!;
@@ -180,7 +180,7 @@ sealed class PlayedProgram : IDisposable
             );
     }
 
-    /// <summary>Brings so many of the player's land units together in a region where some of them stand.</summary>
+    /// <summary>Puts the given number of the current player's land units into a region where he has units already.</summary>
     public void gather(int count, string region)
     {
         var side = sc.players.current!.nationSide!;
@@ -192,7 +192,7 @@ sealed class PlayedProgram : IDisposable
         scene.map.updateRegionsAnchors();
     }
 
-    /// <summary>Touches nothing but cards.</summary>
+    /// <summary>Waits until the condition is true, and closes nothing but card windows.</summary>
     public void playCardsUntil(Func<bool> reached) =>
         hand.runUntil(() =>
         {
@@ -202,7 +202,7 @@ sealed class PlayedProgram : IDisposable
             return false;
         });
 
-    /// <summary>Answers questions and reads messages as a hasty player does.</summary>
+    /// <summary>Answers the topmost question or closes the topmost message, like a player in a hurry.</summary>
     public void dismiss()
     {
         if (top is GUIMessageBox or PhaseScreenTitle or InGameStaticMessageCanvas { isModal: true } || phaseScreen is { alpha: 1 })
@@ -211,14 +211,15 @@ sealed class PlayedProgram : IDisposable
             HastyCards.dismiss(hand);
     }
 
-    // A message may stand beside it.
+    // Leaves out messages that are only beside the other screens.
     Screen? top => hand.stage.screens.all.LastOrDefault(screen => screen is not InGameStaticMessageCanvas { isModal: false });
 
-    /// <summary>That of the game which waits for the player. A test's own screen waits for its test.</summary>
+    /// <summary>The open screen of a phase that waits for the player, or null. The screens that tests
+    /// define are left to those tests.</summary>
     public GUIScene? phaseScreen =>
         top is GUIScene { isPhaseScene: true } screen && screen.GetType().Assembly == typeof(GUIScene).Assembly ? screen : null;
 
-    /// <summary>He has no time for the screens of phases either.</summary>
+    /// <summary>Closes the topmost screen like `dismiss`, and the screen of a phase with its button.</summary>
     public void passScreens()
     {
         dismiss();
@@ -236,11 +237,11 @@ sealed class PlayedProgram : IDisposable
         PathGameData.useFolders(null);
         GM.seatForProgram(null);
         Debugger.divert(null);
-        // The log stays open between wars, and an open file keeps its folder on some systems.
+        // The log file stays open between wars, and on some systems a folder with an open file cannot be deleted.
         FLog.Instance.closeLogFile();
-        // Its player may have chosen another.
+        // The player may have chosen another language.
         LocalizeManager.Instance.setLocale(language);
-        // A download may still be writing there.
+        // A download may still be writing into the folder.
         for (int tries = 0; !isBorrowed && Directory.Exists(data); tries++)
             try
             {

@@ -7,14 +7,15 @@ public class SeatsTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// <summary>In no frame may somebody see another's cards, or what the fog hides from
-    /// him: not while the war opens, and not when the seat has just changed hands.</summary>
+    /// <summary>No frame may show a player the other one's cards, or what the fog hides from him. This includes the frames while the war
+    /// opens, and those right after a change of seats.</summary>
     [Fact]
     public void Where_friends_share_the_screen_nobody_sees_the_others_map()
     {
         using var play = new PlayedProgram(hand);
         beginAmongFriends(play);
-        // Whoever has pressed once too often to end his turn has not lifted the next one's flag.
+        // If the player before presses Enter once too often to end his turn, this must not close the
+        // next player's screen for the change of seats.
         hand.tap(Keys.Enter);
         Assert.IsType<GUISeatChange>(hand.stage.screens.top);
         HashSet<string> looked = [],
@@ -57,7 +58,7 @@ public class SeatsTests
         beginAmongFriends(play);
         play.playUntil(GamePhaseType.LandMovement);
         var first = play.scene.seats.seated!;
-        // Nobody else sees who is being built, or who waits in a town.
+        // Nobody else may see which units are being built or wait in a town.
         var secret = play.sc.units.First(unit => first.owns(unit.nation) && !unit.hasStatus(UnitStatusType.On_Map));
         Assert.True(play.scene.showInfo(secret));
         play.goOnUntil(() => play.scene.seats.seated is { } next && next != first, "the next one plays");
@@ -65,7 +66,8 @@ public class SeatsTests
         Assert.Null(play.scene.hud.info.page);
     }
 
-    /// <summary>In a battle all may look on, and the other one chooses his losses without a flag. Afterwards he still sits there.</summary>
+    /// <summary>All players may watch a battle, so the defender chooses his losses without a change of seats. Afterwards he is still at the
+    /// screen, and must not see the attacker's map.</summary>
     [Fact]
     public void Whoever_was_called_to_a_battle_does_not_see_the_other_ones_map_afterwards()
     {
@@ -85,7 +87,7 @@ public class SeatsTests
         Assert.Equal(attacker, play.scene.seats.seated);
     }
 
-    /// <summary>Each of them could look over everybody's shoulder for a moment.</summary>
+    /// <summary>Without the fog each player could see the others' units for a moment.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Nobody_lifts_the_fog_where_friends_share_the_screen(bool isShared)
     {
@@ -102,7 +104,8 @@ public class SeatsTests
         Assert.Equal(isShared, hand.all<Label>().Any(label => label.text == L.str("OptionsMenu_FogShared")));
     }
 
-    /// <summary>Whether the last turn was won or not, the flag hides the map from the one who played before.</summary>
+    /// <summary>However the decided war is continued, the screen for the change of seats must hide
+    /// the map from the player before.</summary>
     [Theory, InlineData("at once"), InlineData("after the end"), InlineData("another day")]
     public void A_decided_war_that_is_played_on_still_shows_each_friend_his_own_map(string when)
     {
@@ -151,7 +154,7 @@ public class SeatsTests
         Assert.IsType<GUIEndGame>(hand.stage.screens.top);
     }
 
-    /// <summary>After the very last turn nobody is called to play.</summary>
+    /// <summary>After the very last turn no player is called to the screen.</summary>
     [Fact]
     public void A_war_that_is_played_on_ends_without_another_flag()
     {
@@ -166,7 +169,7 @@ public class SeatsTests
         Assert.IsType<GUIEndGame>(hand.stage.screens.top);
     }
 
-    /// <summary>He watches only where nobody plays any more.</summary>
+    /// <summary>A player who has lost watches only when no other human player is left.</summary>
     [Fact]
     public void Who_has_lost_the_war_is_called_no_more()
     {
@@ -188,7 +191,7 @@ public class SeatsTests
         Assert.Empty(called);
     }
 
-    /// <summary>Whose turn comes when nobody is there to play it any more: the war can be left under the flag.</summary>
+    /// <summary>If nobody is there to play the next turn, the war can be left from the screen for the change of seats.</summary>
     [Fact]
     public void The_menu_opens_over_the_flag_and_leads_back_to_it()
     {
@@ -203,7 +206,7 @@ public class SeatsTests
         hand.tap(Keys.Escape);
         Assert.IsType<GUISeatChange>(hand.stage.screens.top);
 
-        // Nor does the one before get his turn back, and with it a look at the map.
+        // The player before must not get his turn back either, and with it a look at the map.
         goOnAnotherDay(play);
         hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
         Assert.Equal((play.sc.players[1], play.sc.players[1]), (play.sc.players.current, play.scene.seats.seated));

@@ -7,8 +7,8 @@ public class SoundTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// <summary>Each die has its shot when the player throws one after the other.
-    /// When he throws all of them, one volley speaks for the rest.</summary>
+    /// <summary>If the player rolls the dice one by one, each has its own shot. If he rolls them all at once,
+    /// one volley stands for the rest.</summary>
     [Theory, InlineData("Battle_RollEach", true), InlineData("Battle_RollAll", false)]
     public void shotsAreHeardWhenTheirDiceHaveFallen(string way, bool isEachHeard)
     {
@@ -20,7 +20,7 @@ public class SoundTests
         play.gather("Brask", 8);
         play.attack("Brask", "Marrowford");
         hand.runUntil(() => hand.stage.screens.top is GUIFightList);
-        // What was read once begins at once.
+        // Sounds that were loaded before start at once.
         hand.afterFrame = () => Thread.Sleep(1);
         string[] shots = ["rifles", "rifles-2", "rifles-3", "cannon", "bombs"];
         foreach (string shot in shots)
@@ -60,7 +60,8 @@ public class SoundTests
             Assert.InRange(heard, 1, 3);
     }
 
-    /// <summary>Whoever holds out has won as well. With both at this device, the tune is that of whose turn it is.</summary>
+    /// <summary>A defender who holds out has won too. If both sides are at this device, the tune is
+    /// that of the side whose turn it is.</summary>
     [Theory]
     [InlineData("Velmar", true, "Siege_Won"), InlineData("Velmar", false, "Siege_Failed")]
     [InlineData("Sorrin", true, "Siege_Failed"), InlineData("Sorrin", false, "Siege_Won")]
@@ -89,7 +90,7 @@ public class SoundTests
 
     void hear(Sounds sounds, string name)
     {
-        // It is read from the disk first.
+        // The sound is first read from the disk, which takes real time.
         hand.afterFrame = () => Thread.Sleep(1);
         hand.runUntil(() => sounds.effects.current.sound?.name == name, 10, name);
     }

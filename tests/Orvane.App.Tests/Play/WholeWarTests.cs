@@ -5,7 +5,7 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class WholeWarTests
 {
-    /// <summary>All turns of the great war on the screen, with marches of the person in between.</summary>
+    /// <summary>Plays all turns of the Marrow Line on the screen, with some marches of the human player.</summary>
     [Fact, Trait("Category", "Slow")]
     public void theMarrowLineIsPlayedToItsEnd()
     {
@@ -39,12 +39,12 @@ public class WholeWarTests
             "the war is decided"
         );
         Assert.Empty(errors);
-        Assert.InRange(mostScreens, 1, 2); // the map, perhaps a message
+        Assert.InRange(mostScreens, 1, 2); // the map, and perhaps a message
         Assert.NotEqual(GameOutcomeType.None, play.sc.current!.outcomeType);
         Assert.Empty(play.sc.checkPlaces());
     }
 
-    /// <summary>What a window shows, and what its player has set, is nothing to computers.</summary>
+    /// <summary>Neither the window nor the player's settings may affect what computer players do.</summary>
     [Fact, Trait("Category", "Slow")]
     public void theSameWarIsFoughtWithAndWithoutAWindow()
     {
@@ -54,7 +54,7 @@ public class WholeWarTests
         Assert.Equal(unseen, onTheScreen(seed));
     }
 
-    /// <summary>How the war stood after each turn.</summary>
+    /// <summary>Records the state of the war after each player's turn.</summary>
     sealed class Chronicle(Func<ScenarioController> sc) : IWarListener, IAudience
     {
         public List<string> lines { get; } = [];
@@ -124,7 +124,8 @@ public class WholeWarTests
         }
     }
 
-    /// <summary>Any stack to any neighbour that takes it; false when enough have gone.</summary>
+    /// <summary>Moves any stack to any neighbouring region that it can enter. False when this fails, or
+    /// when half of the stacks have moved.</summary>
     static bool march(PlayedProgram play)
     {
         var (sc, random) = (play.sc, new Random(play.sc.currentTurn));

@@ -3,11 +3,11 @@ using static Orvane.App.Tests.StoreTests;
 
 namespace Orvane.App.Tests;
 
-/// <summary>A new version of a scenario may lack what saved wars speak of.</summary>
+/// <summary>Tests new versions of a scenario that lack something which saved wars refer to.</summary>
 [Collection("program")]
 public class ChangedScenarioTests
 {
-    /// <summary>The scenario without one of its things: another stands in its place.</summary>
+    /// <summary>The archive of the scenario, in which one item has another id, as if it had been replaced.</summary>
     static byte[] without(string file, string key, string name) =>
         SomeShelf.archive("Strait", (_, text) => text.Replace(idOf(file, key, name), "12121212-3434-5656-7878-909090909090"));
 
@@ -47,7 +47,7 @@ public class ChangedScenarioTests
                 play.playUntil(GamePhaseType.LandMovement);
                 play.hand.play(() => play.program.backToMainMenu(withSave: true));
 
-                // The present version stays until he agrees.
+                // The installed version stays until the player agrees.
                 offer(play, server, "2", without("regions.json", "regions", "Osterlee"));
                 play.program.store.updateProduct(product);
                 Assert.Contains("Osterlee", question(play).message);
@@ -59,7 +59,7 @@ public class ChangedScenarioTests
                 play.hand.tap(Keys.Enter);
                 wait(play, () => product.localVersionNumber == "2", "it is installed");
 
-                // Then the war opens after another question, and stays as it was under a name of its own.
+                // The war then opens after another question, and its old state is kept under a name of its own.
                 using (play.hand.stage.loop.hold())
                     _ = play.program.continueWar();
                 Assert.Contains(L.str("ScenarioGap_Regions", 1), question(play).message);
@@ -68,7 +68,7 @@ public class ChangedScenarioTests
                 Assert.Contains(SavedGames.all(), save => !PathGameData.isAutosave(save.name));
                 play.hand.play(() => play.program.backToMainMenu());
 
-                // Without its sides nobody could play it.
+                // Without its sides the war cannot be played.
                 offer(play, server, "3", without("nations.json", "nationSides", "Velmar"));
                 play.program.store.updateProduct(product);
                 question(play);

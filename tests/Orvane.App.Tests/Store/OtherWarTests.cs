@@ -4,7 +4,7 @@ using static Orvane.App.Tests.StoreTests;
 
 namespace Orvane.App.Tests;
 
-/// <summary>The Ember Coast is written as others write their wars: with flags, signs, words and money of its own.</summary>
+/// <summary>Tests Ember Coast, a scenario like those of other authors: it has flags, icons, texts and money of its own.</summary>
 [Collection("program")]
 public class OtherWarTests
 {

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Orvane.App.Tests;
 
-/// <summary>A server that speaks as much of the protocol as the game needs, and can fail in every way that a test wants.</summary>
+/// <summary>A server that knows as much of the protocol as the game needs, and can fail in every way that the tests want.</summary>
 sealed class SmallStore : IDisposable
 {
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
@@ -17,19 +17,20 @@ sealed class SmallStore : IDisposable
 
     public string address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}";
 
-    /// <summary>By bucket and key.</summary>
+    /// <summary>The stored files by "bucket/key".</summary>
     public Dictionary<string, byte[]> objects { get; } = [];
 
-    /// <summary>What was asked, as "GET bucket/key".</summary>
+    /// <summary>The requests so far, as "GET bucket/key".</summary>
     public List<string> requests { get; } = [];
 
-    /// <summary>After so many bytes of an archive the line is cut.</summary>
+    /// <summary>The connection is closed after this many bytes of an archive.</summary>
     public int? cutAt { get; set; }
 
-    /// <summary>After so many bytes of an archive nothing more comes.</summary>
+    /// <summary>Nothing more is sent after this many bytes of an archive.</summary>
     public int? silentAt { get; set; }
 
-    /// <summary>Answers what is no object: the identity service.</summary>
+    /// <summary>Answers requests that are not for a stored file, as the identity service does. Gets the
+    /// head and the body of the request.</summary>
     public Func<string, string, string?>? service { get; init; }
 
     async Task serve()
@@ -66,7 +67,8 @@ sealed class SmallStore : IDisposable
             await stream.WriteAsync(content.AsMemory(0, Math.Min(end ?? content.Length, content.Length)));
             if (end != null && silentAt != null)
                 await Task.Delay(10_000);
-            // Whatever was not asked for any more would break the line before all has arrived.
+            // Waits until the client closes the connection. Closing it here while data from the client is unread
+            // would break it before everything has arrived.
             client.Client.Shutdown(SocketShutdown.Send);
             _ = await stream.ReadAtLeastAsync(new byte[1], 1, throwOnEndOfStream: false);
         }

@@ -4,7 +4,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Scenarios to download, made of the smallest one that ships.</summary>
+/// <summary>Scenarios to download, made from the smallest one that ships.</summary>
 static class SomeShelf
 {
     const string bucket = "scenarios";
@@ -38,7 +38,7 @@ static class SomeShelf
     public static void put(this SmallStore server, string name, byte[] archive) =>
         server.objects[$"{bucket}/Scenarios/{PathGameData.storeArchive(name, "")}"] = archive;
 
-    /// <param name="change">Changes a file's text on its way into the archive.</param>
+    /// <param name="change">Gets the name and the text of each file, and returns the text for the archive.</param>
     public static byte[] archive(string name, Func<string, string, string>? change = null, Action<ZipArchive>? more = null)
     {
         var bytes = new MemoryStream();

@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Draws the store with a well filled shelf, in both languages.</summary>
+/// <summary>Draws the store with many scenarios, in both languages.</summary>
 [Collection("program")]
 public class StorePictures
 {

@@ -16,7 +16,7 @@ public class StoreTests
         script(play, server);
     }
 
-    /// <summary>The work beside the stage takes real time.</summary>
+    /// <summary>Work on other threads takes real time, so this sleeps between the frames.</summary>
     internal static void wait(PlayedProgram play, Func<bool> reached, string what)
     {
         var hand = play.hand;
@@ -50,7 +50,7 @@ public class StoreTests
         wait(play, () => product.dlState == StoreProductDLState.None, "the download is over");
     }
 
-    /// <summary>The player has a downloaded scenario, and stands in the main menu.</summary>
+    /// <summary>Downloads the scenario Strait from the main menu.</summary>
     internal static StoreProduct fetchStrait(PlayedProgram play, SmallStore server, Dictionary<string, object?>? offered = null)
     {
         server.offer(offered ?? SomeShelf.product("Strait"));
@@ -94,7 +94,7 @@ public class StoreTests
                 Assert.False(Directory.Exists(folderOf("Strait")));
                 Assert.True(play.program.shelf["Strait"]!.isStoreStub);
 
-                // Begun in the menu, installed while another war is played.
+                // The download begins in the menu, and is installed while another war is played.
                 server.offer(SomeShelf.product("Strait", "2"));
                 openMenu(play);
                 wait(play, () => product.storeVersionNumber == "2", "the new catalogue has come");
@@ -106,7 +106,7 @@ public class StoreTests
                 hand.play(() => play.program.backToMainMenu());
                 Assert.False(play.program.shelf["Strait"]!.isStoreStub);
 
-                // A new version waits until nobody plays the old one.
+                // A new version is installed only when nobody plays the old one.
                 server.offer(SomeShelf.product("Strait", "10"));
                 openMenu(play);
                 wait(play, () => product.updateAvailable, "10 is more than 2");
@@ -141,7 +141,7 @@ public class StoreTests
                     hand.run(.5f);
                 }
 
-                // The first start, without a connection.
+                // The program is started for the first time, without a connection.
                 openMenu(play);
                 wait(play, () => store.isListMissing, "nothing could be fetched");
                 openShelf();
@@ -155,10 +155,15 @@ public class StoreTests
                 server.offer(SomeShelf.product("Strait"), SomeShelf.product("Old Walls"), SomeShelf.product("Bridges"));
                 foreach (string name in (string[])["Strait", "Old Walls"])
                     server.put(name, SomeShelf.archive(name));
-                server.put("Bridges", SomeShelf.archive("Bridges", (file, text) => file == "scenario.json"
+                server.put(
+                    "Bridges",
+                    SomeShelf.archive("Bridges", (file, text) =>
+                        file == "scenario.json"
                             ? text.Replace("\"saveVersion\": \"1.0\"", "\"saveVersion\": \"1.1\"")
                                 .Replace("\"OccupiedZone\"", "\"OccupiedMoon\"")
-                        : text));
+                            : text
+                    )
+                );
                 openShelf();
                 choose();
                 var strait = theProduct(play, "Strait");
@@ -176,7 +181,7 @@ public class StoreTests
                 hand.tap(Keys.Enter);
                 Assert.True(row("Bridges").shows(L.str("StoreProduct_DownloadFailed")));
 
-                // Two are withdrawn; what has failed can be tried again.
+                // Two scenarios are withdrawn. The download that has failed can be tried again.
                 var bridges = SomeShelf.product("Bridges");
                 server.offer(bridges);
                 hand.tap(Keys.Escape);
@@ -308,7 +313,7 @@ public class StoreTests
             fault == "silent" ? 2 : 20
         );
 
-    /// <summary>All that lies in the player's data, but for what the program notes about itself.</summary>
+    /// <summary>All files in the player's data folder with their time of writing, except the store's own notes.</summary>
     static string[] files(PlayedProgram play)
     {
         string rubbish = Path.Combine(PathGameData.pathToTempDownloadDir, "rubbish");
@@ -323,7 +328,7 @@ public class StoreTests
         ];
     }
 
-    /// <summary>The first entry of the list at the end claims to hold so much.</summary>
+    /// <summary>Makes the first entry in the list at the end of a ZIP file claim this size.</summary>
     static byte[] tellsOf(uint bytes, byte[] zip)
     {
         int entry = zip.AsSpan().IndexOf("PK\x01\x02"u8);
@@ -347,32 +352,32 @@ public class StoreTests
                     return theProduct(play, "Strait");
                 }
 
-                // Ended between the two steps of an update.
+                // As if the program had ended between the two steps of an update.
                 string aside = Path.Combine(PathGameData.pathToTempDownloadDir, "replaced");
                 Directory.CreateDirectory(aside);
                 Directory.Move(folderOf("Strait"), Path.Combine(aside, "Strait"));
                 Assert.True(restarted() is { installed: true, localVersionNumber: "1" });
                 Assert.True(ScenarioFolders.isWhole("Strait"));
 
-                // Ended between an update and the list that tells of it.
+                // As if the program had ended after an update, but before its list was written.
                 string list = File.ReadAllText(PathGameData.pathToStoreProductList);
                 server.offer(SomeShelf.product("Strait", "2"));
                 fetch(play, restarted());
                 File.WriteAllText(PathGameData.pathToStoreProductList, list);
                 Assert.True(restarted() is { localVersionNumber: "2", updateAvailable: false });
 
-                // The list is lost, or what was in it.
+                // The list is lost or damaged.
                 File.Delete(PathGameData.pathToStoreProductList);
                 Assert.True(restarted() is { installed: true, updateAvailable: false });
                 File.WriteAllText(PathGameData.pathToStoreProductList, "{\"products\": [{\"id\"");
                 Assert.True(restarted() is { installed: true, updateAvailable: false });
 
-                // Nobody knows what the player has brought himself.
+                // Without these files the version is unknown, as for a scenario that the player has copied here himself.
                 File.Delete(Path.Combine(folderOf("Strait"), "version"));
                 File.Delete(PathGameData.pathToStoreProductList);
                 Assert.True(restarted() is { installed: true, updateAvailable: true });
 
-                // The disk has lost what was in a file.
+                // The disk has lost the contents of a file.
                 var product = restarted();
                 fetch(play, product);
                 Assert.False(product.updateAvailable);
@@ -430,7 +435,7 @@ public class StoreTests
                         .Order()
                 );
 
-                // The same record, written and read.
+                // The record must stay the same when it is written and read.
                 StoreProduct copy = new();
                 copy.fromDictionary(
                     ParserUtil.load(new StringReader(ParserUtil.encode(store.getProductFromName("Walls")!.toDictionary())))
@@ -472,7 +477,7 @@ public class StoreTests
                 press(Keys.Escape);
                 Assert.Equal("Product_Industrial", focus()?.name);
 
-                // So does Return on a chosen scenario of the menu.
+                // In the menu too, Return on a chosen scenario presses the main button.
                 press(Keys.Escape);
                 hand.click(hand.button(L.str("MainMenu_NewGame")));
                 var walls = hand.find<ChoiceList<QV_ScenarioModel>>().rowOf(play.program.shelf["Walls"]!);
@@ -498,7 +503,7 @@ public class StoreTests
                 bool canContinue() => hand.all<MainMenuButton>(button => button.name == "MainMenu_Continue").Any(button => button.visible);
                 Assert.True(canContinue());
 
-                // Once it is deleted, only its newest version comes back.
+                // Once the scenario is deleted, only its newest version can be downloaded again.
                 string war = ContinueButton.nameOfWar(play.program.userProfile);
                 foreach (var delete in (Func<Task>[])[() => play.program.store.offerDeletion(product), play.program.store.forget])
                 {
@@ -526,7 +531,7 @@ public class StoreTests
             {
                 var product = fetchStrait(play, server);
                 string[] before = files(play);
-                // Nothing can be moved there now.
+                // A file is in the place of the folder for deleted scenarios, so that nothing can be moved there.
                 string rubbish = Path.Combine(PathGameData.pathToTempDownloadDir, "rubbish");
                 Directory.Delete(rubbish);
                 File.WriteAllText(rubbish, "");

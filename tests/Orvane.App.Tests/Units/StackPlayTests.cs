@@ -31,7 +31,7 @@ public class StackPlayTests
         var all = home.unitViews[0].units;
         Assert.Equal(["Dig in"], orders);
 
-        // Two of five are chosen and sent on without the rest.
+        // Chooses two of the five units, and moves them without the rest.
         var entries = hand.all<StackCounters>().ToArray();
         var part = new QV_UnitStack([entries[2].units[0]!, entries[3].units[0]!]);
         hand.click(entries[2]);
@@ -46,7 +46,7 @@ public class StackPlayTests
         Assert.True(war.region("Velm").region.contains(part, true, false));
         Assert.Equal(all.count - 2, play.scene.hud.stack.all<StackCounters>().Count());
 
-        // One more leaves the stack with the keys alone, and joins it again.
+        // Splits off one more unit with the keys alone. It then joins the stack again.
         hand.tap(Keys.Tab);
         while (hand.stage.keyboard.focus is not StackCounters)
             hand.tap(Keys.Tab);
@@ -59,7 +59,8 @@ public class StackPlayTests
         allIsWell(play);
     }
 
-    /// <summary>On its way from the panel the hand comes over regions that nobody means. A detour has a bend.</summary>
+    /// <summary>On its way from the panel the pointer crosses regions that the player does not mean. Only a
+    /// bend in its way means a detour.</summary>
     [Theory]
     [InlineData("Iskerry, Marrowford", "Sallowfield, Marrowford")]
     [InlineData("Iskerry, Osterlee", "Sallowfield, Osterlee")]
@@ -84,7 +85,7 @@ public class StackPlayTests
         allIsWell(play);
     }
 
-    /// <summary>The camera goes there while the panel of its units opens over the map.</summary>
+    /// <summary>The camera moves to the stack while the panel of its units opens over the map.</summary>
     [Theory, InlineData("MarrowLine"), InlineData("Tutorial")]
     public void theNextStackIsSeenBesideItsPanel(string scenario)
     {
@@ -105,8 +106,8 @@ public class StackPlayTests
         }
     }
 
-    /// <summary>Wherever it stood in the window: beside the panel of its units and the window that tells of it.
-    /// A second click moves nothing, and when both are gone the map ends where it did before.</summary>
+    /// <summary>Wherever the chosen stack is in the window, it must become visible beside the panel of its units and the info window. A
+    /// second click moves nothing, and when both are closed the map has its old limits again.</summary>
     [Theory, InlineData(1600, 900), InlineData(1024, 640)]
     public void whoeverIsChosenComesOutFromBelowAllPanels(int width, int height)
     {
@@ -160,7 +161,7 @@ public class StackPlayTests
         play.playUntil(GamePhaseType.NavalMovement);
         var war = new OpenWar(hand, play.scene);
         var fleet = war.region("Ambry Gulf").unitViews[0].units.toUnit();
-        // Two are left: one that fights on land too, and a transport.
+        // Two ships are left: one that fights on land too, and a transport.
         play.sc.place(new(fleet.Where((_, i) => i is not (1 or 5))), war.region("Port Aldane").region.structure!);
         war.map.updateRegionsAnchors();
         war.map.selectUnit(war.region("Ambry Gulf").unitViews[0]);
@@ -230,7 +231,7 @@ public class StackPlayTests
         Assert.True(wanted.SetEquals(shown));
         Assert.Contains($"{wanted.Count} ", button.text);
 
-        // Whoever plays by keys alone rests on the button.
+        // Players who use only the keys have the focus on the button.
         var aside = war.map.selectedUnitView!;
         hand.stage.keyboard.focusOn(button, show: true);
         hand.tap(Keys.Space);
@@ -241,7 +242,8 @@ public class StackPlayTests
         }
     }
 
-    /// <summary>Whoever marches, and whoever is put aside, keeps his place in the list: nobody is led back to the first.</summary>
+    /// <summary>A stack that has marched or been put aside keeps its place in the list, so that the button does
+    /// not begin again with the first.</summary>
     [Fact]
     public void theButtonGoesOnAfterAStackThatHasGone()
     {
@@ -264,7 +266,8 @@ public class StackPlayTests
         }
     }
 
-    /// <summary>Who answers questions with Return and marches with the mouse presses the main button with it, and needs no advice on keys.</summary>
+    /// <summary>A player who answers questions with Return but marches with the mouse uses Return for the main button, so the focus must
+    /// not move to the button for the next stack.</summary>
     [Theory, InlineData(Keys.Enter, false), InlineData(Keys.Tab, true)]
     public void onlyWhoeverMovesByKeysFindsThemOnTheNextStack(Keys key, bool isLed)
     {
@@ -288,7 +291,8 @@ public class StackPlayTests
         Assert.True(war.map.selectedUnitView is { } next && next != first);
     }
 
-    /// <summary>Nobody's pointer pulls the map out from under the panel of the chosen stack.</summary>
+    /// <summary>When keys lead a march, no pointer scrolls the map. The map itself must keep the end of the path
+    /// visible above the panel of the stack.</summary>
     [Fact]
     public void aMarchLedByKeysStaysInSight()
     {
@@ -343,7 +347,8 @@ public class StackPlayTests
         Assert.True(tellsOfBombs());
     }
 
-    /// <summary>Stann Heights earns nothing: no bombs fall there, and whoever has ordered them must not wait for them in vain.</summary>
+    /// <summary>Stann Heights earns nothing, so no bombs fall there. The player must be told, otherwise
+    /// he would wait for them in vain.</summary>
     [Theory]
     [InlineData("Marrowford", "the whole stack", "Velmar bombs Marrowford")]
     [InlineData("Stann Heights", "this region earns nothing", "1st Bombers: no bombs dropped, Stann Heights earns nothing.")]
@@ -458,7 +463,8 @@ public class StackPlayTests
         Assert.Equal(hand.all<StackCounters>().Last().units[0], play.scene.hud.info.page!.about);
     }
 
-    /// <summary>"1 crown more for every 2 regions you hold in the heartland and on the Ambry coast": which are they?</summary>
+    /// <summary>Cards speak of areas: "1 crown more for every 2 regions you hold in the heartland and on the Ambry coast". The page
+    /// of a region must name its area.</summary>
     [Theory]
     [InlineData("Osterlee", "Velmar, in the heartland"), InlineData("Sunderby", "Velmar, on the Ambry coast")]
     [InlineData("Brask", "Velmar"), InlineData("Skarn Deep", "")]
@@ -478,7 +484,7 @@ public class StackPlayTests
         play.open<GUIPhasePurchase>();
         var phase = (ZUN_PhasePurchase)play.sc.phases.current;
         var war = new OpenWar(hand, play.scene);
-        // In the open country, where there is no town, a mark of its own stands for it.
+        // In a region without a town, a unit that is being built has a mark of its own on the map.
         var region = war.region("Farrow");
         region.region.addAnchor(RegionAnchorType.Production);
         var unit = phase.buyableUnitsList.First(unit => phase.canBeDropped(region.region, new(unit)));
@@ -494,7 +500,7 @@ public class StackPlayTests
         Assert.False(play.scene.hud.stack.visible);
     }
 
-    /// <summary>Whatever is pulled wherever, and however it ends: every unit stands in exactly one place.</summary>
+    /// <summary>Whatever is dragged anywhere, and however the drag ends, every unit must be in exactly one place.</summary>
     [Theory]
     [InlineData(GamePhaseType.NavalMovement, 5)]
     [InlineData(GamePhaseType.LandMovement, 7)]

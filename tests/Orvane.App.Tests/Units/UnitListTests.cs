@@ -19,20 +19,20 @@ public class UnitListTests
         var (before, chosen) = (sheet.tiles.units, sheet.tiles.chosen);
         Assert.Equal(2, chosen.count);
 
-        // The third entry is pulled, the chosen two come along; nobody takes them beside a ship.
+        // If an entry that is not chosen is dragged, the two chosen units are carried. They can only be dropped on a ship.
         hand.drag(sheet.tiles[4], sheet.nobody);
         Assert.Null(arrived);
         hand.drag(sheet.tiles[4], ship);
         Assert.Equal((chosen, ship), (arrived, on));
         Assert.Equal(before, sheet.tiles.units);
 
-        // Shown anew, those who stay keep their choice.
+        // When the list is shown again, the units that are still there stay chosen.
         sheet.tiles.show(before.toUnit().Where(unit => unit != chosen[0]));
         Assert.Equal(chosen[1], sheet.tiles.chosen[0]);
         Assert.Equal(1, sheet.tiles.chosen.count);
     }
 
-    /// <summary>Whoever buys sky guns must learn what they are for.</summary>
+    /// <summary>Sky guns look weak, so their tip must say that they fight aircraft.</summary>
     [Fact]
     public void theTipTellsWhereElseAUnitFightsAndWhyItIsWeak()
     {
@@ -90,7 +90,7 @@ public class UnitListTests
         hand.drag(third, third.windowCenter + new Vector2(20, 90));
         Assert.Equal(1, carried);
 
-        // On its way to a far place it starts almost level: it scrolls no more once it is out of the row.
+        // A drag to a distant place begins almost horizontally. It must not scroll the row any more once it has left it.
         float now = third.windowCenter.X;
         hand.drag(third, third.windowCenter + new Vector2(-300, 200));
         hand.run(.5f);

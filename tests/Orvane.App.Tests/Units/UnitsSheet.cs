@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
-/// <summary>Every form and state in which units are shown beside the map.</summary>
+/// <summary>Shows units in every form and state that they can have outside the map.</summary>
 sealed class UnitsSheet : Screen
 {
     public readonly UnitList tiles = new() { choice = UnitChoice.Several, lifted = UnitList.carry },

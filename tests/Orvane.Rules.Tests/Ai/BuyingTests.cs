@@ -48,7 +48,7 @@ public class BuyingTests
         var shop = sc.phases.the<ZUN_PhasePurchase>();
         Assert.True(shop.initialize(sc));
         var planner = shop.planner;
-        SystemUtil.forceRNG([.. Enumerable.Repeat(0, 50)]); // chance is for everything
+        SystemUtil.forceRNG([.. Enumerable.Repeat(0, 50)]); // the random numbers favour every purchase
         planner.buy(sc);
         int bought = home.unitsInProduction()?.count ?? 0;
         int cards = shop.boughtCards;

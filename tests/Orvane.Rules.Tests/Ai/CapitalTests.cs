@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Red has two men in its capital, and an army behind it that would rather take the hill.</summary>
+/// <summary>Red has two units in its capital, and behind it an army that would rather take the hill.</summary>
 public class CapitalTests
 {
     [Theory]
@@ -28,7 +28,7 @@ public class CapitalTests
         Assert.Equal(aim, sc.marches((road[3], 9)).Single(order => order.stack!.contains(general)).objective!.name);
     }
 
-    /// <summary>Beside the capital stands an enemy whom its army only just holds, and on the other side a weak one.</summary>
+    /// <summary>On one side of the capital is an enemy that its army can only just hold off, on the other side a weak one.</summary>
     [Theory]
     [InlineData(2, true)]
     [InlineData(9, false)]
@@ -41,7 +41,7 @@ public class CapitalTests
         Assert.All(orders, party => Assert.InRange(party.stack!.count, 4, 8));
     }
 
-    /// <summary>The enemies have no leader, and nobody but its marshal could lead those who would stay.</summary>
+    /// <summary>The enemies have no leader. The army has only one, so units that stayed behind would have none.</summary>
     [Theory]
     [InlineData(16, true)]
     [InlineData(40, false)]
@@ -52,7 +52,7 @@ public class CapitalTests
         Assert.Equal(goesOut, sc.marches((road[1], 9)).Any(order => order.objective == road[2] && order.stack!.count > 8));
     }
 
-    /// <summary>They are stronger than everybody around, but the city would be lost.</summary>
+    /// <summary>The army is stronger than every enemy around, but without it the capital could be lost.</summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(14, false)]
@@ -63,7 +63,7 @@ public class CapitalTests
         Assert.Equal(goesOut, sc.marches((road[2], 9)).Any(order => order.stack!.count > 8));
     }
 
-    /// <summary>Whoever has no more than two men himself.</summary>
+    /// <summary>A leader can be spared if there is another one with him, or if he has no more than two units himself.</summary>
     [Theory]
     [InlineData(2, 4)]
     [InlineData(1, 2)]
@@ -80,7 +80,7 @@ public class CapitalTests
         Assert.Equal(road[1], sc.marches((road[2], 9)).Single(order => order.stack!.contains(second)).objective);
     }
 
-    /// <summary>The king is in the capital; a colonel would like to join him.</summary>
+    /// <summary>A colonel at the front would like to join the king, who is in the capital or in the camp.</summary>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]

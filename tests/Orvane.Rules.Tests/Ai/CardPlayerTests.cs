@@ -20,7 +20,7 @@ public class CardPlayerTests
         sc.cards.updatePlayableCards(player, sc, null, GamePhaseType.Income);
         foreach (var (die, plays) in new[] { (80, true), (71, false), (70, true) })
         {
-            SystemUtil.forceRNG([0, die]); // first which of the best, then whether
+            SystemUtil.forceRNG([0, die]); // the first number decides which of the best cards, the second whether it is played
             Assert.Equal(plays, ai.selectCardToPlay() != null);
         }
     }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Who is a danger to a place, and who is left to face him.</summary>
+/// <summary>Tests which enemies are a danger to a place, and which units are left to face them.</summary>
 public class DangerTests
 {
     readonly ScenarioController sc = Some.computerWar();
@@ -46,7 +46,7 @@ public class DangerTests
         Assert.Equal(goes, sc.marches((land[0], 9)).Any(order => order.stack!.contains(leader)));
     }
 
-    /// <summary>Each of them by itself would like to join the colonel in the rear.</summary>
+    /// <summary>Each regiment by itself would like to join the colonel in the rear.</summary>
     [Theory]
     [InlineData(2, 1)]
     [InlineData(3, 2)]
@@ -80,7 +80,7 @@ public class DangerTests
         Assert.Equal(strategy.strongestNextTo(land[2]) / 3, strategy.strongestNextTo(land[0]), tolerance: 1);
     }
 
-    /// <summary>Behind them are the guns of their fortress.</summary>
+    /// <summary>The fortress in the leader's region has a garrison of two units.</summary>
     [Theory]
     [InlineData(1, true)]
     [InlineData(3, false)]

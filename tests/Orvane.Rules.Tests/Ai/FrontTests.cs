@@ -1,9 +1,10 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Before the army stands an enemy, and elsewhere something tempts it.</summary>
+/// <summary>An army has an enemy in front of it, and is tempted to go elsewhere.</summary>
 public class FrontTests
 {
-    /// <summary>The enemy in the field would follow them: who could hold him up goes only for more than he leaves behind.</summary>
+    /// <summary>If the army left, the enemy in the field would take its place. An army that could stop him leaves only
+    /// for something of greater value.</summary>
     [Theory]
     [InlineData(6, 6, true, 1, false)]
     [InlineData(6, 6, true, 5, true)]
@@ -16,7 +17,8 @@ public class FrontTests
         Assert.Equal(leaves, sc.marches((road[2], 9)).Any(order => order.stack!.hasLeader(false)));
     }
 
-    /// <summary>The enemy's king is in the town, the war is nearly over, or the enemy about to win it.</summary>
+    /// <summary>The army leaves its place if the enemy's king is in the town, the war is nearly over,
+    /// or the enemy is about to win it.</summary>
     [Theory]
     [InlineData(LeaderRankType.Monarch, 99, 11, true)]
     [InlineData(LeaderRankType.Star_1, 99, 11, false)]
@@ -32,7 +34,7 @@ public class FrontTests
         Assert.Equal(goes, sc.marches((road[2], 9)).Any(order => order.stack!.hasLeader(false)));
     }
 
-    /// <summary>The enemy who was to come did not. A war that was saved overnight goes on in the same way.</summary>
+    /// <summary>The army has waited for an enemy who did not come. If the war was saved in between, the result must be the same.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -67,7 +69,7 @@ public class FrontTests
         Assert.DoesNotContain(sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [], order => order.stack!.hasLeader(false));
     }
 
-    /// <summary>Others attack the enemy before them. He may win, and then walks in.</summary>
+    /// <summary>Another army attacks the enemy in front. If that attack may fail, the enemy could then march in.</summary>
     [Theory]
     [InlineData(10, false)]
     [InlineData(16, true)]
@@ -83,7 +85,7 @@ public class FrontTests
         Assert.Equal(leaves, marches.Any(order => order.start == road[1] && order.objective == road[2] && order.stack!.hasLeader(false)));
     }
 
-    /// <summary>With a second leader a part of them could go out.</summary>
+    /// <summary>With a second leader, a part of the army could attack.</summary>
     [Theory]
     [InlineData(14, true)]
     [InlineData(6, false)]
@@ -118,7 +120,7 @@ public class FrontTests
     static SideResourcesTension worth(QV_NationSide side, int points) =>
         new(SideResourcesTensionType.Region, side, goldChange: 0, vpChange: points, tiChange: 0);
 
-    /// <summary>Nothing grows on the peak, and no road leads there.</summary>
+    /// <summary>The peak feeds nobody. Only a road could bring supplies there.</summary>
     [Theory]
     [InlineData(LocomotionType.None, 0)]
     [InlineData(LocomotionType.Road, 4)]

@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Red wants its home more than anything else, and the hill beyond it a little: a scout looks at it from behind.</summary>
+/// <summary>Red values its home most, and the hill beyond it a little. An enemy scout is behind the hill.</summary>
 public class HoldingTests
 {
     [Theory]
@@ -22,7 +22,7 @@ public class HoldingTests
         Assert.Equal(marching, orders.Where(order => order.objective == road[2]).Sum(order => order.stack!.count));
     }
 
-    /// <summary>3 besiege the fortress, or as many as its garrison calls for.</summary>
+    /// <summary>A siege needs three units, or more if the garrison is strong.</summary>
     [Theory]
     [InlineData(12, 0, 9)]
     [InlineData(12, 20, 0)]
@@ -59,7 +59,7 @@ public class HoldingTests
         Assert.Equal(marching, Assert.Single(sc.marches((road[2], 9))).stack!.count);
     }
 
-    /// <summary>Next door, or before the coast.</summary>
+    /// <summary>The enemy may be in the next region, or aboard a ship off the coast.</summary>
     [Theory]
     [InlineData(null, true)]
     [InlineData(DomainType.Land, false)]
@@ -84,7 +84,7 @@ public class HoldingTests
         Assert.Equal(leaves, sc.marches((road[3], 9)).Any(order => order.start == road[1]));
     }
 
-    /// <summary>Two men hold the field before it; behind it may stand another enemy.</summary>
+    /// <summary>Two enemy units hold the field in front of the army. There may be another enemy behind it.</summary>
     [Theory]
     [InlineData(0, 8)]
     [InlineData(6, 6)]
@@ -124,7 +124,7 @@ public class HoldingTests
         Assert.Equal(joins, !mind.operation.operationalLeaders.contains(colonel));
     }
 
-    /// <summary>Once the home is guarded, too few are left to attack the field.</summary>
+    /// <summary>After some units are left to guard the home, there may be too few to attack the field.</summary>
     [Theory]
     [InlineData(6, "Hill")]
     [InlineData(1, "Field")]
@@ -147,7 +147,7 @@ public class HoldingTests
         Assert.Equal(aim, Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!).objective!.name);
     }
 
-    /// <summary>Others may stand behind them who find no room there.</summary>
+    /// <summary>The reserves are in the region of the attackers, but the field has no room for them.</summary>
     [Theory]
     [InlineData(6, 0, 4, false)]
     [InlineData(9, 0, 4, true)]
@@ -182,7 +182,7 @@ public class HoldingTests
         Assert.Equal(dares, mind.tactic.isBattleBalanceOfPowerValid(daring, attackers, road[1]));
     }
 
-    /// <summary>The enemy stands beside their camp.</summary>
+    /// <summary>An enemy is in the field beside the leader's camp.</summary>
     [Theory]
     [InlineData("Camp", "Home")]
     [InlineData("Home", "Home")]

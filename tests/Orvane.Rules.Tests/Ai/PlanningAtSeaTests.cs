@@ -8,7 +8,7 @@ public class PlanningAtSeaTests
     static QV_Unit[] passengers(int count, QV_Nation? nation) =>
         [.. Enumerable.Range(0, count).Select(_ => Some.passenger(nation: nation))];
 
-    /// <summary>Red stands on the coast, and wants the island.</summary>
+    /// <summary>Red is on the coast, and wants the island.</summary>
     static (ScenarioController sc, QV_NationSide red, QV_Region coast, QV_Region sea, QV_Region island) crossing()
     {
         var sc = Some.computerWar();
@@ -49,14 +49,15 @@ public class PlanningAtSeaTests
     {
         var (sc, red, coast, sea, island) = crossing();
         Some.army(sc, sea, Some.transport(4, red[0]));
-        // Three men, but a load of six.
+        // These three units need room for six.
         Some.army(sc, coast, Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]));
         sc.awake().update();
         var aboard = GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!.First(order => order.objective == sea).stack!;
         Assert.Equal(4, aboard.transportCost);
     }
 
-    /// <summary>The ocean tempts the fleet, but enemies cross it. Alone, the transport would go down with all aboard.</summary>
+    /// <summary>The ocean tempts the fleet, but there may be enemies in the gulf. Without the fleet they would sink the
+    /// transport with all troops aboard.</summary>
     [Theory]
     [InlineData(0, 1, true, false)]
     [InlineData(3, 0, true, true)]
@@ -127,7 +128,7 @@ public class PlanningAtSeaTests
         Assert.Contains(GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [], order => order.objective == sea);
     }
 
-    /// <summary>Its own waters are worth more to it.</summary>
+    /// <summary>The sea where the fleet is has a higher value than the gulf.</summary>
     [Theory]
     [InlineData(4, 2, DifficultyLevelType.Expert, true)]
     [InlineData(4, 4, DifficultyLevelType.Expert, false)]
@@ -150,7 +151,7 @@ public class PlanningAtSeaTests
         Assert.Equal(sails, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.objective == gulf));
     }
 
-    /// <summary>It came from the gulf yesterday.</summary>
+    /// <summary>The fleet came from the gulf with its last move.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
@@ -167,7 +168,7 @@ public class PlanningAtSeaTests
         Assert.Equal(sails, voyages(sc).Exists(order => order.objective == seas[0]));
     }
 
-    /// <summary>In harbour it would stop nobody.</summary>
+    /// <summary>A warship in harbour would stop no enemy.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(3, true)]
@@ -191,7 +192,7 @@ public class PlanningAtSeaTests
         Assert.Equal(hide, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Exists(order => order.objective == harbour));
     }
 
-    /// <summary>Their own quiet island lies on the other side, and is worth more to them.</summary>
+    /// <summary>The troops' own haven is on the other side of the sea. It is safe, and has a higher value for them.</summary>
     [Theory]
     [InlineData(true, "Beach")]
     [InlineData(false, "Haven")]
@@ -250,7 +251,7 @@ public class PlanningAtSeaTests
         Some.connection(sc, bay, island, between: NaturalType.Beach);
         Some.connection(sc, bay, roads, between: NaturalType.Sea);
         (home.nationSide, island.nationSide, island.strategicImportance) = (red, blue, 9);
-        roads.strategicImportance = 9; // left to itself, the ship would stay
+        roads.strategicImportance = 9; // otherwise the ship would stay here
         var first = Some.passenger(nation: red[0]);
         if (hasKing)
             first.leaderRank = LeaderRankType.Monarch;
@@ -310,7 +311,8 @@ public class PlanningAtSeaTests
         Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!);
     }
 
-    /// <summary>The better coast lies behind an enemy's ships. The water where they are is worth guarding, but not from aboard.</summary>
+    /// <summary>The richer coast is behind another sea, where enemy ships may be. The sea where the troops are has a value too, but
+    /// they cannot guard it from aboard.</summary>
     [Theory]
     [InlineData(false, true, true)]
     [InlineData(true, true, false)]
@@ -356,7 +358,7 @@ public class PlanningAtSeaTests
         return seas;
     }
 
-    /// <summary>Next door lies its own fleet, or an empty transport of the enemy.</summary>
+    /// <summary>In the next sea is the transport's own fleet, or an empty transport of the enemy.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -388,7 +390,7 @@ public class PlanningAtSeaTests
         Assert.Equal(sea, sc.moveOrders.orders(GamePhaseType.LandMovement)!.Single().objective);
     }
 
-    /// <summary>He once sailed to join a ship that follows him now.</summary>
+    /// <summary>The admiral was once told to join a ship that now belongs to his own fleet.</summary>
     [Fact]
     public void An_admiral_does_not_join_his_own_fleet_and_vanish_from_the_plans()
     {
@@ -403,7 +405,7 @@ public class PlanningAtSeaTests
         Assert.Equal([admiral], operation.operationalLeaders);
     }
 
-    /// <summary>Six are aboard.</summary>
+    /// <summary>Six units are aboard the two ships.</summary>
     [Theory]
     [InlineData(12, 6)]
     [InlineData(5, 5)]
@@ -427,7 +429,7 @@ public class PlanningAtSeaTests
         Assert.Equal(landing, Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!).stack!.count);
     }
 
-    /// <summary>The second one wants to get past the enemy, and would find the battle taken.</summary>
+    /// <summary>The second fleet would like to get past the enemy, but only one fleet of a side can fight there.</summary>
     [Fact]
     public void One_fleet_of_a_side_is_sent_to_a_battle()
     {

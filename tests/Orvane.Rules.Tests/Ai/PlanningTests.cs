@@ -30,7 +30,7 @@ public class PlanningTests
         Assert.Equal(7, order.stack!.count);
     }
 
-    /// <summary>Half of the army is somewhere else, and the ground under the other half is too narrow for it.</summary>
+    /// <summary>Half of the army is somewhere else, and the region of the other half has too little room for it.</summary>
     [Fact]
     public void An_army_marches_with_those_who_are_there()
     {
@@ -90,7 +90,7 @@ public class PlanningTests
             region.setSupplied(region != road[1]);
         }
         road[full].terrain = new() { isDifficult = true, maxCombatUnits = 4 };
-        // Anybody else would rather stay.
+        // With these values, units that are supplied would rather stay.
         (road[1].strategicImportance, road[full].strategicImportance) = (9, 9);
         Some.army(sc, road[full], Some.soldiers(4, red[0]));
         var army = Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. Some.soldiers(3, red[0])]);
@@ -277,7 +277,7 @@ public class PlanningTests
         Assert.All(operation.operationalLeaders, leader => Assert.False(operation.getAIUnit(general).followers.contains(leader)));
     }
 
-    /// <summary>4 men inside an open town fight for it; behind walls they would stay there.</summary>
+    /// <summary>Four units inside an open town fight for its region. Behind walls they would stay inside.</summary>
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
@@ -308,7 +308,7 @@ public class PlanningTests
         Assert.Equal(alone, strategy.getRegionBalanceOfPower(road[1]));
     }
 
-    /// <summary>The guard of a capital stays, and two men with him.</summary>
+    /// <summary>In the capital the guard stays, together with two more units.</summary>
     [Theory]
     [InlineData(true, 4)]
     [InlineData(false, 7)]
@@ -347,7 +347,7 @@ public class PlanningTests
         Assert.NotEqual(holdsOut, sc.moveOrders.orders(GamePhaseType.LandMovement)!.Exists(order => order.stack!.contains(general)));
     }
 
-    /// <summary>Without a leader nobody attacks, and hills take only a few.</summary>
+    /// <summary>Nobody attacks without a leader, and the hills have room for only a few units.</summary>
     [Theory]
     [InlineData(true, 99, true)]
     [InlineData(false, 99, false)]
@@ -420,8 +420,8 @@ public class PlanningTests
         Assert.InRange(operation.getAIUnit(leader).followers.count, 1, most - 1);
     }
 
-    /// <summary>Their own legs carry them three regions far. The card speeds up one stack: with some of them in town the others would
-    /// have to wait for these.</summary>
+    /// <summary>The army can march three regions without the card. The card speeds up only one stack, so if some units are in the town, the
+    /// others would have to wait for them.</summary>
     [Theory]
     [InlineData(4, "", true)]
     [InlineData(3, "", false)]
@@ -472,16 +472,16 @@ public class PlanningTests
         sc.phases.setPhase(GamePhaseType.LandMovement);
         sc.cards.updatePlayableCards(player, sc, null, GamePhaseType.LandMovement);
         ai.initSession(sc.phases.current, null);
-        SystemUtil.forceRNG([0, 1]); // chance would play anything
+        SystemUtil.forceRNG([0, 1]); // the random numbers would play any card
         Assert.Equal(isPlayed, ai.selectCardToPlay() == card);
 
-        // What the last plan wanted the next one knows nothing of.
+        // A new plan must forget what the last one needed.
         road[steps].nationSide = red;
         mind.update();
         Assert.NotEqual(card, ai.selectCardToPlay());
     }
 
-    /// <summary>They lie hidden among the enemy's ships.</summary>
+    /// <summary>The submarines are hidden in a sea with enemy ships.</summary>
     [Theory]
     [InlineData(true, false)]
     [InlineData(true, true)]

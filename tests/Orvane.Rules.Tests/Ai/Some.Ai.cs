@@ -2,7 +2,8 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>Red is planned by the computer, at its best level, against Blue. The mind is loaded once the map is made.</summary>
+    /// <summary>A war of Red against Blue, with computer players at their best level by default. Call
+    /// `awake` only once the map is complete.</summary>
     public static ScenarioController computerWar(DifficultyLevelType level = DifficultyLevelType.Expert)
     {
         ScenarioController? sc = null;
@@ -19,7 +20,7 @@ public static partial class Some
         return sc.players[0]!.aiMind!;
     }
 
-    /// <summary>Land regions in a row.</summary>
+    /// <summary>Creates land regions that are connected in a row.</summary>
     public static QV_Region[] road(ScenarioController sc, params string[] names)
     {
         QV_Region[] regions = [.. names.Select(name => region(sc, name))];
@@ -31,7 +32,7 @@ public static partial class Some
     public static QV_Unit[] soldiers(int count, QV_Nation? nation) =>
         [.. Enumerable.Range(0, count).Select(i => unit($"soldier {i}", nation))];
 
-    /// <summary>Soldiers whom nobody has to lead.</summary>
+    /// <summary>Puts soldiers aboard a ship, without a leader.</summary>
     public static void aboard(ScenarioController sc, QV_Unit ship, int soldiers)
     {
         for (int i = 0; i < soldiers; i++)
@@ -42,7 +43,7 @@ public static partial class Some
         }
     }
 
-    /// <summary>What Red orders on land when it likes these regions so much.</summary>
+    /// <summary>Red's orders on land when it gives these regions the given values.</summary>
     public static IReadOnlyList<QV_StackPath> marches(this ScenarioController sc, params (QV_Region region, int points)[] wishes)
     {
         var mind = sc.awake();

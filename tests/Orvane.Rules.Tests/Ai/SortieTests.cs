@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Red wants its home more than anything else, so its army would hold it.</summary>
+/// <summary>Red values its home more than anything else, so its army would stay there.</summary>
 public class SortieTests
 {
     static IEnumerable<QV_StackPath> ordersOf(
@@ -50,7 +50,7 @@ public class SortieTests
     public void The_river_before_the_enemy_is_counted(NaturalType between, bool goesOut) =>
         Assert.Equal(goesOut, ordersOf(9, 10, leaders: 1, between: between).Any());
 
-    /// <summary>Less is enough for them than for a whole army, since others stand behind them.</summary>
+    /// <summary>A part of the army needs less superiority than the whole army would, since the rest stays behind it.</summary>
     [Theory]
     [InlineData(3, 5)]
     [InlineData(5, 5)]
@@ -58,7 +58,7 @@ public class SortieTests
     public void An_army_too_large_for_the_hills_sends_those_who_fit(int enemies, int leaving) =>
         Assert.Equal(leaving, ordersOf(20, enemies, leaders: 1, room: 5).Sum(order => order.stack!.count));
 
-    /// <summary>Those who find no room there need somebody, too.</summary>
+    /// <summary>The units that have no room there need a leader too.</summary>
     [Theory]
     [InlineData(5, 1)]
     [InlineData(99, 2)]

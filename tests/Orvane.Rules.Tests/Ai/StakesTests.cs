@@ -1,9 +1,9 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>What decides the whole war comes before what an army would like to do.</summary>
+/// <summary>Tests that an army gives up its own aims for what decides the whole war.</summary>
 public class StakesTests
 {
-    /// <summary>Red would like to go to the hill, which belongs to nobody who plays, or to Blue.</summary>
+    /// <summary>Red would like to go to the hill, which belongs to Blue or to a side without a player.</summary>
     [Theory]
     [InlineData(false, 0, true)]
     [InlineData(true, 0, false)]
@@ -29,7 +29,7 @@ public class StakesTests
         Assert.Equal(goes, sc.marches((road[1], 9)).Any());
     }
 
-    /// <summary>Red and Green are computers, and Red would like to go to Blue's hill.</summary>
+    /// <summary>Red and Green are computer players, and Red would like to go to Blue's hill.</summary>
     [Theory]
     [InlineData(1, PlayerType.Human, 0, "", true)]
     [InlineData(2, PlayerType.Human, 0, "", false)]
@@ -109,7 +109,7 @@ public class StakesTests
         Assert.Equal(plays, ai.selectCardToPlay() != null);
     }
 
-    /// <summary>Behind the hill that he would like to take stands an enemy.</summary>
+    /// <summary>The leader would like to go to the hill. Behind it is an enemy.</summary>
     [Theory]
     [InlineData(LeaderRankType.Star_3, true)]
     [InlineData(LeaderRankType.Monarch, false)]
@@ -124,7 +124,7 @@ public class StakesTests
         Assert.Equal(goes, sc.marches((road[1], 9)).Any());
     }
 
-    /// <summary>Both deaths together would cost the war.</summary>
+    /// <summary>Red would lose the war if both leaders died.</summary>
     [Theory]
     [InlineData(6, false)]
     [InlineData(0, true)]
@@ -158,7 +158,7 @@ public class StakesTests
         Assert.Equal(together, attack.stack.contains(marshal));
     }
 
-    /// <summary>Three points are missing. The army would rather go home, but holds its camp against the town.</summary>
+    /// <summary>Red needs three more points to win. The army would rather go home, but has to hold its camp against the town.</summary>
     [Theory]
     [InlineData(4, 13, true, "Town")]
     [InlineData(4, 13, false, null)]
@@ -180,7 +180,7 @@ public class StakesTests
         Assert.Equal(aim, sc.marches((road[0], 9)).SingleOrDefault()?.objective!.name);
     }
 
-    /// <summary>The army would rather go home. Blue holds the town beside it, and needs fifty points.</summary>
+    /// <summary>The army would rather go home. Blue holds the town next to it, and wins the war with fifty points.</summary>
     [Theory]
     [InlineData(12, DifficultyLevelType.Expert, "Town")]
     [InlineData(13, DifficultyLevelType.Expert, null)]
@@ -198,7 +198,7 @@ public class StakesTests
         Assert.Equal(aim, sc.marches((road[0], 9)).SingleOrDefault()?.objective!.name);
     }
 
-    /// <summary>The men would rather go home. Beside them lies open land of Blue.</summary>
+    /// <summary>The units would rather go home. Next to them is land of Blue that nobody defends.</summary>
     [Theory]
     [InlineData(8, "Field")]
     [InlineData(30, "Home")]

@@ -1,9 +1,9 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>What nobody could do alone.</summary>
+/// <summary>Tests what several leaders or armies can only do together.</summary>
 public class TogetherTests
 {
-    /// <summary>A colonel leads four men, and nobody goes out at bad odds.</summary>
+    /// <summary>A colonel leads four units, and nobody attacks a stronger enemy.</summary>
     [Theory]
     [InlineData(1, 3, false)]
     [InlineData(3, 3, true)]
@@ -19,7 +19,7 @@ public class TogetherTests
         Assert.Equal(attack, sc.marches((road[0], 9)).Any(order => order.objective == road[1]));
     }
 
-    /// <summary>The enemy stands between them.</summary>
+    /// <summary>The enemy is between the two armies.</summary>
     [Theory]
     [InlineData(5, 6, true)]
     [InlineData(5, 30, false)]
@@ -36,7 +36,7 @@ public class TogetherTests
         Assert.Equal(gather, sc.marches((road[0], 9), (road[2], 9)).Any(order => order.objective != road[1]));
     }
 
-    /// <summary>Nobody is posted where the enemy does not come, or for nothing.</summary>
+    /// <summary>No unit guards a place that the enemy cannot reach, or that has no value.</summary>
     [Theory]
     [InlineData(3, true, true)]
     [InlineData(3, false, false)]

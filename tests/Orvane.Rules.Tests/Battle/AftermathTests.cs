@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Red came from its home to the field, which lies before Blue's rear. The flank touches home, field and rear.</summary>
+/// <summary>Red has come from its home to the field, which is next to Blue's rear. The flank is next to home, field and rear.</summary>
 public class AftermathTests
 {
     readonly ScenarioController sc;
@@ -35,7 +35,7 @@ public class AftermathTests
         return Some.army(sc, region, units);
     }
 
-    /// <summary>As if the battle of the field had ended so.</summary>
+    /// <summary>Acts as if the battle in the field had ended with this winner.</summary>
     BattleAftermath decide(BattleRole winner, bool toSea = false)
     {
         sc.regions.lastBattleRegion = field;
@@ -92,7 +92,7 @@ public class AftermathTests
         Assert.Equal((home.name, refuge, 0), (whereabouts(first)?.name, whereabouts(second)?.name, seenKilled()));
     }
 
-    /// <summary>Part of his army, or its aircraft, may still be on the field when he falls.</summary>
+    /// <summary>When a leader falls, part of his army or its aircraft may still be on the field.</summary>
     [Theory]
     [InlineData(DomainType.Land)]
     [InlineData(DomainType.Air)]
@@ -162,7 +162,7 @@ public class AftermathTests
         Assert.True(ZUN_PhaseSiege.hasSiege(home, true));
     }
 
-    /// <summary>Green's and Blue's quarrel is older than Red's attack. It is no battle of Red's, even if his bombers stay.</summary>
+    /// <summary>Green and Blue were fighting before Red attacked. Their battle is not Red's, even if Red's bombers stay.</summary>
     [Theory]
     [InlineData(BattleRole.Attacker, false, false, false)]
     [InlineData(BattleRole.Defender, false, true, true)]
@@ -241,7 +241,7 @@ public class AftermathTests
 
         Assert.Equal(inTheRear, rear.units(false).count);
         Assert.False(rear.contains(coward, false, false));
-        // Nobody is lost in the mountains while there is room elsewhere.
+        // No unit may be lost in the mountains while there is room elsewhere.
         Assert.Equal(hasValley ? 3 : 0, valley?.units(false).count ?? 0);
     }
 
@@ -277,7 +277,8 @@ public class AftermathTests
         Assert.Equal((blue, home, false), (field.nationSide, whereabouts(attackers), shaken.isInPanic));
     }
 
-    /// <summary>Nobody is left who would keep them from taking the land around their walls, and its points, after the battle was told.</summary>
+    /// <summary>No enemy is left to stop the victors from taking the land around their fort. They must not take it, because its points
+    /// would come after the report of the battle.</summary>
     [Theory]
     [InlineData(DomainType.Land)]
     [InlineData(DomainType.Air)]

@@ -65,7 +65,7 @@ public class BattleFightTests
     static int lossesOf(BattleRole role, Chronicle seen) =>
         seen.events.OfType<LossTaken>().Count(loss => loss.role == role && loss.by != loss.unit);
 
-    /// <summary>What became of them.</summary>
+    /// <summary>The hits on a side that were reported, as losses or as hits in vain.</summary>
     static int hitsTold(BattleRole role, Chronicle seen) =>
         lossesOf(role, seen) + seen.events.OfType<HitsInVain>().Where(vain => vain.role == role).Sum(vain => vain.hits);
 
@@ -222,7 +222,7 @@ public class BattleFightTests
             var card = Some.ofCard(ModificatorEffectType.BattleFilterVictims, 2, Guid.NewGuid(), "Cavalry");
             battle.addModificator(card, BattleRole.Attacker);
             battle.addDummyStepLoss(BattleRole.Defender, DomainType.Land, "guns", 3);
-            battle.updateBonus(); // as a computer does that weighs its cards
+            battle.updateBonus(); // as a computer player does when it compares its cards
             return window.choose(null);
         });
         Some.card(sc, sc.players[1]!, new MarkingEffect());
@@ -233,7 +233,7 @@ public class BattleFightTests
 
         await new BattleFight(sc, battle).fight();
 
-        // Two for the cavalry, which can take one; the third for the rest.
+        // Two losses are for the cavalry, which can take only one. The third is for the other units.
         Assert.Equal((0, 4), (horse.stepsCurrent, foot.stepsCurrent));
     }
 
@@ -264,7 +264,7 @@ public class BattleFightTests
         }
     }
 
-    // Guns in concrete never run, and while they stand the ground is held. The others have lost heart.
+    // The bunker never flees, and holds the ground as long as it exists. The other unit is in panic.
     [Theory]
     [InlineData(2, 4, BattleRole.Attacker)]
     [InlineData(9, 4, BattleRole.Defender)]
@@ -311,7 +311,7 @@ public class BattleFightTests
             leader = Some.leader();
         best.pIsElite = true;
         var battle = Some.battle(sc, [best, leader], [common]);
-        // Two rounds of three shots each, all of them misses. A beaten leader is hit on an 8.
+        // Two rounds of three shots each, all of them misses. The leader of the beaten side is hit by an 8.
         fixDice(battle, 9, 9, 9, 9, 9, 9, 8, die);
 
         var record = await new BattleFight(sc, battle).fight();
@@ -402,7 +402,7 @@ public class BattleFightTests
         );
     }
 
-    /// <summary>After these dice everybody misses.</summary>
+    /// <summary>Fixes the next dice of the battle. After them every shot misses.</summary>
     static void fixDice(BattleController battle, params int[] dice)
     {
         battle.addModificator(

@@ -34,7 +34,7 @@ public class BattlePhaseTests
         return Some.army(sc, region, units);
     }
 
-    // Never misses, never falls.
+    // A unit that never misses and is hardly ever destroyed.
     static QV_Unit veteran(DomainType domain = DomainType.Land) => Some.fighter(domain, factor: 9, moral: 9, steps: 20);
 
     static QV_Unit recruit(DomainType domain = DomainType.Land) => Some.fighter(domain, factor: 0, moral: 9, steps: 1);
@@ -119,8 +119,8 @@ public class BattlePhaseTests
         Assert.Equal(next, sc.phases.overrideNextPhase);
     }
 
-    /// <summary>He led from aboard, went down with his ship, or led in the
-    /// place of a greater man who was wounded in an earlier battle.</summary>
+    /// <summary>The leader was aboard a ship, or went down with it, or led in the place of a higher one who had
+    /// been wounded in an earlier battle.</summary>
     [Theory]
     [InlineData(DomainType.Sea, "9")]
     [InlineData(DomainType.Sea, "0")]
@@ -151,7 +151,7 @@ public class BattlePhaseTests
             greater.addModificator(Some.modificator(ModificatorEffectType.JustWounded));
         }
 
-        // Nines miss everybody but a leader, and nothing misses on a nought.
+        // A 9 misses everybody except a leader, and a 0 always hits.
         sc.phases.the<ZUN_PhaseBattle>()
             .addModificator(
                 from(ModificatorEffectType.BattleForceDices, SystemUtil.newGuid()) with

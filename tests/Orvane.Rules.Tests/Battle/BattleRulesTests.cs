@@ -157,7 +157,7 @@ public class BattleRulesTests
         battle.addModificator(Some.ofCard(ModificatorEffectType.BattleAddToVP, 1, Guid.NewGuid()));
         Assert.Equal(7 * 2 + 1, battle.playerVictoryPoints(BattleRole.Attacker));
 
-        // The report can tell what they were for, also in a war that was saved.
+        // The report must show what the points were for, even after the war was saved and loaded.
         var read = new StatisticBattle();
         read.fromDictionary(battle.saveStat().toDictionary());
         Assert.Equal((15, new BattlePoints(steps: 2, leader: 2, largeEnemy: 3, cards: 8)), (read.battleVP, read.pointsInParts));

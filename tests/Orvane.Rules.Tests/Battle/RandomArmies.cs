@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Armies such as no general would gather: of every kind of unit, with or without leaders, some aboard ships.</summary>
+/// <summary>Random armies of every kind of unit, with or without leaders, some of them aboard ships.</summary>
 public sealed class RandomArmies(int seed)
 {
     readonly Random chance = new(seed);

@@ -1,8 +1,9 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Moves whatever can move, towards the enemy when there is one next door: a person by hand, a computer by orders. Buys what
-/// comes to hand, plays a card now and then, answers all else at once, and pushes on wherever it may. Every whim is drawn from
-/// the war's own dice: a war that is loaded goes on as it would have.</summary>
+/// <summary>Plays both human and computer players at random. Moves every stack that can move, towards an enemy if there is one in
+/// the next region: directly for a human player, by orders for a computer player. Buys units, sometimes plays a card, answers
+/// everything else at once, and advances after a victory wherever it may. All choices come from the war's own random numbers, so
+/// that a loaded war continues in the same way.</summary>
 public sealed class RestlessCommander(Func<ScenarioController> game) : PassingCommander
 {
     public override Task play(QV_Phase phase)

@@ -14,7 +14,7 @@ public class SiegeTests
         (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
     }
 
-    /// <summary>Red holds the land around a fortress of Blue.</summary>
+    /// <summary>Creates a region of Red around a fortress of Blue, which is besieged if Red has enough units there.</summary>
     QV_Region besieged(QV_Unit[] outside, params QV_Unit[] inside)
     {
         var region = Some.region(sc, $"Land {sc.regions.count}", red);
@@ -75,7 +75,7 @@ public class SiegeTests
         besieged(outside, inside).terrain!.siegeModifier = 1;
         var siege = sc.phases.the<ZUN_PhaseSiege>();
         Assert.True(siege.initialize(sc), why);
-        siege.updateBonus(sc); // once more changes nothing
+        siege.updateBonus(sc); // a second update must not change anything
         Assert.Equal(4 + change, siege.surrenderValue);
         Assert.Equal(change - 1, siege.getModificators().Sum(mod => mod.valueAsInt()));
     }
@@ -91,7 +91,7 @@ public class SiegeTests
         var region = besieged([Some.unit(), Some.unit()]);
         var fort = region.structure!;
         fort.baseSurrenderValue = value;
-        // Neither of these speaks of Red's siege.
+        // These two modifiers are for Blue's sieges, not for Red's.
         fort.addModificator(Some.modificator(ModificatorEffectType.StructureNoSiege) with { refIds = [blue.id] });
         fort.addModificator(Some.modificator(ModificatorEffectType.StructureSiegeModifier, 5) with { refIds = [blue.id] });
         if (isForbidden)
@@ -167,7 +167,7 @@ public class SiegeTests
             thinned = besieged([Some.unit(), Some.unit()]);
         foreach (var region in new[] { first, second })
             region.structure!.baseSurrenderValue = -1;
-        // A card has struck here, and nobody has looked at the siege since.
+        // As if a card had removed a unit here, and the siege had not been updated since.
         thinned.unitsAnchors()[0].stacks[0]!.removeAt(1)!.poolStatus = UnitStatusType.In_Force_Pool;
 
         Assert.Equal([first, second], ZUN_PhasePreSiege.siegeList(sc));

@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>A combat unit that takes a step with every hit.</summary>
+    /// <summary>A combat unit that takes one strength point with every hit.</summary>
     public static QV_Unit fighter(
         DomainType domain = DomainType.Land,
         int factor = 4,
@@ -17,7 +17,7 @@ public static partial class Some
         return unit;
     }
 
-    /// <summary>A field of the war on which the first player's units meet the second's.</summary>
+    /// <summary>A battle in which units of the first player attack those of the second, in a new region.</summary>
     public static BattleController battle(
         ScenarioController sc,
         QV_Unit[] attackers,
@@ -45,7 +45,8 @@ public static partial class Some
             strings = strings.Length == 0 ? null : [.. strings],
         };
 
-    /// <summary>Red attacks Blue. Both are computers unless named as people; what the script leaves open is answered at once.</summary>
+    /// <summary>A war in which Red attacks Blue. Players are human only if `people` names them. Questions that `answering`
+    /// leaves open are answered at once.</summary>
     public static (ScenarioController sc, Chronicle seen) duel(int seed = 7, Func<Question, bool>? answering = null, params string[] people)
     {
         var seen = new Chronicle();

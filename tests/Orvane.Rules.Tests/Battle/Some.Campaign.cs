@@ -2,7 +2,8 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>Plays the phase as the loop does, for the current player. It keeps its state to be looked at.</summary>
+    /// <summary>Plays a phase for the current player, as the turn loop does. The phase keeps its
+    /// state, so that tests can look at it.</summary>
     public static async Task<T> play<T>(ScenarioController sc)
         where T : QV_Phase
     {
@@ -17,7 +18,7 @@ public static partial class Some
         return phase;
     }
 
-    /// <summary>The units came to the region from there.</summary>
+    /// <summary>Sets the path on which the units came to their region.</summary>
     public static QV_UnitStack cameFrom(this QV_UnitStack units, params QV_Region[] path)
     {
         units.resetLastMovementPath();

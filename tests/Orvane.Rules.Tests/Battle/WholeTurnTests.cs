@@ -12,7 +12,7 @@ public class WholeTurnTests
         typeof(StructureTaken),
     ];
 
-    /// <summary>The scenarios change, and chance does what it likes: as many wars are played as it takes to see everything.</summary>
+    /// <summary>The scenarios change and the wars are random, so this plays as many as it takes to see every kind of event.</summary>
     [Fact]
     public async Task Restless_armies_fight_on_land_at_sea_and_in_the_air()
     {

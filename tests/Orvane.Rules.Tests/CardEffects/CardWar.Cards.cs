@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class CardWar
 {
-    // What many records have in common.
+    // Parts that many records have in common, by the name that stands for them after a "$".
     static readonly Dictionary<string, string> common = new()
     {
         ["redStacks"] = """ "targetType": "Stacks", $all, "stackSelection": { "stacksSide": "@RedSide", "minSize": 1, "maxSize": 99 } """,
@@ -18,7 +18,7 @@ public static partial class CardWar
         common.Aggregate(record, (text, one) => text.Replace($"${one.Key}", one.Value)).Trim();
 
     /// <param name="duration">Empty for none.</param>
-    /// <param name="more">Keys of the effect beside its parameters.</param>
+    /// <param name="more">Further keys of the effect, beside its parameters.</param>
     public static string effect(string kind, string parameters = "", string duration = "", string more = "")
     {
         string text = withCommon(parameters);
@@ -27,7 +27,7 @@ public static partial class CardWar
         return $$"""{ "type": "{{kind}}", {{more}} "effectParameters": { {{text}} } }""";
     }
 
-    /// <summary>In the hand of its side.</summary>
+    /// <summary>The record of a card in the hand of its side.</summary>
     public static string card(string name, string side, string phase, params string[] effects) =>
         $$"""
             { "id": "@{{name}}", "name": "{{name}}", "sideId": "@{{side}}Side", "inHandAtStart": true, "playablePhases": ["{{phase}}"], "effects": [{{string.Join(
@@ -49,7 +49,7 @@ public static partial class CardWar
         Assert.Empty(sc.checkPlaces());
     }
 
-    /// <summary>The armies in the March meet. For a pursuit Blue's soldiers have lost their heads.</summary>
+    /// <summary>Begins the battle in the March. For a pursuit, Blue's soldiers are in panic.</summary>
     public static BattleController fight(ScenarioController sc, bool pursuit = false)
     {
         sc.regions.lastBattleRegion = sc.regions[idOf("March")];

@@ -3,8 +3,9 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.Rules.Tests;
 
-/// <summary>A small scenario on disk, for cards read from a file and wars saved and loaded. Red and its ally Pink face Blue in the
-/// March; there is a fleet in the Bay, and units wait in the pools. "@Name" stands for the id of whoever has that name.</summary>
+/// <summary>A small scenario on disk, to test cards that are read from a file, and wars that are saved and loaded. Red and its ally
+/// Pink fight Blue in the March. There is a fleet in the Bay, and more units wait in the pools. "@Name" stands for the id of the unit,
+/// region or other thing with that name.</summary>
 public static partial class CardWar
 {
     const string nations = """
@@ -54,7 +55,7 @@ public static partial class CardWar
         theatres.json { "theatres": [] }
         """;
 
-    // Name, nation, domain, and what is special.
+    // Name, nation, domain, and further keys.
     static readonly string[] units =
     [
         "Guard|Red|Land|",
@@ -105,7 +106,7 @@ public static partial class CardWar
     [GeneratedRegex(@"@(\w+)")]
     private static partial Regex Id();
 
-    /// <summary>Begins the war in Red's land movement of turn 3. Everybody answers at once.</summary>
+    /// <summary>Begins the war in turn 3. All questions are answered at once.</summary>
     public static ScenarioController begin(TestFolder folder, params string[] cards) => begin(folder, Some.passingTable(), cards);
 
     public static ScenarioController begin(TestFolder folder, Table table, params string[] cards)
@@ -147,7 +148,7 @@ public static partial class CardWar
         return loaded;
     }
 
-    /// <summary>The player's turn reaches a phase. The reinforcement phase is played.</summary>
+    /// <summary>Moves the war to a phase of a player's turn. Only the phase of reinforcements is played as well.</summary>
     public static async Task enter(ScenarioController sc, int turn, string player, GamePhaseType phase)
     {
         (sc.current!.currentTurn, sc.players.current) = (turn, sc.players.with(player));
@@ -160,7 +161,7 @@ public static partial class CardWar
             await sc.phases.current.execute(sc);
     }
 
-    /// <summary>Whatever in the game carries modifiers.</summary>
+    /// <summary>Everything in the game that can have modifiers, with its name.</summary>
     public static IEnumerable<(string name, ModificatorList list)> carriers(ScenarioController sc) =>
         [
             .. sc.units.Select(unit => (unit.name, unit.modificatorList)),
@@ -173,8 +174,8 @@ public static partial class CardWar
             .. (sc.current!.victoryConditionsArray() ?? []).Select(condition => (condition.description, condition.getModificators())),
         ];
 
-    /// <summary>Every modifier of the game, and of a battle if there is one.
-    /// That a unit has moved, or died once, is no card's mark.</summary>
+    /// <summary>All modifiers of the game, and of a battle if there is one. Leaves out those that only record that a unit has moved or was
+    /// destroyed once, because no card has added them.</summary>
     public static List<string> modifiers(ScenarioController sc, BattleController? bc = null)
     {
         List<(string name, ModificatorList list)> all = [.. carriers(sc)];

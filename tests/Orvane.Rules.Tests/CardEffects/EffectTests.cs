@@ -8,7 +8,7 @@ public class EffectTests : IDisposable
 
     public void Dispose() => folder.Dispose();
 
-    /// <summary>Red holds one card, called "Card", for that phase.</summary>
+    /// <summary>Begins a war in which Red has one card, called "Card", for the given phase.</summary>
     ScenarioController withCard(string phase, params string[] effects) => begin(folder, card("Card", "Red", phase, effects));
 
     static QV_Unit unit(ScenarioController sc, string name) => sc.units[idOf(name)]!;
@@ -21,7 +21,7 @@ public class EffectTests : IDisposable
 
     static string? whereIs(ScenarioController sc, string name) => sc.regions.regionWith(unit(sc, name), true, true)?.name;
 
-    /// <summary>What Red's card does, in its income phase of turn 3.</summary>
+    /// <summary>What a card of Red does in the income phase of turn 3.</summary>
     sealed record Example(string what, object? expected, Func<ScenarioController, object?> seen, params string[] effects);
 
     const string guard = """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Guard"] } """;
@@ -283,7 +283,7 @@ public class EffectTests : IDisposable
         new(
             "5 for every 3 regions, of which it holds 2",
             53,
-            sc => sc.phases.current.initialize(sc) ? side(sc, "Red").treasury - 7 : 0, // 3 of Home and 4 of its castle
+            sc => sc.phases.current.initialize(sc) ? side(sc, "Red").treasury - 7 : 0, // 3 from Home and 4 from its castle
             effect("CE_ExtraRegionIncome", """ "zone": $north, "extraIncome": 5, "everyNRegions": 3 """, "Permanent")
         ),
     ];
@@ -303,10 +303,10 @@ public class EffectTests : IDisposable
         Assert.Equal(example.expected, example.seen(sc));
     }
 
-    // Red's card brings units to the North; the scenario expects others.
+    // Red's card brings units to the North. The scenario has other reinforcements too.
     [Theory]
     [InlineData(GamePhaseType.DrawCard, 3)]
-    [InlineData(GamePhaseType.Income, 4)] // this turn's reinforcements have come
+    [InlineData(GamePhaseType.Income, 4)] // this turn's reinforcements have already come
     public async Task Units_enter_play_with_the_next_reinforcements_of_their_side(GamePhaseType phase, int arrival)
     {
         var sc = withCard($"{phase}", effect("CE_UnitsEnterPlay", arrivals));
@@ -329,7 +329,7 @@ public class EffectTests : IDisposable
 
     const string pickOne = """ "targetChoice": { "choiceType": "PlayerChoice", "minimumNumber": 1, "maximumNumber": 1 } """;
 
-    /// <summary>Red sees the March, but not Blue's Keep.</summary>
+    /// <summary>With fog, Red sees the March but not Blue's Keep.</summary>
     [Theory]
     [InlineData("Sentry, Yeomen, Guard", "Sentry Guard", "Sentry Yeomen Guard")]
     [InlineData("Yeomen, Wardens", "by chance", "Yeomen Wardens")]
@@ -355,7 +355,7 @@ public class EffectTests : IDisposable
         );
         (side(sc, "Red").fowType, side(sc, "Red").fowViewRange) = (FOWType.StacksStructures, 0);
         var red = sc.players.with("Red")!;
-        // Nobody looks through a window here: only the rules can tell.
+        // There is no window here, so the rules alone must hide what Red cannot see.
         foreach (
             var (player, option, match, expected) in new[]
             {
@@ -420,12 +420,12 @@ public class EffectTests : IDisposable
         Assert.False(sc.cards[idOf("Card")]!.isActive);
     }
 
-    // Units are due in turn 5. The card, played in Red's income phase, puts them off by 2 turns; it may end before.
+    // Units are due in turn 5. The card, played in Red's income phase, delays them by 2 turns, but may end before that.
     [Theory]
     [InlineData(3, 0, 7)]
     [InlineData(3, 4, 5)]
     [InlineData(3, 6, 7)]
-    [InlineData(5, 0, 5)] // they are there already
+    [InlineData(5, 0, 5)] // the units have already come
     public async Task Delayed_reinforcements_come_once_on_the_turn_they_were_put_off_to(int played, int ends, int arrival)
     {
         var sc = withCard("Income", effect("CE_DelayReinforcements", """ "sideId": "@RedSide", "delay": 2 """, "Permanent"));
@@ -449,7 +449,7 @@ public class EffectTests : IDisposable
             if (unit(sc, "Reserve").hasStatus(UnitStatusType.On_Map))
             {
                 comes.Add(turn);
-                sc.placeInPool(new QV_UnitStack(unit(sc, "Reserve"))); // fallen: they must not come back for nothing
+                sc.placeInPool(new QV_UnitStack(unit(sc, "Reserve"))); // as if destroyed: they must not come back for free
             }
             await enter(sc, turn, "Red", GamePhaseType.Income);
             if (turn == played)
@@ -465,8 +465,8 @@ public class EffectTests : IDisposable
 
     [Theory]
     [InlineData(GamePhaseType.DrawCard, 3, true, "Home", UnitStatusType.On_Map)]
-    [InlineData(GamePhaseType.DrawCard, 3, false, null, UnitStatusType.In_Force_Pool)] // the port falls first: they can be bought again
-    [InlineData(GamePhaseType.Income, 4, true, "Home", UnitStatusType.On_Map)] // this turn's reinforcements have come
+    [InlineData(GamePhaseType.DrawCard, 3, false, null, UnitStatusType.In_Force_Pool)] // the port is lost first: they can be bought again
+    [InlineData(GamePhaseType.Income, 4, true, "Home", UnitStatusType.On_Map)] // this turn's reinforcements have already come
     [InlineData(GamePhaseType.Income, 4, false, null, UnitStatusType.In_Force_Pool)]
     public async Task Passengers_wait_with_their_ship_and_go_ashore_unsold(
         GamePhaseType phase,
@@ -506,7 +506,7 @@ public class EffectTests : IDisposable
 
     [Theory]
     [InlineData("Frigate", "Packet", "Packet Marines")] // the new ship takes over the load
-    [InlineData("Frigate", "Balloon", "")] // which carries nobody, and soldiers do not float
+    [InlineData("Frigate", "Balloon", "")] // the balloon carries nobody, and soldiers cannot stay at sea
     [InlineData("Marines", "Recruits", "Frigate Recruits")]
     public async Task Units_that_change_keep_their_place_and_their_load(string before, string after, string inTheBay)
     {
@@ -653,7 +653,7 @@ public class EffectTests : IDisposable
         Assert.Equal(3, unit(sc, "Guard").stepsCurrent + unit(sc, "Clansmen").stepsCurrent);
     }
 
-    // The second effect has a die of its own and takes over the first one's two targets, of whom the Guard cannot move anyway.
+    // The second effect has a die of its own, and takes over the two targets of the first. One of them, the Guard, cannot move anyway.
     [Theory]
     [InlineData("Red", 0, 9, "Guard: MoralModifier 2 of Card|Watch: LockMoveModifier 1 of Card|Watch: MoralModifier 2 of Card")]
     [InlineData("Red", 10, 10, "Guard: MoralModifier 2 of Card|Watch: MoralModifier 2 of Card")]
@@ -742,7 +742,7 @@ public class EffectTests : IDisposable
         );
         Assert.Equal((true, false), (unit(sc, "Lancers").isElite, unit(sc, "Hussars").isElite));
         Assert.Equal(["Sentry"], BattleController.prepareForCombat(bc.defender.units, false).Select(unit => unit.name));
-        Assert.False(sc.cards[idOf("Card")]!.mainEffects![3].applied); // they came over a little river
+        Assert.False(sc.cards[idOf("Card")]!.mainEffects![3].applied); // they came across a little river, not a big one
     }
 
     [Fact]
@@ -880,7 +880,7 @@ public class EffectTests : IDisposable
         Assert.Equal(("Moor", false, false), (sc.regions.withStructure(castle)?.name, castle.hasSiege(false), castle.hasBlockade));
     }
 
-    // Red's army in the March waits for its battle. It may march on in the same phase.
+    // Red's army in the March waits for its battle. If the enemies are gone, it may march on in the same phase.
     [Theory]
     [InlineData("CE_UnitsRemoved", """ "targetType": "Units", $all """)]
     [InlineData(
@@ -900,7 +900,7 @@ public class EffectTests : IDisposable
         Assert.Equal((null, false, "Red"), (whereIs(sc, "Sentry"), march.isInBattle, march.nationSide!.name));
     }
 
-    // A general and a supply column travel alone: no army loses anything when they are chosen.
+    // The only stack left consists of a general and a support unit. It could not lose anything, so the card must not choose it.
     [Fact]
     public async Task Only_armies_with_soldiers_are_struck()
     {
@@ -960,7 +960,7 @@ public class EffectTests : IDisposable
         Assert.Equal((home, false), (whereIs(sc, name), structure(sc, walls).contains(unit(sc, name))));
     }
 
-    /// <summary>Soldiers and aircraft leave one after the other.</summary>
+    /// <summary>Soldiers and aircraft leave the region one after the other.</summary>
     [Fact]
     public async Task Those_who_are_sent_away_do_not_take_the_land_back_as_they_go()
     {
@@ -975,7 +975,7 @@ public class EffectTests : IDisposable
         Assert.Equal(("Blue", "Home", "Home"), (glen.nationSide!.name, whereIs(sc, "Balloon"), whereIs(sc, "Guard")));
     }
 
-    /// <summary>The area that the card names has no room for them, and an enemy holds their capital.</summary>
+    /// <summary>The area that the card names does not accept the units, and an enemy holds their capital.</summary>
     [Fact]
     public async Task Nobody_is_sent_home_into_the_hands_of_the_enemy()
     {
@@ -1029,7 +1029,7 @@ public class EffectTests : IDisposable
         Assert.Equal("Red", sc.nationSides.sideFor(moor.nation)!.name);
     }
 
-    // Blue fights without a general; whoever stands in for one is gone after the battle.
+    // Blue fights without a general. The substitute for him must be gone after the battle.
     [Fact]
     public async Task A_war_loaded_after_a_battle_card_is_the_one_that_was_saved()
     {
@@ -1062,7 +1062,7 @@ public class EffectTests : IDisposable
         Assert.Equal(isPlayable, sc.cards.updatePlayableCards(sc.players.current, sc, fight(sc), GamePhaseType.Battle));
     }
 
-    // Both armies stand in the March. Red has come from Home, and behind Blue lies the Keep.
+    // Both armies are in the March. Red has come from Home, and Blue can only go back to the Keep.
     [Theory]
     [InlineData("Blue", "Keep", "Blue", true)]
     [InlineData("Blue", "Keep", "Red", false)]

@@ -2,7 +2,8 @@ using static Orvane.Rules.Tests.CardWar;
 
 namespace Orvane.Rules.Tests;
 
-/// <summary>Each kind of condition on two cards of one hand: met on the first, not on the second, before and after loading.</summary>
+/// <summary>Tests each kind of condition with two cards in one hand. It is met for the first but not for the
+/// second, before and after loading.</summary>
 public class EveryConditionTests : IDisposable
 {
     readonly TestFolder folder = Some.folder();
@@ -62,7 +63,7 @@ public class EveryConditionTests : IDisposable
         ),
     ];
 
-    // A victory is no condition that could fail.
+    // The condition Victory can never fail.
     [Fact]
     public void No_kind_is_missing() =>
         Assert.Equal(["Victory"], EnumTypes.toString<CardConditionType>(excludeNone: true).Except(conditions.Select(one => one.kind)));
@@ -98,7 +99,7 @@ public class EveryConditionTests : IDisposable
 
     [Theory]
     [InlineData("Red", "Blue", true)]
-    [InlineData("Blue", "Green", false)] // lost before, it is now fought over by the others
+    [InlineData("Blue", "Green", false)] // Red has lost it before, and the others now fight over it
     public void A_siege_among_the_besiegers_named_is_none_of_ours(string owner, string besieger, bool isMet)
     {
         var sc = Some.war("Red", "Blue", "Green");

@@ -3,15 +3,15 @@ using static Orvane.Rules.Tests.CardWar;
 
 namespace Orvane.Rules.Tests;
 
-/// <summary>What one card leaves behind by mistake spoils a war hours later, so here every kind there is gets played.</summary>
+/// <summary>Plays every kind of effect, because anything that a card leaves behind by mistake could spoil a war hours later.</summary>
 public class EveryKindTests : IDisposable
 {
     readonly TestFolder folder = Some.folder();
 
     public void Dispose() => folder.Dispose();
 
-    /// <summary>A deck with every kind of effect, in some of their forms.
-    /// alone: a second such card could not be played after the first.</summary>
+    /// <summary>One card of the deck, which has every kind of effect, some of them in several forms. `alone` means that a second card like
+    /// it could not be played after the first.</summary>
     sealed record Sample(
         string kind,
         string parameters,
@@ -178,7 +178,8 @@ public class EveryKindTests : IDisposable
         new("CE_VPChange", """ "targetSideId": "@RedSide", $add2, "forRegionsOwned": true, "regionsToOwn": $north, "everyNRegions": 2 """),
     ];
 
-    /// <summary>Whoever writes a card looks here for what its effect may say.</summary>
+    /// <summary>Authors of cards look here to see which parameters an effect has, so the deck must not contain
+    /// any that the game does not read.</summary>
     [Fact]
     public void The_deck_says_nothing_that_the_game_does_not_read()
     {
@@ -271,7 +272,7 @@ public class EveryKindTests : IDisposable
         Assert.Equal((0, 0), (sc.cards.cardPlayLock, sc.cards.effectsToDeactivate.Count));
     }
 
-    // The whole deck in both hands. Whatever is played when, a modifier stays no longer than the effect that placed it.
+    // Both players have the whole deck in their hands. Whatever is played when, a modifier must not outlast the effect that added it.
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
     public async Task However_cards_meet_each_other_none_outlives_its_effect(int seed)
     {
@@ -324,7 +325,7 @@ public class EveryKindTests : IDisposable
                     if (bc == null)
                         continue;
                     await new CardPlay(sc).onBattleOver(bc);
-                    // The battle phase cleans up what the battle itself has made of the sides' modifiers.
+                    // Removes the modifiers of units that the battle has made from those of the sides, as the battle phase would.
                     foreach (var unit in sc.units)
                         unit.modificatorList.list.RemoveAll(mod =>
                             mod is { phase: GamePhaseType.Battle, duration: ModificatorDurationType.NextPhase }

@@ -106,7 +106,7 @@ public class CardPlayTests
         await play.onPhaseChanged();
 
         Assert.Equal(2, marks(red));
-        // The second look at the cards, after the last effect was applied, throws no failed die again.
+        // When the cards are checked again after the last effect was applied, a failed die must not be rolled again.
         Assert.Single(seen.events.OfType<EffectDieRolled>());
         Assert.Contains(seen.events.OfType<CardsShaken>(), one => one.cards.Contains(card));
     }
@@ -164,7 +164,8 @@ public class CardPlayTests
         Assert.Equal(2, offered.Count);
     }
 
-    /// <summary>Every kind of duration, failing and succeeding dice, delays, one-shot cards, and a reload in every turn.</summary>
+    /// <summary>Plays cards with every kind of duration, with failing and successful dice, delays and one-shot cards. The war is
+    /// saved and loaded in every turn.</summary>
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
     public async Task Whatever_is_played_over_a_long_war_nothing_stays_behind(int seed)
     {
@@ -241,7 +242,7 @@ public class CardPlayTests
 
     [Theory]
     [InlineData(GamePhaseType.LandMovement, 1)]
-    [InlineData(GamePhaseType.Battle, 0)] // in a battle chance chooses, for people too
+    [InlineData(GamePhaseType.Battle, 0)] // in a battle targets are chosen at random, for human players too
     public async Task A_target_is_chosen_by_the_side_that_the_card_names(GamePhaseType phase, int asked)
     {
         var (sc, seen) = Some.cardGame();
@@ -308,11 +309,11 @@ public class CardPlayTests
         Assert.All(red.deck, card => Assert.False(card.inHand));
     }
 
-    /// <summary>The button that ends the window says what follows.</summary>
+    /// <summary>The button that closes the window says how many cards must be discarded next.</summary>
     [Theory]
     [InlineData(GamePhaseType.LandMovement, 0, "0", 4)]
     [InlineData(GamePhaseType.LandMovement, 1, "0 1", 2)]
-    [InlineData(GamePhaseType.DrawCard, 1, "0 0", 3)] // that phase discards after its draw
+    [InlineData(GamePhaseType.DrawCard, 1, "0 0", 3)] // this phase discards cards only after its draw
     public async Task Nobody_is_told_of_a_discard_that_does_not_come(GamePhaseType phase, int plays, string promised, int left)
     {
         List<int> told = [];

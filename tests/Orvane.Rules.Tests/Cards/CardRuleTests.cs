@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public class CardRuleTests
 {
-    // Every card here is played by Red in its land movement of turn 3.
+    // Red plays the card in its land movement of turn 3.
     [Theory]
     [InlineData(CardEffectDurationType.ThisGameTurn, 3, "Red", GamePhaseType.EndTurn, false)]
     [InlineData(CardEffectDurationType.ThisGameTurn, 4, "Blue", GamePhaseType.EndTurn, false)]
@@ -77,7 +77,7 @@ public class CardRuleTests
         );
     }
 
-    // Red has played the card in turn 3. Whoever is left has the turn.
+    // Red has played the card in turn 3. It is the turn of the player who is left.
     [Theory]
     [InlineData(CardEffectDurationType.NextSpecifiedPlayersTurns, "Blue", 3)]
     [InlineData(CardEffectDurationType.ThisGameTurn, "Red", 4)]
@@ -109,7 +109,7 @@ public class CardRuleTests
     [InlineData(CardEffectValueChangeType.AddPercentage, -50, 7, 4)]
     [InlineData(CardEffectValueChangeType.AddPercentage, 50, -7, -10)]
     [InlineData(CardEffectValueChangeType.SetTo, 3, 7, 3)]
-    [InlineData(CardEffectValueChangeType.RandomSetTo, 3, 7, 0)] // no range: nothing to draw
+    [InlineData(CardEffectValueChangeType.RandomSetTo, 3, 7, 0)] // the range is empty, so no number can be drawn
     public void A_number_changes_as_the_card_says(CardEffectValueChangeType type, int value, int before, int after) =>
         Assert.Equal(
             after,
@@ -122,7 +122,7 @@ public class CardRuleTests
             }.getResultingValue(before)
         );
 
-    // Red has 10 points, Blue 9; it is turn 3 with a tension of 4.
+    // Red has 10 points and Blue 9. It is turn 3, with a tension of 4.
     [Theory]
     [InlineData("TurnNumber", """{ "firstTurn": 3, "lastTurn": 5 }""", true)]
     [InlineData("TurnNumber", """{ "firstTurn": 1 }""", false)]

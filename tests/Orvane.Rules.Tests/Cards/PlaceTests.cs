@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Red holds a field with infantry and a town with a garrison; Blue's cavalry stands beside it, Red's ship at sea.</summary>
+/// <summary>Red has infantry in a field, a garrison in the town there, and a ship at sea. Blue's cavalry is in another region.</summary>
 public class PlaceTests
 {
     readonly ScenarioController sc = Some.cardGame().sc;
@@ -133,7 +133,7 @@ public class PlaceTests
         Assert.Null(sc.regions.regionWith(garrison, true, true));
         Assert.NotEqual(UnitStatusType.On_Map, garrison.poolStatus);
         Assert.Equal((1, 2), (infantry.stepsCurrent, ship.stepsCurrent));
-        // Whoever shows the losses later still finds everybody as he was, and where.
+        // The losses are shown later, so the record must keep each unit's strength and region from before.
         Assert.Equal([(2, 0), (2, 1), (2, 2)], damages.Select(one => (one.target!.units[0].stepsBefore, one.target.units[0].stepsAfter)));
         Assert.Equal(field, damages[0].target!.region);
 

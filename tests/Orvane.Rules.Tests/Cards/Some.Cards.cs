@@ -2,8 +2,8 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>A seated game of Red, a person, and Blue, a computer, in its third turn and Red's land movement. What the script
-    /// leaves open is answered at once.</summary>
+    /// <summary>A war of Red, a human player, against Blue, a computer player, in Red's land movement of turn 3. It is the current game of
+    /// the test. Questions that `answering` leaves open are answered at once.</summary>
     public static (ScenarioController sc, Chronicle seen) cardGame(Func<Question, bool>? answering = null)
     {
         var seen = new Chronicle();
@@ -15,7 +15,7 @@ public static partial class Some
         return (sc, seen);
     }
 
-    /// <summary>A card of the player, playable in every phase, in the hand unless it goes into the deck.</summary>
+    /// <summary>A card in the player's hand that can be played in every phase.</summary>
     public static QV_Card card(ScenarioController sc, QV_Player player, params CardEffect[] effects)
     {
         var card = new QV_Card
@@ -49,8 +49,8 @@ public static partial class Some
         return cards;
     }
 
-    /// <summary>Saves the cards and loads them into a new registry, whose
-    /// definitions share nothing with the old ones but the ids.</summary>
+    /// <summary>Saves the cards and loads them into new definitions, which have only the ids in common with the
+    /// old ones. Returns the saved text.</summary>
     public static string reloadCards(ScenarioController sc)
     {
         string saved = ParserUtil.encode(sc.cards.toDictionary());
@@ -84,7 +84,8 @@ public static partial class Some
     }
 }
 
-/// <summary>Puts a modifier on the side that owns its card, or on the targets it takes over.</summary>
+/// <summary>An effect that adds a modifier to the side that owns its card, or to the targets that it
+/// takes over from another effect.</summary>
 public sealed class MarkingEffect : CardEffect
 {
     public MarkingEffect(CardEffectDurationType lasts = CardEffectDurationType.Permanent, int delay = 0)

@@ -12,7 +12,7 @@ public class ChanceTests
         SystemUtil.initRNG(42);
         Assert.Equal([6, 1, 1, 5, 1, 2, 7, 5], Enumerable.Range(0, 8).Select(_ => SystemUtil.randomRange(0, 9)));
 
-        // Wide enough for the seed of a turn: two raw values each.
+        // This range is as wide as that for the seed of a turn, so each number takes two raw values.
         SystemUtil.initRNG(0);
         Assert.Equal([-1559595548, 1649316165], Enumerable.Range(0, 2).Select(_ => SystemUtil.randomRange(int.MinValue, int.MaxValue - 1)));
 

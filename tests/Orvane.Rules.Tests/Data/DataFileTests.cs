@@ -116,7 +116,7 @@ public class DataFileTests
         Assert.Throws<FileExistsException>(() => ParserUtil.save(new() { ["n"] = 2 }, file, force: false));
 
         Debugger.divert((_, _) => { });
-        Directory.CreateDirectory(file + ".new"); // nothing can be written there now
+        Directory.CreateDirectory(file + ".new"); // the new file cannot be written now
         Assert.False(ParserUtil.save(new() { ["n"] = 3 }, file, force: true));
 
         Assert.Equal("""{"n":1}""", File.ReadAllText(file));

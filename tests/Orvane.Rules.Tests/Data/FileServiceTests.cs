@@ -108,7 +108,8 @@ public class FileServiceTests
         );
     }
 
-    /// <summary>What a virus scanner holds comes free in a moment; what is full, missing or held for good is told.</summary>
+    /// <summary>A file that a virus scanner holds becomes free after a moment, so it is tried again. A full disk, a missing folder and a
+    /// file that is never released are reported.</summary>
     [Theory]
     [InlineData(typeof(IOException), 0, 3, 4, true)]
     [InlineData(typeof(UnauthorizedAccessException), 0, 3, 4, true)]

@@ -55,7 +55,7 @@ public class UserProfileTests
         string file = folder.file("ZUNData/debugParams.json", """{"Supply":false,"BeginTurn":true,"mainTimeScale":4}""");
         Assert.True(profile.loadDebugParams());
         Assert.Equal([GamePhaseType.Supply], Enum.GetValues<GamePhaseType>().Where(phase => !profile.isEnabled(phase)));
-        Assert.Equal(4, new ScenarioController().settings.mainTimeScale); // the next game keeps it
+        Assert.Equal(4, new ScenarioController().settings.mainTimeScale); // the next war uses the setting too
 
         File.WriteAllText(file, """{"debugParams":{"zunDebugMode":true}}""");
         profile.loadDebugParams();

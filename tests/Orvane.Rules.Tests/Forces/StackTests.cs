@@ -41,7 +41,7 @@ public class StackTests
     [MemberData(nameof(leaders))]
     public void Who_leads(string why, QV_Unit[] units, int? leads)
     {
-        // Taken as they come: adding one by one would bring the leader to the front.
+        // Takes the units in the given order. Adding them one by one would put the leader first.
         var leader = new QV_UnitStack(units.AsEnumerable()).leader(withoutIgnoredForBattle: true);
 
         Assert.True(ReferenceEquals(leads is { } place ? units[place] : null, leader), why);
@@ -149,7 +149,7 @@ public class StackTests
         Assert.Equal(TransportCasesType.NoTransportCapacity, Some.stack(four).canTransport(three));
     }
 
-    /// <summary>The last two have room for all only where somebody changes ships, or the guns go first.</summary>
+    /// <summary>In the last two cases all units fit only if the large ones go aboard first, or if one changes ships.</summary>
     [Theory]
     [InlineData("2 2", "2 2", "")]
     [InlineData("8 8", "2 2 2 3 3 3", "")]

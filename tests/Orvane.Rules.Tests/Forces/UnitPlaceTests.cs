@@ -46,7 +46,7 @@ public class UnitPlaceTests
 
     [Theory]
     [InlineData("00000000-0000-0000-0000-000000000000", false)]
-    [InlineData("5f0e7a11-0000-4000-8000-0000000000aa", false)] // what the save calls so the scenario no longer has
+    [InlineData("5f0e7a11-0000-4000-8000-0000000000aa", false)] // the scenario no longer has the unit with this id
     [InlineData("5f0e7a11-0000-4000-8000-0000000000aa", true)]
     public void A_unit_that_the_scenario_has_got_or_lost_since_the_save_is_not_in_that_war(string inTheSave, bool carriesSomebody)
     {
@@ -71,7 +71,7 @@ public class UnitPlaceTests
 
     [Theory]
     [InlineData(true)]
-    [InlineData(false)] // or it is no port any more
+    [InlineData(false)] // the town still exists, but is no longer a port
     public void Who_was_in_a_town_that_the_scenario_has_lost_since_the_save_can_be_raised_again(bool isLost)
     {
         using var folder = Some.folder(shippedAssets: true);

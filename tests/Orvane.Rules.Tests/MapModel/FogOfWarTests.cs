@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests.MapModel;
 
 public class FogOfWarTests
 {
-    // A row of regions, each joined to the next one; the first belongs to Red, a stack of Red stands in the third.
+    // A row of regions, each connected to the next. The first belongs to Red, and a stack of Red is in the third.
     readonly ScenarioController sc = Some.war("Red", "Blue");
     readonly QV_Region[] row;
     readonly QV_NationSide red;

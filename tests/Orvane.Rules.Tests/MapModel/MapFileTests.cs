@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public class MapFileTests
 {
-    // A scenario as its files give it: Aln (Reds) and Bree (Blues), joined by rail, with a port in Aln.
+    // A scenario as in its files: Aln (Reds) and Bree (Blues) are connected by rail, and there is a port in Aln.
     const string redSide = "10000000-0000-0000-0000-000000000001",
         blueSide = "10000000-0000-0000-0000-000000000002";
     const string redNation = "20000000-0000-0000-0000-000000000001",
@@ -137,7 +137,7 @@ public class MapFileTests
         Assert.True(again.unitAnchor(Some.stack(loaded.units[new Guid(unit + 4)]!)) is { isHosted: true });
         Assert.True(again.connections![0] is { isOneWay: true, locomotionType: LocomotionType.Road, modificators.count: 1 });
 
-        // The first of the two single gains was paid, the second one still waits.
+        // Of the two gains that are paid once, the first was paid and the second is still to come.
         Assert.Equal([true, false], again.conquestResourcesTension!.Select(gain => gain.applied));
         Assert.True(again.hasEndGameResources(true));
     }

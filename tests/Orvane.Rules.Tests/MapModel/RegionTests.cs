@@ -152,7 +152,7 @@ public class RegionTests
         Assert.Equal((false, false), (region.canProduce(plane), region.canProduce(infantry)));
     }
 
-    // Points asked for, then the share of the structure (income 2) and of the region (income 3).
+    // The bombs count first against the structure (income 2, or none) and then against the region (income 3).
     [Theory]
     [InlineData(true, 2, 2)]
     [InlineData(false, 0, 3)]
@@ -169,7 +169,7 @@ public class RegionTests
         region.bombedCount = 4;
         Assert.Equal((structureShare, 3), (region.bombedCountStructure, region.bombedCountRegion));
 
-        // A structure that has stopped to yield gives its share to the region instead of keeping it as well.
+        // When the structure has lost its income, its share must go to the region, and not be counted for both.
         structure.pProduction = new BasicResources();
         region.bombedCount = 1;
         Assert.Equal((0, 3), (region.bombedCountStructure, region.bombedCountRegion));

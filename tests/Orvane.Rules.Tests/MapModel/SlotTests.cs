@@ -106,7 +106,7 @@ public class SlotTests
         QV_UnitStack aircraft = Some.stack(red("plane", DomainType.Air)),
             first = Some.stack(red("first")),
             attacker = Some.stack(red("second"));
-        // The first army is not late because aircraft came before it.
+        // The first army must not count as late because aircraft came before it.
         foreach (var stack in new[] { aircraft, first, attacker })
         {
             Assert.Equal(2, region.modificators.sumAsInt(ModificatorEffectType.RegionMultiStackAttackLateSkip));

@@ -39,7 +39,7 @@ public class AirMoveTests
         return plane;
     }
 
-    // Fires at aircraft as well as it can be done.
+    // An anti-aircraft unit of Blue, with this strength against aircraft.
     QV_Unit gun(int factor)
     {
         var gun = Some.fighter();

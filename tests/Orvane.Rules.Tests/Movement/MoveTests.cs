@@ -15,7 +15,7 @@ public class MoveTests
         ocean,
         cove;
 
-    // Port - Field - Hill on land; before Port lies the Bay, then the Ocean; Cove has a beach on the Bay.
+    // On land, Port, Field and Hill are in a row. Port leads to the Bay, and the Bay to the Ocean. Cove has a beach on the Bay.
     public MoveTests()
     {
         sc = Some.war(Some.passingTable(seen), "Red", "Blue");
@@ -115,7 +115,7 @@ public class MoveTests
 
         Assert.True(await plan(army, field).carryOut(field));
 
-        // A battle without an enemy would hold the army there for ever.
+        // A battle without an enemy would keep the army there for ever.
         Assert.Equal((false, red, true), (field.isInBattle, field.nationSide, red.contains(town.nation)));
         Assert.True(cruiser.isDead);
     }
@@ -306,7 +306,7 @@ public class MoveTests
     [Fact]
     public void Who_finds_no_room_aboard_stays_ashore()
     {
-        // Room for three and three, but nobody takes half a load of two.
+        // Each of the two ships has room for 3, so it can take only one of the units, which need 2 each.
         Some.army(sc, bay, Some.transport(3, red[0], "one"), Some.transport(3, red[0], "two"));
         var troops = Some.army(sc, port, [.. "abc".Select(name => Some.passenger(2, $"{name}", red[0]))]);
         var boarding = plan(troops, bay);

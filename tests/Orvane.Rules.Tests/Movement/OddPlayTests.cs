@@ -2,8 +2,8 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Rules.Tests.Movement;
 
-/// <summary>Computers leave no town half empty, wait aboard no ship in port and do not come by land and air at once. People do, and nobody
-/// may die or vanish of it without a battle.</summary>
+/// <summary>Tests moves that computer players never make, but human players do: they leave a town half empty, wait aboard a ship in port,
+/// or attack by land and air at once. No unit may die or vanish because of them without a battle.</summary>
 public class OddPlayTests
 {
     readonly Chronicle seen = new();
@@ -14,7 +14,7 @@ public class OddPlayTests
         town,
         home;
 
-    // Camp - Town - Home: Red's army stands before an open town with a port, and Blue's capital lies behind.
+    // Camp, Town and Home are in a row. Red's army is in the camp. The town is open and has a port, and Blue's capital is behind it.
     public OddPlayTests()
     {
         sc = Some.war(Some.passingTable(seen), "Red", "Blue");
@@ -29,7 +29,7 @@ public class OddPlayTests
         sc.phases.setPhase(GamePhaseType.LandMovement);
     }
 
-    /// <summary>An L leads, an m marches.</summary>
+    /// <summary>Creates a leader for each L, and a soldier for any other letter.</summary>
     static QV_Unit[] men(QV_NationSide side, string who) =>
         [
             .. who.Select(one =>
@@ -40,7 +40,7 @@ public class OddPlayTests
             }),
         ];
 
-    /// <summary>In the town, and aboard the ship that lies in its port.</summary>
+    /// <summary>Puts units of Blue into the town, and aboard a ship in its port. Returns all of them except the ship.</summary>
     QV_UnitStack garrison(string who, string aboard = "")
     {
         var ship = Some.transport(nation: blue[0]);

@@ -12,7 +12,7 @@ public class PathFinderTests
         south,
         goal;
 
-    // Two ways to the goal: over the dear north or the cheap south.
+    // Two paths lead to the goal: through the north, which costs more, or through the south.
     public PathFinderTests()
     {
         (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -53,7 +53,7 @@ public class PathFinderTests
         Assert.Null(finder.getOnePath());
     }
 
-    /// <summary>The open coast is nearer, but nobody gets ashore there.</summary>
+    /// <summary>The coast of the first sea is nearer, but has no beach.</summary>
     [Fact]
     public void Troops_land_where_there_is_a_beach()
     {

@@ -108,7 +108,8 @@ public class PlannedPathTests
         Assert.Equal($"Start > Next ({L.str("Movement_No_More_Remaining_Moves")}) ", path.pathToString(" > ", true, false, false));
     }
 
-    /// <summary>A forest behind a river, the next one on a road, and hills beyond the last step that can be paid.</summary>
+    /// <summary>The path leads across a river into a forest, on a road into the next one, and into hills for
+    /// which there are no move points left.</summary>
     [Fact]
     public void A_way_tells_all_that_makes_it_too_dear()
     {

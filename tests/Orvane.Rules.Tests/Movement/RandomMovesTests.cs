@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests.Movement;
 
-/// <summary>Generals without a plan order everybody anywhere. Whatever comes of it, each living unit stands in one place.</summary>
+/// <summary>Orders random units to random places. Whatever happens, each living unit must be in exactly one place.</summary>
 public class RandomMovesTests
 {
     [Fact]
@@ -64,7 +64,7 @@ public class RandomMovesTests
         Assert.InRange(moved, 200, 1400);
     }
 
-    // Land and sea in turns along a ring, with ports, airfields and forts, and a link across here and there.
+    // A ring of regions on land and at sea, with ports, airfields and forts, and with some connections across.
     static void map(ScenarioController sc, Random chance)
     {
         List<QV_Region> ring = [];
@@ -167,7 +167,7 @@ public class RandomMovesTests
         return mover.move(units, way);
     }
 
-    /// <summary>A stack in the open, a part of it, a garrison or somebody's cargo.</summary>
+    /// <summary>Returns a random stack in the open, a part of it, a garrison or the passengers of a ship.</summary>
     static QV_UnitStack somebody(QV_Region region, Random chance)
     {
         List<QV_UnitStack> all = [.. region.stacks(true).Select(list => list.toStack())];

@@ -13,7 +13,8 @@ public class ReachTests
         beyond,
         behind;
 
-    // From home one gets past the open land to what lies beyond, but past the held land only by fighting.
+    // The way from Home to Beyond leads through Open, which nobody defends. The way to Behind leads
+    // through Held, where an enemy must be beaten.
     public ReachTests()
     {
         (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -34,7 +35,7 @@ public class ReachTests
         return planned(army, seen).reach().ToDictionary(one => one.Key, one => one.Value.lastState);
     }
 
-    /// <param name="seen">Nobody: the plan knows everything.</param>
+    /// <param name="seen">The regions that the player can see. If there are none, the plan knows everything.</param>
     MovementManager planned(QV_UnitStack units, params QV_Region[] seen)
     {
         var plan = new MovementManager(sc) { sight = seen.Length == 0 ? null : new(seen.ToHashSet()) };
@@ -58,7 +59,7 @@ public class ReachTests
         );
     }
 
-    /// <summary>Whoever stands out of sight changes nothing, there or behind him.</summary>
+    /// <summary>An enemy who cannot be seen must change nothing, neither for his own region nor for those behind it.</summary>
     [Fact]
     public void The_reach_of_a_stack_betrays_nobody_in_the_fog()
     {
@@ -80,7 +81,7 @@ public class ReachTests
         Assert.Equal((MoveSelectedConquer, MoveSelectedPass), (before[open], reach()[open]));
     }
 
-    /// <summary>The colours promise the way; he who bars it unseen is met where he stands.</summary>
+    /// <summary>The plan shows the path as free, because the enemy on it cannot be seen. The march ends when it meets him.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

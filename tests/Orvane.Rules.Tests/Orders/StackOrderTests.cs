@@ -65,7 +65,7 @@ public class StackOrderTests
             ["Bombing", "Bombing Split Disband", "Split Disband"],
             (string[])[names(flight), names(flight, bomber), names(flight, other)]
         );
-        // Who carries no bombs has to be left out.
+        // The order is refused until units without bombs are left out.
         Assert.Equal("Order_BombersAlone", order<BombingOrder>(flight).refusal);
         Assert.Null(order<BombingOrder>(flight, bomber).refusal);
         sc.phases.setPhase(GamePhaseType.NavalMovement);
@@ -93,7 +93,7 @@ public class StackOrderTests
         Assert.Equal("Order_LeadersStay", order<DisbandOrder>(rest, general, b).refusal);
         var disband = order<DisbandOrder>(rest, b);
         Assert.True(await disband.carryOut());
-        // The second press of a hasty player finds nobody.
+        // If a player presses the button twice, there is no unit left for the second press.
         Assert.False(await disband.carryOut());
         Assert.Equal(UnitDamageCause.VoluntaryDisband, Assert.Single(seen.events.OfType<UnitKilled>()).cause);
         Assert.False(port.contains(b, true, true));
@@ -226,7 +226,7 @@ public class StackOrderTests
             sc.units.add(unit);
         town.addStack(Some.stack(a, b, boat, ship));
         var both = Some.stack(a, b);
-        both.setEntrenched(true); // before the town, in the turn before
+        both.setEntrenched(true); // dug in outside the town in an earlier turn
 
         Assert.Equal("Movement_Cannot_Load_Stack_In_Destination_Host", HarbourOrders.refusesBoarding(both, boat));
         sc.phases.setPhase(GamePhaseType.Purchase);

@@ -145,7 +145,7 @@ public class VictoryConditionTests
         condition.updateIdModels(sc);
 
         Assert.Equal(reached, condition.evaluate(sc));
-        Assert.False(goal.isSupplied()); // for whose turn it is
+        Assert.False(goal.isSupplied()); // the goal is not supplied for the side whose turn it is
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public class DamagedSaveTests
                 refused++;
                 Assert.NotEmpty(refusal.reason);
                 Assert.StartsWith(save, refusal.file);
-                Assert.Null(GM.currentScenario); // nothing is left that an autosave could write over it
+                Assert.Null(GM.currentScenario); // no war is left that an autosave could write over the save
             }
             catch (Exception e) when (e is not Xunit.Sdk.XunitException)
             {
@@ -43,7 +43,7 @@ public class DamagedSaveTests
         Some.savedGame(save);
     }
 
-    // What is wrong with the newest and the older copy, which of them goes on, and whether the player hears of it.
+    // What is wrong with the newest and the older save, which of them is loaded, and whether the player is told.
     [Theory]
     [InlineData("", "", "newest", false)]
     [InlineData("players", "", "older", true)]
@@ -73,7 +73,7 @@ public class DamagedSaveTests
                 changeId(Path.Combine(copies[^1], "units.json"), "\"nationId\":\"");
             if (damage == "units")
             {
-                // Not the disk's fault but one of the rules: it was written so.
+                // The files are written again with a valid seal, as if the fault came from the rules and not from the disk.
                 changeId(Path.Combine(copies[^1], "regions.json"), "\"units\":[[\"");
                 GameFolder.write(
                     copies[^1],
@@ -115,7 +115,7 @@ public class DamagedSaveTests
         };
     }
 
-    // Well formed, but not what stands there in any good file.
+    // Puts in a value that can be read, but is wrong in this place.
     static string replaceValue(string text, int at, Random chance)
     {
         int from = text.IndexOf(':', at) + 1,

@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public class DrawingTests
 {
-    // In turn 3, with a tension of 5, when two of three other cards have been played.
+    // It is turn 3 with a tension of 5, and two of the three other cards have been played.
     [Theory]
     [InlineData("turns 3 to 0", true)]
     [InlineData("turns 1 to 2", false)]

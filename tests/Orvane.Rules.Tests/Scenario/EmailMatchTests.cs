@@ -13,7 +13,7 @@ public class EmailMatchTests
 
     [Theory]
     [InlineData("Alpha", "Turn 3", "", true)]
-    [InlineData("Alpha", "", "", true)] // the files lie at the top of the archive
+    [InlineData("Alpha", "", "", true)] // the files are not in a folder of the archive
     [InlineData("", "Turn 3", "", false)]
     [InlineData("../../Alpha", "Turn 3", "", false)]
     [InlineData("/Alpha", "Turn 3", "", false)]
@@ -81,7 +81,7 @@ public class EmailMatchTests
             nothing.Write(new byte[1_000_000]);
     }
 
-    /// <summary>A folder with somebody's mail, and turns to put there.</summary>
+    /// <summary>A player's folder for matches by e-mail, and methods that put turns there.</summary>
     sealed class Mail : IDisposable
     {
         readonly TestFolder folder = Some.folder();
@@ -112,9 +112,9 @@ public class EmailMatchTests
             );
         }
 
-        /// <param name="saved">The hour at which its player saved it.</param>
-        /// <param name="isHalf">In the middle of the turn.</param>
-        /// <param name="people">Their addresses, first that of whoever plays it.</param>
+        /// <param name="saved">The hour at which the turn was saved, or 0 to leave the date out.</param>
+        /// <param name="isHalf">Whether the turn was saved in the middle.</param>
+        /// <param name="people">The addresses of the players, first that of the player whose turn it is.</param>
         public void pack(string archive, int turnCount, int saved = 0, bool isHalf = false, params string[] people)
         {
             string packed = folder.file($"packed{turnCount}.{saved}.{isHalf}");
@@ -167,7 +167,7 @@ public class EmailMatchTests
         using var mail = new Mail();
         mail.pack(mail.path("Alpha_3f2a9c01/Saved here.zip"), 1);
         mail.put(mail.path("Unpacked"), 2);
-        // Sent from here, and perhaps still to be sent.
+        // This turn was played here, and its archive may still have to be sent.
         mail.put(mail.path("Alpha_3f2a9c01/Mine"), 3);
         mail.pack(mail.path("Alpha_3f2a9c01/Mine.zip"), 4);
 
@@ -225,7 +225,8 @@ public class EmailMatchTests
         Assert.Equal(["Alpha_3f2a9c01/One", "Alpha_3f2a9c01/Two"], mail.look());
         Assert.False(File.Exists(mail.path("Both.zip")));
 
-        // He keeps a copy of the whole match here. What he was still playing is no turn, and is not lost either.
+        // The player keeps a copy of the whole match here. Its autosave holds a turn that he was still playing: this is not a turn
+        // that has arrived, but must not be lost either.
         mail.put(mail.path("../all/Iron spring/Autosave"), 3);
         mail.put(mail.path("../all/Iron spring/Three"), 3);
         Mail.pack(mail.path("My copy.zip"), mail.path("../all"));
@@ -233,7 +234,7 @@ public class EmailMatchTests
         Assert.True(File.Exists(mail.path("My copy.zip")));
     }
 
-    /// <summary>Its player has gone back, played better, and sent it once more.</summary>
+    /// <summary>The sender has played his turn a second time, and sent it again.</summary>
     [Fact]
     public void Of_one_turn_that_was_played_twice_the_first_counts()
     {
@@ -262,7 +263,7 @@ public class EmailMatchTests
         Mail.pack(mail.path("Turn.zip"), bomb);
         Mail.pack(mail.path("../once more/Turn.zip"), bomb);
         Mail.pack(mail.path("Once more.zip"), mail.path("../once more"));
-        // Browsers unpack what they fetch, into a folder or into one more.
+        // Browsers unpack archives that they download, into a folder or into a folder inside it.
         SystemUtil.copyDir(bomb, mail.path("Turn"), copySubDirs: true, overwriteFiles: false, deleteDestFirst: false);
         SystemUtil.copyDir(bomb, mail.path("Unpacked/Turn"), copySubDirs: true, overwriteFiles: false, deleteDestFirst: false);
         Assert.Empty(mail.look());
@@ -275,13 +276,13 @@ public class EmailMatchTests
         using var mail = new Mail();
         string turn = mail.path("Alpha_3f2a9c01/Mine");
         mail.put(turn, 1);
-        // No file that could be deleted stands there.
+        // The archive is a folder here, so it cannot be deleted like a file.
         Directory.CreateDirectory(turn + ".zip");
         Assert.False(TurnInbox.delete(turn));
         Assert.Single(mail.look());
     }
 
-    /// <summary>Two play at one computer, or share their folder over the net.</summary>
+    /// <summary>Two players may use the same computer, or share their folder over a network.</summary>
     [Fact]
     public void What_another_player_is_just_saving_stays()
     {
@@ -307,9 +308,10 @@ public class EmailMatchTests
         Assert.True(File.Exists(archive));
     }
 
-    /// <summary>Folder and archive have the same name, and she needs only one of them.</summary>
+    /// <summary>The folder of the turn and the archive have the same name. If the turn is for this
+    /// player, she needs only the folder.</summary>
     [Theory]
-    [InlineData("ann", true)] // somebody else has sent it to her
+    [InlineData("ann", true)] // another player has sent it to her
     [InlineData("ben", false)]
     public void An_archive_that_may_still_have_to_be_sent_outlives_the_folder_of_its_turn(string next, bool isHers)
     {
@@ -374,7 +376,7 @@ public class EmailMatchTests
     public void A_folder_that_nobody_can_look_into_hides_no_match()
     {
         if (OperatingSystem.IsWindows())
-            return; // there the documents' own folder has such ones
+            return; // there the user's folder for documents contains such folders
         using var folder = Some.folder();
         var sc = Some.war("Red", "Blue");
         sc.userProfile = new QV_UserProfile { pathToPBEMSavesDir = folder.file("Mail") };

@@ -10,7 +10,7 @@ public class GameFolderTests
             ? "none"
             : string.Join(' ', Directory.GetFiles(folder, "*.json").Order().Select(file => ParserUtil.load(file)?["is"] ?? "damaged"));
 
-    // What stood on the disk when the program died, and what must stand there after the next start.
+    // What is on the disk when the program is killed, and what must be there after the next start.
     [Theory]
     [InlineData("", "half", "", "none")]
     [InlineData("old", "half", "", "old old")]
@@ -42,7 +42,7 @@ public class GameFolderTests
         }
     }
 
-    /// <summary>A war is saved while its player opens the menu, or an update asks which saves it would harm.</summary>
+    /// <summary>While a war is being saved, the player may open the menu, or an update may ask which saves it would damage.</summary>
     [Fact]
     public async Task Whoever_lists_the_saves_takes_none_that_is_being_written_for_a_leftover()
     {
@@ -61,7 +61,7 @@ public class GameFolderTests
         Assert.Equal("39 39", read(save));
     }
 
-    /// <summary>They lie in the folder that he has chosen for his matches, among much else.</summary>
+    /// <summary>The player has chosen this folder for his matches, but it contains many other things.</summary>
     [Fact]
     public void A_players_own_folders_stay_whatever_they_are_called()
     {
@@ -85,7 +85,7 @@ public class GameFolderTests
     public void What_cannot_be_deleted_keeps_nobody_from_loading_or_saving(string leftover)
     {
         if (OperatingSystem.IsWindows())
-            return; // a folder's rights do not hold its files there
+            return; // there a folder's permissions do not protect the files in it
         using var folder = Some.folder();
         using var _ = folder.asNobody();
         Debugger.divert((_, _) => { });

@@ -28,7 +28,7 @@ public class KilledWhileSavingTests
             )
             {
                 RedirectStandardOutput = true,
-                // Who is killed cannot clear away what he opened for a debugger.
+                // A killed process cannot delete the files that it has opened for a debugger, so it must not open any.
                 Environment = { ["DOTNET_EnableDiagnostics"] = "0" },
             };
             using var program = Process.Start(start)!;
@@ -38,7 +38,7 @@ public class KilledWhileSavingTests
             program.WaitForExit();
 
             var war = Some.savedGame(save);
-            // One number stands in two files: old and new never mix.
+            // The same number is saved in two files. If the numbers differed, old and new files would have been mixed.
             Assert.Equal(war.current!.tensionIndex, war.players[0]!.treasury);
             Assert.InRange(war.current.tensionIndex, last, int.MaxValue);
             last = war.current.tensionIndex;
@@ -56,7 +56,7 @@ static class SavingForEver
     {
         PathGameData.useFolders(data);
         var sc = Some.savedGame(save);
-        sc.save(force: true); // the first one is slow
+        sc.save(force: true); // the first save is slow
         Console.WriteLine("saving");
         for (int n = sc.current!.tensionIndex + 1; ; n++)
         {

@@ -7,7 +7,7 @@ public class OutcomeTests
         protected override bool evaluateImpl(ScenarioController sc) => true;
     }
 
-    // Each entry: a side, W for a goal reached, H for the highest score, L for a loss.
+    // Each entry names a side, with W for a goal reached, H for the highest score, or L for a loss.
     [Theory]
     [InlineData("Red:W", 9, 5, GameOutcomeType.Won, "Red")]
     [InlineData("Red:W Blue:W", 9, 5, GameOutcomeType.Won, "Red")]
@@ -78,7 +78,7 @@ public class OutcomeTests
 
         Assert.Equal((0, 2), (sc.players[0]!.treasury, sc.players[1]!.treasury));
 
-        // Each names its side by an object of its own, as records read from a file do.
+        // Each record has an object of its own for its side, like records that are read from a file.
         SideResourcesTension change(int side, int gold) =>
             new(SideResourcesTensionType.Region, new QV_NationSide(sc.nationSides[side]!.id), gold, 0, 0, false, false);
     }

@@ -2,7 +2,8 @@ namespace Orvane.Rules.Tests;
 
 public class OwnershipTests
 {
-    // Who stands in Red's region, slot by slot; a small letter hides. In battle, or taken by whom?
+    // The armies in Red's region: each letter stands for a side, and a small one for a hidden army. Then whether there is a
+    // battle, and who owns the region afterwards.
     [Theory]
     [InlineData("R B", true, "Red")]
     [InlineData("R b", false, "Red")]

@@ -6,7 +6,7 @@ public class SavedGameTests : IDisposable
 {
     readonly TestFolder folder = Some.folder(shippedAssets: true);
 
-    // Saves differ in their time stamps alone; here time stands still.
+    // Stops the clock, because equal saves would otherwise differ in their dates.
     public SavedGameTests() => Clock.now = new DateTime(2026, 12, 23, 15, 4, 5);
 
     public void Dispose()
@@ -94,7 +94,8 @@ public class SavedGameTests : IDisposable
         Assert.Equal((outside + (hasCompany ? 1 : 0), inside), (region.units(false).count, region.structure!.unitCount));
     }
 
-    /// <summary>The scenario has another one in its place: to the save that is as if it spoke of somebody unknown.</summary>
+    /// <summary>The scenario now has another nation or region in its place. For the save this is as if
+    /// it named one that does not exist.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -179,7 +180,7 @@ public class SavedGameTests : IDisposable
         string begun(int seed)
         {
             var sc = Some.newGame(seed);
-            sc.current!.match.id = Guid.Empty; // no two matches in the world are the same
+            sc.current!.match.id = Guid.Empty; // every match has an id of its own
             string game = folder.file("Saves/War");
             sc.scenarioBaseDirPath = game;
             sc.save(force: true);
@@ -232,13 +233,13 @@ public class SavedGameTests : IDisposable
         var unit = sc.units.units[0];
         unit.canBeBought = !unit.canBeBought;
         int conditions = scenario.victoryConditionCount;
-        SystemUtil.randomRange(1, 6); // the dice lie somewhere in the middle of a turn
+        SystemUtil.randomRange(1, 6); // so that some random numbers were drawn before the save
 
         string folder = save(sc, "War");
         QV_ScenarioModel? listed = null;
         long ids = sc.chance.idDraws;
         Assert.True(ScenarioController.loadScenarioFile(Path.Combine(folder, PathGameData.scenarioDataFileName), ref listed));
-        Assert.Equal(ids, sc.chance.idDraws); // a look at the list of saves changes nothing
+        Assert.Equal(ids, sc.chance.idDraws); // reading the list of saves must change nothing
         int next = SystemUtil.randomRange(1, 1_000_000);
         var loaded = Some.savedGame(folder);
 

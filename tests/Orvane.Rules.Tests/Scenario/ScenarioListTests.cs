@@ -25,7 +25,7 @@ public class ScenarioListTests
         Assert.Equal("50 BC", $"{shelf["Faraway"]!.startDate.date.Year} {shelf["Faraway"]!.startDate.era}");
         Assert.Equal(["Cut", "Impossible", "Nameless"], shelf.invalidScenarios.Order());
 
-        // Looking at a scenario changes nothing for the war that is being played; playing it does.
+        // Reading a scenario must not change the settings of the war that is being played. Only playing it does.
         Assert.Equal(77, SharedData.defaultWinningScore);
         sc.current = shelf["Good"];
         Assert.Equal(15, SharedData.defaultWinningScore);

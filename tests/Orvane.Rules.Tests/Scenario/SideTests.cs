@@ -12,7 +12,7 @@ public class SideTests
             side.alreadyLoaded = true;
         var marsh = red[1]!;
 
-        // In the saved war Blue had won the Marsh over, and Green had lost its only nation to nobody.
+        // In the saved war the Marsh had joined Blue, and Green had lost its only nation, which no other side got.
         red.removeNation(marsh);
         blue.nations.Insert(0, marsh);
         var lost = green[0]!;

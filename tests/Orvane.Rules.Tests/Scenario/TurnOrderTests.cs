@@ -4,7 +4,7 @@ namespace Orvane.Rules.Tests;
 
 public class TurnOrderTests
 {
-    // Who follows whom, who begins a round and who ends it, once somebody is out.
+    // The order of the players, and who begins and ends a turn, when some have lost the war.
     [Theory]
     [InlineData("", "Red>Blue>Green>Red", "Red", "Green")]
     [InlineData("Red", "Blue>Green>Blue", "Blue", "Green")]
@@ -14,7 +14,7 @@ public class TurnOrderTests
     public void The_ring_of_turns_closes_without_the_eliminated(string eliminated, string ring, string begins, string ends)
     {
         var sc = Some.war("Red", "Blue", "Green");
-        sc.current!.sideOrder.Insert(1, Guid.NewGuid()); // a slip in the file: no side has this id
+        sc.current!.sideOrder.Insert(1, Guid.NewGuid()); // a mistake in the file: no side has this id
         foreach (string name in eliminated.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             sc.players.with(name)!.eliminate();
 
@@ -62,7 +62,7 @@ public class TurnOrderTests
             Assert.Contains("sideOrder", sc.contradiction);
     }
 
-    /// <summary>The scenario may let another side begin than the one that its files name first.</summary>
+    /// <summary>In a scenario, the side that begins need not be the first in its files.</summary>
     [Fact]
     public void Who_plays_second_is_told_what_the_first_has_done()
     {

@@ -46,7 +46,7 @@ public class MoneyTests
         Assert.Equal(7, red.treasury);
         Assert.Equal(3, income.regionIncomeDetails![home]);
 
-        // As a game would find it that was saved now and loaded again: it is read, but not paid again.
+        // After saving and loading in this state, the income is shown again, but not paid again.
         var loaded = new ZUN_PhaseIncome();
         loaded.fromDictionary(income.toDictionary());
         loaded.updateIdModels(sc);
@@ -54,7 +54,7 @@ public class MoneyTests
         Assert.Equal((7, 3), (red.treasury, loaded.regionIncomeDetails![home]));
     }
 
-    // 3 gold a turn, changed by cards that come and go, and bombs enough for all of it.
+    // The place earns 3 gold in a turn. Cards change this before or after the bombing, and there are enough bombs for all of it.
     [Theory]
     [InlineData(2, 0, 0)]
     [InlineData(0, -2, 0)]
@@ -179,7 +179,7 @@ public class MoneyTests
     public void What_cannot_be_paid_is_disbanded_once()
     {
         var (sc, red, home) = war(2);
-        var infantry = army(sc, home, 12); // 24 steps: 4 units must go
+        var infantry = army(sc, home, 12); // 24 strength points: 4 units must lose one each
         var fleet = army(sc, Some.region(sc, "Bay", red.nationSide, DomainType.Sea), 7, DomainType.Sea);
         var maintenance = sc.phases.the<ZUN_PhaseMaintenance>();
 
@@ -302,14 +302,14 @@ public class MoneyTests
         purchase.reset(false);
         Assert.Equal(4, red.treasury);
 
-        // A turn later, with the delivery skipped in between and a save laid over the game.
+        // A turn later, after the delivery was skipped, and the war was saved and loaded.
         var record = purchase.toDictionary();
         purchase.reset(true);
         purchase.fromDictionary(record);
         purchase.initialize(sc);
         Assert.Equal((0, true), (purchase.totalCost(), purchase.boughtUnitsList.isEmpty));
 
-        // The other side's delivery leaves them alone.
+        // The other side's delivery must leave the units alone.
         var delivery = sc.phases.the<ZUN_PhaseUnitDelivery>();
         var camp = Some.region(sc, "Camp", sc.nationSides[1]);
         camp.enableProductionAnchor(true);
@@ -317,7 +317,8 @@ public class MoneyTests
         delivery.initialize(sc);
         Assert.True(home.produces(one));
 
-        // Nor do they come out beside an enemy: nobody would fight before the next turn. Their side is told.
+        // The units are not delivered into a region with an enemy either, because there would be no
+        // battle before the next turn. Their side is told.
         sc.players.current = red;
         var enemy = Some.stack(Some.unit(nation: sc.nationSides[1]!.mainNation));
         home.placeStack(enemy);
@@ -369,7 +370,7 @@ public class MoneyTests
         }
     }
 
-    /// <summary>Two repairs were bought, and the phase to spend them has begun.</summary>
+    /// <summary>Begins the phase for replacements, after two of them were bought. `weak` is the number of weakened units.</summary>
     (ScenarioController, QV_Region home, QV_UnitStack, ZUN_PhaseReplacement) repairs(int weak)
     {
         var (sc, _, home) = war();
@@ -394,7 +395,7 @@ public class MoneyTests
         Assert.Null(replacement.replaceUnit(units[2]!));
         Assert.Equal([1, 2, 2], units.Select(unit => unit.stepsCurrent));
 
-        // From then on nothing shows them as just repaired.
+        // After the phase, the units must no longer count as just restored.
         replacement.endExecute(sc);
         Assert.All(units, unit => Assert.Equal(-1, unit.stepsBeforeRefill));
     }
@@ -411,7 +412,7 @@ public class MoneyTests
             var record = replacement.toDictionary();
             replacement.reset(true);
             foreach (var unit in units)
-                unit.stepsBeforeRefill = -1; // no record of a unit tells it
+                unit.stepsBeforeRefill = -1; // the record of a unit does not contain this
             replacement.fromDictionary(record);
             Assert.Equal(ParserUtil.encode(record), ParserUtil.encode(replacement.toDictionary()));
             Assert.True(replacement.initialize(sc));
@@ -452,7 +453,7 @@ public class MoneyTests
         replacement.replacementBought = bought;
         if (knowsForWhom)
             sc.phases.the<ZUN_PhasePurchase>().planner.unitsToReplace.addUnit(units);
-        replacement.initialize(sc); // fills everybody up where that is possible
+        replacement.initialize(sc); // restores all units if enough replacements were bought
         await new ComputerCommander(sc, red).play(replacement);
         Assert.Equal(3 + Math.Min(bought, 3), units.stepCount);
     }

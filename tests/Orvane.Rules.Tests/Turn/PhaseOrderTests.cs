@@ -72,7 +72,7 @@ public class PhaseOrderTests
             )
         );
         var saved = sc.phases.toDictionary();
-        Assert.Equal(24, ((List<object?>)saved["phaseList"]!).Count); // the steps, the battle and the marked siege
+        Assert.Equal(24, ((List<object?>)saved["phaseList"]!).Count); // the phases of the turn, the battle, and the siege with its modifier
 
         var loaded = new PhaseController();
         Assert.True(loaded.fromDictionary(new() { ["phases"] = saved }));
@@ -109,7 +109,7 @@ public class PhaseOrderTests
         Assert.Equal([2, 5], supply.inactiveTurns!);
 
         supply.reset(false);
-        Assert.Equal(1, supply.getModificators().count); // cards hold over the end of a phase
+        Assert.Equal(1, supply.getModificators().count); // the modifiers of cards outlast the phase
 
         phases.reset();
         Assert.Equal(

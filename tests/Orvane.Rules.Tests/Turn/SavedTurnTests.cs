@@ -59,7 +59,7 @@ public class SavedTurnTests : IDisposable
         {
             Chronicle chronicle = new();
             var sc = Some.newGame(table: table(chronicle), scenario: "MarrowLine");
-            sc.current!.match.id = sc.current.id; // no two matches in the world are alike
+            sc.current!.match.id = sc.current.id; // every match has an id of its own
             foreach (var player in sc.players)
                 player.playerType = PlayerType.Human;
             await playToTurn(sc, 4, chronicle, seen =>
@@ -71,7 +71,7 @@ public class SavedTurnTests : IDisposable
         }
     }
 
-    // What tooltips, planners and the map ask at any moment.
+    // Asks the questions that tooltips, planners and the map may ask at any moment.
     static void askEverything(ScenarioController sc)
     {
         sc.phases.getNextPhase(sc);
@@ -155,7 +155,7 @@ public class SavedTurnTests : IDisposable
     [Fact, Trait("Category", "Slow")]
     public Task So_does_a_bigger_one() => saveEverywhere("MarrowLine");
 
-    /// <summary>Tells of every question that no order of the player has raised.</summary>
+    /// <summary>Reports every question that does not come from an order of the player.</summary>
     sealed class SavingCommander(ICommander commander) : ICommander
     {
         bool isAtWork;
@@ -185,14 +185,14 @@ public class SavedTurnTests : IDisposable
         foreach (var player in sc.players)
         {
             (player.playerType, player.treasury) = (PlayerType.Human, 40);
-            // With the next card he has to discard.
+            // Fills the hand, so that the player has to discard after the next card.
             while (player.cardsInHandCount < player.cardsInHandMaxCount && player.drawCard(false) != null) { }
         }
         foreach (var unit in sc.units.withStatus(UnitStatusType.On_Map).Where(unit => unit.stepsMax > 1).Take(3))
             unit.stepsCurrent = 1;
 
-        // Before each phase, as autosaves are made, in the middle of it, and whenever somebody is asked outside a fight: between two
-        // cards, or while somebody arrives. A fight broken off is chosen and fought anew.
+        // Saves the war before each phase, as autosaves do, in the middle of it, and at every question outside a battle, for example
+        // between two cards or while units arrive. Battles are left out, because one that was broken off is chosen and fought again.
         const int turns = 3;
         List<string> saves = [];
         commander.asked = question =>
@@ -208,7 +208,7 @@ public class SavedTurnTests : IDisposable
         string expected = save(sc, "expected");
         Assert.True(saves.Count > 20);
         Assert.Contains(saves, place => place.EndsWith(nameof(CardToPlay)));
-        // The hands of the small war never grow too large.
+        // In the tutorial no hand ever becomes too large.
         Assert.True(scenario == "Tutorial" || saves.Exists(place => place.EndsWith(nameof(CardsToDiscard))));
 
         foreach (string place in saves)

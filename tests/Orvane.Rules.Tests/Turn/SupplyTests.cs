@@ -10,7 +10,7 @@ public class SupplyTests
         coast,
         inland;
 
-    // Red's source lies on the sea; another port and the land behind it can only be fed over the water.
+    // Red's source of supply is on the coast. Another port and the land behind it can only be supplied across the sea.
     public SupplyTests()
     {
         (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);

@@ -4,7 +4,7 @@ public class TurnLoopTests
 {
     readonly Chronicle chronicle = new();
 
-    /// <summary>Each side holds one region and a stack in it; the regions lie in a row.</summary>
+    /// <summary>Each side has one region with a stack in it. The regions are in a row.</summary>
     ScenarioController war(params string[] sides)
     {
         var sc = Some.war(Some.passingTable(chronicle), sides);
@@ -159,11 +159,11 @@ public class TurnLoopTests
 
     [Theory]
     [InlineData(4, "Blue", 0)]
-    [InlineData(5, "Red", 0)] // plays before the card's owner
+    [InlineData(5, "Red", 0)] // Red plays before the owner of the card
     [InlineData(5, "Blue", 3)]
     [InlineData(5, "Green", 3)]
     [InlineData(6, "Red", 3)]
-    [InlineData(5, "Blue", 0, 1)] // has begun to act in this turn
+    [InlineData(5, "Blue", 0, 1)] // the effect has begun to act only in this turn
     [InlineData(6, "Blue", 3, 1)]
     public void A_lasting_card_gives_points_once_a_turn_from_its_owners_next_turn(int turn, string name, int points, int delay = 0)
     {
@@ -181,7 +181,7 @@ public class TurnLoopTests
         card.updatePlayableState(sc, null, GamePhaseType.Income, true);
         card.initForPlay(true, 4, 1, GamePhaseType.Income, sc.players.with("Blue"));
         effect.apply(sc, null);
-        player.nationSide!.victoryPoints = 0; // what it gave when it was played
+        player.nationSide!.victoryPoints = 0; // removes the points that the card gave when it was played
 
         (sc.current!.currentTurn, sc.players.current) = (turn, player);
         sc.phases.the<ZUN_PhaseEndTurn>().getVPFromCards(sc);

@@ -4,30 +4,30 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Plays wars of every kind, and looks for the points under which all of them come out as they should.</summary>
+/// <summary>Plays wars of every kind, and looks for points with which all of them end as they should.</summary>
 static class Balance
 {
     const int steps = 3000,
         largestWorth = 5,
         seeds = 100_000;
 
-    /// <summary>Shares are true to two or three percent: this far inside its bounds a figure is safe.</summary>
+    /// <summary>Shares are accurate to two or three percent, so a figure is safe if it is this many percent inside its bounds.</summary>
     const double safety = 1.5;
 
-    /// <summary>In a war of 24 turns, on average.</summary>
+    /// <summary>The fewest turns that a war of 24 turns should last on average, and how much shorter wars count as a fault.</summary>
     const double fewestTurns = 19,
         priceOfATurn = 10;
 
-    /// <summary>Nobody should have lost his first war before he knows his army.</summary>
+    /// <summary>Wars should not end before this turn, so that nobody loses his first war before he knows his army.</summary>
     const int soonest = 9;
 
     const double mostTooSoon = 2,
         priceOfHaste = 1;
 
-    /// <summary>Goals are not saved: a war that is running needs the new one too.</summary>
+    /// <summary>How much higher a goal may become. Goals are not saved, so a war that is running gets the new one too.</summary>
     const int largestRise = 12;
 
-    /// <param name="args">How many wars, in percent of the usual 2,800; the first seed.</param>
+    /// <param name="args">The number of wars in percent of the usual 2,800, and the first seed.</param>
     public static async Task<int> run(string[] args)
     {
         int[] given = [.. args.Select(word => int.Parse(word, CultureInfo.InvariantCulture))];
@@ -61,7 +61,8 @@ static class Balance
         Console.WriteLine($"  {turns:0.0} turns an even war, {hasty:0}% end before turn {soonest}");
     }
 
-    /// <summary>One line a side in even wars, else one a trial.</summary>
+    /// <summary>The percentage of wars won, for each side if all play alike, and otherwise for each trial. Also returns the average length
+    /// in turns, and the percentage of wars that ended too soon.</summary>
     static List<(Trial trial, double share)> shares(List<WarLedger> wars, PointsPlan plan, out double turns, out double hasty)
     {
         List<(Trial, double)> all = [];
@@ -85,7 +86,7 @@ static class Balance
         return all;
     }
 
-    /// <summary>How far the figures are from where they should be. Points that end wars early cost as well.</summary>
+    /// <summary>How far the figures are from what they should be. Points that end wars early count as a fault too.</summary>
     static double fault(List<WarLedger> wars, PointsPlan plan)
     {
         var all = shares(wars, plan, out double turns, out double hasty);
@@ -100,7 +101,8 @@ static class Balance
         return sum;
     }
 
-    /// <summary>Several walks from the same place, each a little up and down at first, and then only down.</summary>
+    /// <summary>Searches for better points several times from the same start. Each search first accepts some changes for the
+    /// worse, and later only better points.</summary>
     static PointsPlan better(List<WarLedger> wars, PointsPlan plan) =>
         Enumerable
             .Range(1, Environment.ProcessorCount)
@@ -125,8 +127,8 @@ static class Balance
         return best;
     }
 
-    /// <summary>Goals only rise: they are not saved, and a lower one would end a war that somebody has begun. Start and goal also move
-    /// together: that changes only who is ahead when time is up.</summary>
+    /// <summary>Changes the points a little at random. Goals only rise: they are not saved, and a lower one would end a war that somebody
+    /// has begun. Start and goal can also change together, which affects only who is ahead after the last turn.</summary>
     static PointsPlan near(PointsPlan plan, PointsPlan today, Random chance)
     {
         var (starts, goals, worth) = ((int[])plan.starts.Clone(), (int[])plan.goals.Clone(), (int[])plan.worth.Clone());

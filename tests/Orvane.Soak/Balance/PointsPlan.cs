@@ -2,10 +2,11 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>What the sides start with, what they need to win, and what each group of land is worth to whoever takes it.</summary>
+/// <summary>The points that the sides have at the start and need to win, and the value of each group of
+/// regions for the side that takes one.</summary>
 sealed record PointsPlan(int[] starts, int[] goals, int[] worth)
 {
-    /// <summary>How many points more somebody would have had than under the other plan.</summary>
+    /// <summary>How many more points a side would have had than under the other plan.</summary>
     public int gain(PointsPlan other, int side, int[,] landWon)
     {
         int more = starts[side] - other.starts[side];
@@ -18,7 +19,7 @@ sealed record PointsPlan(int[] starts, int[] goals, int[] worth)
         $"starts {string.Join(" ", starts)}, goals {string.Join(" ", goals)}, land {string.Join(" ", worth)}";
 }
 
-/// <summary>The land of the sides as it is shared out when the war begins: what the computer cares for alike belongs together.</summary>
+/// <summary>The regions of the sides at the start of the war, in groups that computer players value alike.</summary>
 sealed class LandGroups
 {
     readonly List<(QV_Region region, int owner, int group)> land = [];
@@ -43,7 +44,7 @@ sealed class LandGroups
         }
     }
 
-    /// <summary>By side and group. What is lost counts as less than nothing.</summary>
+    /// <summary>How many regions each side has won in each group. A lost region counts as -1.</summary>
     public int[,] wonSinceTheStart(ScenarioController sc)
     {
         var sides = sc.players.Select(player => player.nationSide).ToList();

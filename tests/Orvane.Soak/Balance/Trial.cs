@@ -2,20 +2,22 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Wars of one kind, and what is to come of them, in percent. With a plan a person plays one of the sides, these in turn.</summary>
+/// <summary>Wars of one kind, and the lowest and highest percentage of them that should be won. With a plan, a human player plays one of
+/// the sides: those in `seats` in turn.</summary>
 sealed record Trial(string name, DifficultyLevelType level, int games, int least, int most, string plan = "", params int[] seats)
 {
     public const string scenario = "MarrowLine";
     const int untilPointsCount = 9999;
 
-    /// <summary>Between levels: an Expert and a Novice, every pair of sides in turn, and somebody in between.</summary>
+    /// <summary>Whether an Expert competes with a Novice. Every pair of sides does so in turn, and the third
+    /// side plays at a level in between.</summary>
     public bool isContest => name == contest;
 
     const string contest = "Expert beats Novice";
 
     public static readonly string[] sides = ["Velmar", "Sorrin", "Dask"];
 
-    /// <summary>The figures of docs/computer-player.md.</summary>
+    /// <summary>The wars behind the figures in docs/computer-player.md.</summary>
     public static IEnumerable<Trial> all()
     {
         const DifficultyLevelType expert = DifficultyLevelType.Expert;
@@ -40,7 +42,7 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
             yield return new($"modest, {level}", level, 260, share - 3, share + 3, "modest", 0, 1, 2);
     }
 
-    /// <summary>No goal ends the war: it is to be judged under any.</summary>
+    /// <summary>Plays a war that no goal ends, so that it can be judged under any goal.</summary>
     public async Task<WarLedger> play(int seed, int index)
     {
         WarLedger? ledger = null;
@@ -88,7 +90,8 @@ sealed record Trial(string name, DifficultyLevelType level, int games, int least
         return (hero, rival);
     }
 
-    /// <summary>While he plans he knows what everybody needs: the last points are worth a blow that nothing else is.</summary>
+    /// <summary>Sets the real goals while a player acts, because for the last points before a victory players attack
+    /// where they otherwise would not.</summary>
     sealed class WithGoals(ICommander commander, Dictionary<QV_NationSide, int> goals) : ICommander
     {
         public async Task play(QV_Phase phase)

@@ -2,8 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>A war as far as its points go, turn by turn and with no goal to end it. It can be judged under other points than those it was
-/// played with, as if computers did not go by them. So what comes out has to be played.</summary>
+/// <summary>The points of a war, turn by turn, with no goal to end it. The war can be judged under other points than those with which it
+/// was played. This ignores that computer players go by the points, so new points must be tested in played wars.</summary>
 sealed class WarLedger(Trial trial, int[] starts, int[] goals, int hero, int rival)
 {
     public const int nobody = -1;
@@ -17,7 +17,7 @@ sealed class WarLedger(Trial trial, int[] starts, int[] goals, int hero, int riv
     public Trial trial { get; } = trial;
     public LandGroups land { get; private set; } = null!;
 
-    /// <summary>What the war was played with, and the goals that it would have had.</summary>
+    /// <summary>The points with which the war was played, and the goals that it would have had.</summary>
     public PointsPlan played { get; private set; } = null!;
 
     public void beginTurn(ScenarioController sc)
@@ -36,14 +36,15 @@ sealed class WarLedger(Trial trial, int[] starts, int[] goals, int hero, int riv
 
     public void end(ScenarioController sc)
     {
-        // Whoever was only beaten on points might win under others.
+        // A side that was only beaten on points might win under others.
         var defeats = sc.current!.loosingConditions ?? [];
         note(sc, [.. sc.players.Select(player => defeats.Exists(met => met.side == player.nationSide))]);
         isDecidedByPoints = sc.current.winningConditions?.FirstOrDefault() is HighestVPVictoryCondition;
         winner = sc.players.winners is [var only] ? sc.players.ToList().IndexOf(only) : nobody;
     }
 
-    /// <summary>Who would have won and when, and whether the better of two levels, or the person, would have come out ahead.</summary>
+    /// <summary>Who would have won under this plan, and after how many turns. `heroIsAhead` tells whether the better of two levels, or the
+    /// human player, would have been ahead.</summary>
     public (int winner, bool heroIsAhead, int turns) judge(PointsPlan plan)
     {
         for (int at = 0; ; at++)
@@ -58,7 +59,7 @@ sealed class WarLedger(Trial trial, int[] starts, int[] goals, int hero, int riv
 
     bool isAhead(int first, int[] points) => first != rival && points[hero] > points[rival];
 
-    /// <summary>Nobody when two are level.</summary>
+    /// <summary>The side with the most points, or `nobody` if two have the same.</summary>
     static int best(Turn turn, int[] points, Func<int, bool> hasArrived)
     {
         int[] able = [.. Enumerable.Range(0, points.Length).Where(side => !turn.hasLost[side] && hasArrived(side))];

@@ -6,14 +6,14 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// <summary>Looks for whatever tells the person at the screen where a stack stands
-/// that the fog hides from him: on the map, in lists, tips and the log.</summary>
+/// <summary>Finds whatever shows the player at the screen where a stack is that the fog hides from him: on the
+/// map, in lists, tips and the log.</summary>
 static class FogWatch
 {
     public static IEnumerable<string> leaks(PlayedProgram play)
     {
         if (
-            // When the war is over nobody takes a seat any more, and there is nothing left to hide.
+            // After the end of a war there are no more changes of seats, and nothing is left to hide.
             play.program.war
                 is not { isRunning: true, scene: { stage: not null, map.isLoaded: true } scene, sc: { table.isThinking: false } sc }
             || scene.stage.screens.all.Any(screen => screen is GUISeatChange or GameSceneLoadingScreen)
@@ -27,7 +27,7 @@ static class FogWatch
 
     static IEnumerable<string> onMap(GameScene scene, QV_NationSide side, HashSet<QV_Region> seen)
     {
-        // While something moves, the picture is behind the model.
+        // While something moves, the map does not show the current state yet.
         bool rests = scene.hud.isAwaitingPlayer && !scene.map.isMoving;
         foreach (var view in scene.map.views)
         {
@@ -43,7 +43,7 @@ static class FogWatch
         }
     }
 
-    /// <summary>What a card may act on.</summary>
+    /// <summary>Finds hidden units among the targets that are offered for a card.</summary>
     static IEnumerable<string> inLists(PlayedProgram play, ScenarioController sc, QV_NationSide side, HashSet<QV_Region> seen) =>
         from choice in play.hand.all<TargetChoice>()
         from item in choice.request.getSelectableItems()!.Cast<object>()
@@ -57,7 +57,8 @@ static class FogWatch
         && sc.regions.regionWith(unit, true, true) is { } place
         && !seen.Contains(place);
 
-    /// <summary>A unit and its place, named in one breath. Reports of fights tell what was seen there.</summary>
+    /// <summary>Finds texts that name a hidden unit together with its place. Reports of battles are left out,
+    /// because they tell what was seen there.</summary>
     static IEnumerable<string> inWords(PlayedProgram play, ScenarioController sc, QV_NationSide side, HashSet<QV_Region> seen)
     {
         var hidden = sc.units.Where(unit => isHidden(unit, sc, side, seen)).ToDictionary(unit => unit, unit => placesOf(unit, sc));
@@ -72,7 +73,7 @@ static class FogWatch
             select $"{side.name} reads of {one.Key.name} in the fog: {text.ReplaceLineEndings(" / ")}";
     }
 
-    /// <summary>Velmar is not Velm.</summary>
+    /// <summary>Looks for whole words, because Velmar is not Velm.</summary>
     static bool isNamed(string place, string text) => Regex.IsMatch(text, $@"\b{Regex.Escape(place)}\b");
 
     static string[] placesOf(QV_Unit unit, ScenarioController sc)
@@ -89,7 +90,7 @@ static class FogWatch
         return false;
     }
 
-    /// <summary>The row, the window or the tip that it stands in.</summary>
+    /// <summary>The row, window or tip that contains the label.</summary>
     static Node entryOf(Label label)
     {
         Node entry = label;

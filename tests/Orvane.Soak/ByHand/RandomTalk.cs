@@ -4,7 +4,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Types lines into the console that are made of its commands, of names and ids of the war, and of nonsense.</summary>
+/// <summary>Types random lines into the console, made from its commands, from names and ids of the war, and from nonsense.</summary>
 sealed class RandomTalk(Random chance)
 {
     const int remembered = 12,
@@ -17,7 +17,7 @@ sealed class RandomTalk(Random chance)
         ),
     ];
 
-    // Nothing would be heard of what follows.
+    // After these commands the console would not get the next lines.
     static readonly string[] unused = ["close"];
 
     readonly Queue<string> last = new();
@@ -28,7 +28,7 @@ sealed class RandomTalk(Random chance)
 
     public void say(PlayedProgram play)
     {
-        // Between two talks the war goes on.
+        // The war must continue between two talks.
         if (chance.Next(pause) > 0 || play.hand.stage.screens.top is { isModal: true })
             return;
         play.open();
@@ -38,7 +38,7 @@ sealed class RandomTalk(Random chance)
             commands = [.. play.scene.commands.commands.Select(command => command.commandName).Except(unused)];
         for (int i = chance.Next(1, 5); i > 0 && play.program.war is { scene: not null }; i--)
             type(play, line(play.sc));
-        // Sometimes it is forgotten, and the war goes on under it.
+        // Sometimes the console stays open while the war continues.
         if (chance.Next(pause) > 0)
             play.program.war?.scene?.showDebugConsole(false);
     }
@@ -58,7 +58,7 @@ sealed class RandomTalk(Random chance)
     string line(ScenarioController sc)
     {
         string command = one(commands);
-        // As it should be, more often than by chance.
+        // Makes correct lines more often than chance would.
         if (chance.Next(3) > 0)
             switch (command)
             {
@@ -72,7 +72,7 @@ sealed class RandomTalk(Random chance)
                     return $"{command} {player(sc)} {one("Human", "Human", "Computer", "Disabled")}";
                 case "regionVP" or "regionIncome":
                     return $"{command} {region(sc)} {chance.Next(-3, 20)}";
-                // A war that ends at once teaches little.
+                // A war that ends at once shows little, so players are rarely eliminated.
                 case "killPlayer" when chance.Next(10) > 0:
                     return "listPlayers cardsHand";
             }

@@ -4,14 +4,14 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Leaves the war whatever is going on and comes back to it: where nothing
-/// was half done it must stand exactly as before, else in the same turn.</summary>
-/// <param name="used">Counts the moments.</param>
+/// <summary>Leaves the war at random moments, whatever is going on, and continues it. If nothing was half done the war must be exactly as
+/// before, otherwise it must be in the same turn.</summary>
+/// <param name="used">Counts at which moments the war was left.</param>
 sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing), int> used)
 {
     const int rarity = 60;
 
-    /// <summary>What was wrong afterwards; nothing when all is well, or when nobody has left.</summary>
+    /// <summary>Returns what was wrong after continuing the war. Null when nothing was wrong, or when the war was not left.</summary>
     public string? leave(PlayedProgram play)
     {
         if (chance.Next(rarity) > 0 || play.program is not { war: { scene: not null } war, isLeaving: false, loadingGame: false })
@@ -35,19 +35,19 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
         used[("Wars left", moment)] = used.GetValueOrDefault(("Wars left", moment)) + 1;
 
         play.hand.play(() => play.program.backToMainMenu(withSave: true));
-        // Nobody clicks in the menu's first frame: what was asked before, as about another war, ends there.
+        // Nobody can click in the first frame of the menu. Older questions, for example about another war, end in it.
         play.hand.run();
-        // By e-mail it may be somebody else's turn now.
+        // In a match by e-mail it may be another player's turn now.
         if (!play.program.canContinue)
             return sc.current.match.type == Rules.MatchType.Email ? null : $"Left {moment}: no war to go on with.";
         using (play.hand.stage.loop.hold())
             _ = play.program.continueWar();
-        // Nothing moves before the map is built.
+        // Compares the war before its map is built, because nothing changes until then.
         play.hand.runUntil(() => play.program.war != null, what: "the war is read");
         var read = play.program.war!.sc;
         string? fault =
             read.current!.match.id != match ? "another war"
-            // Who had only looked at an old turn of a match goes on with its newest.
+            // If the player had only looked at an old turn of a match, it continues with the newest one.
             : wasSentSince(sc) ? null
             : isOver
                 ? read.current.outcomeType == GameOutcomeType.None ? "the outcome is forgotten"
@@ -59,7 +59,7 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
         return fault == null ? null : $"Left at {place}, {moment}: {fault}";
     }
 
-    /// <summary>A turn that follows the one in which that war stands is on its way already.</summary>
+    /// <summary>Whether a later turn of the match than this one has already been sent from here.</summary>
     static bool wasSentSince(ScenarioController left) =>
         left.current is { match: { type: Rules.MatchType.Email } match } scenario
         && SavedGames

@@ -6,10 +6,10 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// <summary>One war from its first message to the menu after its end, played by somebody who sees only the screen.</summary>
+/// <summary>Plays one war from its first message to the menu after its end, by random clicks and keys on what the screen shows.</summary>
 sealed class WarByHand(int seed, string scenario, int lines)
 {
-    // Even a slow hand passes a phase long before that.
+    // Even random clicks and keys pass a phase long before this number.
     const int longestPhase = 4000,
         longestStroll = 60,
         mostStrolls = 2;
@@ -31,17 +31,18 @@ sealed class WarByHand(int seed, string scenario, int lines)
         strolls;
     bool isDecided;
 
-    /// <summary>In every second war of a scenario one person sits in all seats.</summary>
+    /// <summary>Whether all sides are played by hand. This is so in every second war of a scenario.</summary>
     bool hasAllSeats => !isByEmail && seed / 2 % 2 == 1;
 
     bool isFrench => seed / 4 % 2 == 1;
     bool hasKeysAlone => seed % 5 == 3;
     bool hasMouseAlone => seed % 5 == 4;
 
-    /// <summary>Whoever has little time leaves a long war before its end.</summary>
+    /// <summary>The turn after which a long war is left, to save time.</summary>
     public int lastTurn { get; init; }
 
-    /// <summary>Two friends play a match by e-mail. Both sit at this device, one after the other, each with his own address.</summary>
+    /// <summary>Whether the war is a match by e-mail between two players. Both use this device, one after the
+    /// other, each with his own address.</summary>
     public bool isByEmail { get; init; }
 
     App.War? war => play.program.war;
@@ -88,7 +89,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
         return faults.Count == 0 ? 0 : 1;
     }
 
-    /// <summary>The program is started, for the first time or again after somebody has left it.</summary>
+    /// <summary>Starts the program, for the first time or again after it was left.</summary>
     void begin(params string[] words)
     {
         var stage = new StageHand(new(new NoPictures(), GameTheme.theme)) { frame = .1f, afterFrame = letWaitsEnd };
@@ -98,7 +99,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
             stage,
             program =>
             {
-                // Later the player may have chosen another.
+                // After the first start, the player may have chosen another language.
                 if (visits == 0)
                     program.userProfile.language = isFrench ? SystemLanguage.French : SystemLanguage.English;
                 SharedData.debugRandomSeedString = seed.ToString(CultureInfo.InvariantCulture);
@@ -113,8 +114,8 @@ sealed class WarByHand(int seed, string scenario, int lines)
         look();
     }
 
-    /// <summary>Some waits end on another thread and reach the stage a frame
-    /// sooner or later. The same seed has to play the same war.</summary>
+    /// <summary>Waits for the work on other threads. Otherwise its results would reach the stage a frame sooner or later, and the same
+    /// seed would not play the same war.</summary>
     static void letWaitsEnd()
     {
         using ManualResetEventSlim others = new();
@@ -168,7 +169,8 @@ sealed class WarByHand(int seed, string scenario, int lines)
             faults.Add("The war sticks.");
     }
 
-    /// <summary>What has just begun to pale is whole for another frame: only what stays is a leak.</summary>
+    /// <summary>Only what is visible in two frames is a leak, because a counter that has just begun to fade is
+    /// still fully visible in the first.</summary>
     List<string> leaks()
     {
         List<string> found = [.. FogWatch.leaks(play)];
@@ -196,7 +198,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
             player.playerType = PlayerType.Human;
     }
 
-    /// <summary>Sees the fights as every screen does.</summary>
+    /// <summary>Gets the events of battles in the same way as every screen.</summary>
     sealed class BookKeeper(ScenarioController sc, FightsTold fights) : IWarListener
     {
         public Task show(IReadOnlyList<GameEvent> happened)
@@ -206,7 +208,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
         }
     }
 
-    /// <summary>Whoever has strolled through the menus often enough wants to play on, or no war would end.</summary>
+    /// <summary>Continues the war after some time in the menus, otherwise no war would end.</summary>
     void goOn()
     {
         actsHere = 0;
@@ -218,7 +220,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
             play.hand.play(() => play.program.launchNewGame(scenario));
     }
 
-    /// <summary>Whoever is next in the match takes the seat.</summary>
+    /// <summary>Continues the match by e-mail as the player whose turn it is. Begins one if there is none.</summary>
     void goOnByEmail()
     {
         var (profile, matches) = (play.program.userProfile, play.program.emailMatches);
@@ -233,7 +235,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
             play.hand.runUntil(
                 () =>
                 {
-                    // An autosave of the same turn may stand beside the save that goes on.
+                    // There may be an autosave of the same turn beside the save that is loaded.
                     if (play.hand.stage.screens.top is KeepWarBox)
                         play.hand.click(play.hand.button(L.str("KeepWar_Drop")));
                     return launching.IsCompleted;
@@ -244,7 +246,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
             launching.GetAwaiter().GetResult();
             return;
         }
-        // The third side is a computer's, and plays at the device of the person before it.
+        // The computer plays the third side, on the device of the human player before it.
         profile.userEmail = "ann@velm.post";
         var seats = new ScenarioController { userProfile = profile };
         new NewWar(scenario).prepare(seats);

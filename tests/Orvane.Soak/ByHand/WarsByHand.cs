@@ -4,9 +4,9 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// <summary>Wars played through the screens by blind hands, each in a process of its own: --by-hand
-/// --games 4 --seed 7 --scenario Tutorial --turns 6 --table. With --console 2500 each of them also
-/// types so many lines into the console; with --email two friends play by e-mail.</summary>
+/// <summary>Plays wars through the screens with random clicks and keys, each in a process of its own: --by-hand --games 4 --seed
+/// 7 --scenario Tutorial --turns 6 --table. With --console 2500, each war also gets this many lines in the console. With
+/// --email, two players play by e-mail.</summary>
 sealed class WarsByHand(string[] words)
 {
     const int atOnce = 4;
@@ -61,7 +61,8 @@ sealed class WarsByHand(string[] words)
         };
         if (words.Contains("--email"))
             start.ArgumentList.Add("--email");
-        // Started by `dotnet run` it is a program of its own, otherwise one that dotnet reads.
+        // With `dotnet run` the process is the program itself. Otherwise it is `dotnet`, which
+        // needs the program's file as its first argument.
         if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
             start.ArgumentList.Insert(0, typeof(WarsByHand).Assembly.Location);
         using var war = Process.Start(start)!;
@@ -81,7 +82,7 @@ sealed class WarsByHand(string[] words)
         }
     }
 
-    /// <summary>Where the hands have been, so that one sees what they never reach.</summary>
+    /// <summary>Shows which screens and controls were used and how often, and so what is never reached.</summary>
     void showTable()
     {
         foreach (var screen in used.GroupBy(entry => entry.Key.screen).OrderBy(screen => screen.Key))

@@ -4,7 +4,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Archives and folders that were made to stop the game, each time another kind.</summary>
+/// <summary>Creates archives and folders that are made to stop the game, each time of another kind.</summary>
 sealed class HostileMail : IDisposable
 {
     readonly Random chance;
@@ -41,7 +41,7 @@ sealed class HostileMail : IDisposable
                 else
                     pack(name, zip => write(zip, "units.json", text => text.Write(new string('[', 1_000_000))));
                 break;
-            case 3: // out of the folder
+            case 3: // a path that leads out of the folder
                 pack(name, zip => write(zip, "../../ZUNData/cfg.json", text => text.Write("{}")));
                 break;
             case 4: // an archive in an archive, and so on
@@ -70,7 +70,7 @@ sealed class HostileMail : IDisposable
                 byte[] whole = File.ReadAllBytes(name + ".zip");
                 File.WriteAllBytes(name + ".zip", whole[..chance.Next(whole.Length)]);
                 break;
-            default: // nonsense in a file that can be read
+            default: // wrong values in files that can be read
                 copyTurn(name);
                 foreach (string file in Directory.GetFiles(name))
                     File.WriteAllText(file, nonsense(File.ReadAllText(file)));
@@ -107,7 +107,7 @@ sealed class HostileMail : IDisposable
             text.Write(many);
     }
 
-    /// <summary>Some values are exchanged for those of others.</summary>
+    /// <summary>Replaces some values in the text by wrong ones.</summary>
     string nonsense(string json)
     {
         string[] values = ["null", "[]", "{}", "-1", "99999999999999999999", "\"\"", "\"12/31/9999 11:59:59 PM\"", "true"];

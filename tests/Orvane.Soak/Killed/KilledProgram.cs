@@ -6,8 +6,9 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// <summary>Goes on with the war of its folder, or begins one, and plays in haste until it is killed. Tells what must outlive that.</summary>
-/// <param name="days">By which the clock is wrong.</param>
+/// <summary>Continues the war in its data folder, or begins one, and plays like a player in a hurry until the process is killed. Prints
+/// what must not be lost when that happens.</summary>
+/// <param name="days">By how many days the clock is wrong.</param>
 sealed class KilledProgram(string data, int days, int seed, bool isByEmail)
 {
     const string match = "Killed";
@@ -59,7 +60,7 @@ sealed class KilledProgram(string data, int days, int seed, bool isByEmail)
         Console.Out.Flush();
     }
 
-    /// <summary>Frames pass while others work.</summary>
+    /// <summary>Runs frames until the condition is true, while other threads work.</summary>
     void waitFor(Func<bool> reached)
     {
         var clock = Stopwatch.StartNew();
@@ -89,7 +90,7 @@ sealed class KilledProgram(string data, int days, int seed, bool isByEmail)
         say($"AT {Moment.of(war.sc)} {clock.ElapsedMilliseconds}");
     }
 
-    /// <summary>Whoever is next in the match takes the seat.</summary>
+    /// <summary>Returns how to continue the match by e-mail as the player whose turn it is, or how to begin one.</summary>
     Func<Task> goOnByEmail()
     {
         var profile = program.userProfile;
@@ -115,7 +116,7 @@ sealed class KilledProgram(string data, int days, int seed, bool isByEmail)
         return () => program.launchNewGame(chosen);
     }
 
-    /// <summary>Until the turn is sent.</summary>
+    /// <summary>Plays until the turn is sent.</summary>
     void playOn()
     {
         while (program.war is { } war)
@@ -131,7 +132,7 @@ sealed class KilledProgram(string data, int days, int seed, bool isByEmail)
             play.passScreens();
             if (!scene.hud.isAwaitingPlayer)
                 continue;
-            // The war has waited for the copy of this phase.
+            // The war has waited until the save of this phase was written.
             say($"KEPT {Moment.of(war.sc)}");
             play.hand.click(scene.hud.nextPhaseButton);
         }

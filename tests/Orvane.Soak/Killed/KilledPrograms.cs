@@ -5,9 +5,9 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Ends the program at any moment, also while it saves or sends, and looks whether its war and its match go on from what was
-/// played last: --killed 200 --seed 1. Between two runs the clock and the times of all files are set back and forth, and the
-/// folder for matches fills with archives that were made to stop the game.</summary>
+/// <summary>Kills the program at random moments, even while it saves or sends, and checks that its war and its match continue from what was
+/// played last: --killed 200 --seed 1. Between two runs, the clock and the dates of all files are changed at random, and the folder for
+/// matches gets more archives that are made to stop the game.</summary>
 sealed class KilledPrograms(int times, int seed)
 {
     readonly Lock telling = new();
@@ -63,14 +63,14 @@ sealed class KilledPrograms(int times, int seed)
         Directory.Delete(data, recursive: true);
     }
 
-    /// <summary>Gives what it has certainly kept.</summary>
+    /// <summary>Returns the last moment that the program has certainly saved.</summary>
     Moment killOne(string data, bool isByEmail, bool isInDanger, Random chance, Moment last, string place)
     {
         ProcessStartInfo start = new(Environment.ProcessPath!)
         {
             RedirectStandardOutput = true,
             ArgumentList = { "--killed", "--alone", data, $"{chance.Next(-400, 400)}", $"{chance.Next()}" },
-            // Who is killed cannot clear away what he opened for a debugger.
+            // A killed process cannot delete the files that it has opened for a debugger, so it must not open any.
             Environment = { ["DOTNET_EnableDiagnostics"] = "0" },
         };
         if (isByEmail)
@@ -78,7 +78,7 @@ sealed class KilledPrograms(int times, int seed)
         if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
             start.ArgumentList.Insert(0, typeof(KilledPrograms).Assembly.Location);
         using var program = Process.Start(start)!;
-        // Sometimes it has hardly begun.
+        // Sometimes the program is killed when it has hardly begun.
         int patience = chance.Next(5) == 0 ? chance.Next(3000) : int.MaxValue;
         using Timer early = new(_ => program.Kill(), null, patience == int.MaxValue ? Timeout.Infinite : patience, Timeout.Infinite);
         Timer? late = null;
@@ -120,7 +120,7 @@ sealed class KilledPrograms(int times, int seed)
         Console.WriteLine(fault);
     }
 
-    /// <summary>Copied, unpacked or brought back from elsewhere, files have any time.</summary>
+    /// <summary>Changes the dates of files at random, because copied, unpacked or restored files can have any date.</summary>
     static void shake(string data, Random chance)
     {
         foreach (string path in Directory.EnumerateFileSystemEntries(data, "*", SearchOption.AllDirectories).ToList())
@@ -129,7 +129,7 @@ sealed class KilledPrograms(int times, int seed)
     }
 }
 
-/// <summary>How far a war has come.</summary>
+/// <summary>How far a war has been played.</summary>
 readonly record struct Moment(int turn, int side, int phase) : IComparable<Moment>
 {
     public int CompareTo(Moment other) => (turn, side, phase).CompareTo((other.turn, other.side, other.phase));

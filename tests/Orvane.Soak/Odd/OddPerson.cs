@@ -5,8 +5,9 @@ using static Orvane.Soak.RandomCommander;
 
 namespace Orvane.Soak;
 
-/// <summary>Marches as no computer does, but by the rules, with the same calls as the hand on the map: he sends generals aboard in port, leaves
-/// men or leaders alone, empties towns and comes by land and air at once. In all else he does whatever is allowed.</summary>
+/// <summary>A human player who makes legal moves that computer players never make, with the same calls as a drag on the map: he
+/// sends generals aboard in port, leaves units or leaders alone, empties towns, and comes by land and air at once. In all else he
+/// does at random whatever is allowed.</summary>
 sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICommander
 {
     const int mostOrders = 16,
@@ -51,7 +52,7 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
         }
     }
 
-    /// <summary>In time every card comes into everybody's hand.</summary>
+    /// <summary>Draws some cards, so that in time every card comes into every player's hand.</summary>
     void deal()
     {
         var player = sc.players.current!;
@@ -62,7 +63,8 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
             player.drawCard(card);
     }
 
-    /// <summary>Those who can move there and stand together: in the open, in a town, aboard one ship.</summary>
+    /// <summary>The stacks that can move in this domain. The units of each are in one place: in the
+    /// open, in a town, or aboard one ship.</summary>
     List<QV_UnitStack> stacks(DomainType domain)
     {
         List<QV_UnitStack> places =
@@ -74,7 +76,7 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
         return [.. from place in places let able = place.withoutDead().withMoveDomain(domain) where !able.isEmpty select able];
     }
 
-    /// <summary>All of them, one, the leaders without their men, the men without their leaders, or some.</summary>
+    /// <summary>Returns all units of the stack, one of them, only the leaders, all except the leaders, or some at random.</summary>
     static QV_UnitStack partOf(QV_UnitStack stack)
     {
         var part = SystemUtil.randomRange(1, 9) switch
@@ -90,7 +92,7 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
 
     bool isNearEnemies(QV_Region? region) => region?.neighbours.Any(next => next.hasEnemyUnit(side, true)) == true;
 
-    /// <summary>Most stand deep in the land, where nothing happens.</summary>
+    /// <summary>Returns a random stack, usually one near an enemy or a port, because most others are where nothing happens.</summary>
     QV_UnitStack? someStack(DomainType domain)
     {
         var all = stacks(domain);
@@ -119,7 +121,8 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
             await letGo(plan, goal);
     }
 
-    /// <summary>Where the map lets the hand open: over friends, over a town, or anywhere in the region.</summary>
+    /// <summary>Drops the stack where the map would allow it: on a stack of the same side, on a town, or anywhere in the region. What the
+    /// map promised must then come true.</summary>
     async Task letGo(MovementManager plan, QV_Region goal)
     {
         var town = side.contains(goal.structure?.nation) ? goal.structure : null;
@@ -161,7 +164,7 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
             watch.blame([$"{wish.GetType().Name} was offered and not carried out"]);
     }
 
-    /// <summary>From a town aboard the ships in its port, or ashore again.</summary>
+    /// <summary>Moves units from a town aboard a ship in its port, or ashore again.</summary>
     async Task useHarbour()
     {
         var ports = sc.structures.Where(town => side.contains(town.nation) && !town.toStack.withTransportCapacity().isEmpty).ToList();

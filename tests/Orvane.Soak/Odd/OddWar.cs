@@ -2,8 +2,9 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>A war of people who play oddly: all of them, or one against computers. In the middle of a phase, or with a question open, it is left
-/// once and saved. A twin goes on from there: it has to be the same war in all that a player could notice, and to stay it.</summary>
+/// <summary>A war in which human players make unusual moves: all players, or one against computer players. In the middle of a phase, or
+/// while a question is open, the war is saved once. A second war, the twin, continues from that save. It must be the same in everything
+/// that a player could notice, and stay the same.</summary>
 sealed class OddWar
 {
     const int shortWar = 8,
@@ -14,16 +15,16 @@ sealed class OddWar
     readonly int seed;
     readonly bool isTwin;
 
-    /// <summary>How many orders and questions people live through before they leave.</summary>
+    /// <summary>How many orders and questions human players get before the war is saved.</summary>
     int patience;
 
-    /// <summary>Who was left between two orders gives no more in that phase.</summary>
+    /// <summary>The phase in which the war was saved between two orders. The twin gives no more orders in it.</summary>
     GamePhaseType phaseLeft;
 
-    /// <summary>The twin's, after each of its phases.</summary>
+    /// <summary>The states of the twin after each of its phases.</summary>
     Queue<string> course = [];
 
-    /// <summary>How the twin found the war.</summary>
+    /// <summary>What a player could notice in the twin right after loading.</summary>
     Dictionary<string, string> found = [];
 
     public War war { get; }
@@ -43,7 +44,7 @@ sealed class OddWar
             level = DifficultyLevelType.Expert,
             prepare = seatPeople,
             loaded = sc => found = Snapshot.of(sc),
-            // One in twenty goes on to its end.
+            // One war in twenty is played to its end.
             isEnough = sc => isTwin ? course.Count > phasesCompared : seed % 20 != 0 && sc.currentTurn > shortWar,
             watch = (sc, happened) =>
             {
@@ -72,7 +73,7 @@ sealed class OddWar
         }
     }
 
-    /// <summary>Taken up again in the middle of the phase.</summary>
+    /// <summary>Whether this war was loaded in the middle of the phase. True only once.</summary>
     public bool wasLeftIn(QV_Phase phase)
     {
         bool isHere = phaseLeft == phase.type;
@@ -80,7 +81,7 @@ sealed class OddWar
         return isHere;
     }
 
-    /// <summary>True when the player has left here, and with it the phase.</summary>
+    /// <summary>True when the war was saved here. The player's phase then ends, as it does in the twin.</summary>
     public Task<bool> leavesIn(QV_Phase phase) => leaves($"in the middle of {phase.type}", phase.type);
 
     public Task<bool> leavesAt(Question question) => leaves($"when asked for {question.GetType().Name}", GamePhaseType.None);

@@ -2,7 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Looks closer than after each phase: nobody may die without a fight, or be gone without a word, whatever people do.</summary>
+/// <summary>Checks a war more often than after each phase: whatever human players do, no unit may die without a
+/// battle or vanish without a reason.</summary>
 sealed class OddWatch(ScenarioController sc)
 {
     const int notesKept = 25;
@@ -11,7 +12,7 @@ sealed class OddWatch(ScenarioController sc)
     readonly List<string> faults = [];
     readonly Dictionary<QV_Unit, UnitDamageCause> fallen = [];
 
-    /// <summary>A battle or a siege has been fought there this turn.</summary>
+    /// <summary>The regions with a battle or a siege in this turn.</summary>
     readonly HashSet<QV_Region> foughtFor = [];
     Dictionary<QV_Unit, QV_Region> standing = [];
     bool isOverrun,
@@ -32,7 +33,7 @@ sealed class OddWatch(ScenarioController sc)
             faults.Add($"{fault}\n    {string.Join("\n    ", notes)}");
     }
 
-    /// <summary>What has come to light since the last time.</summary>
+    /// <summary>Returns the faults found since the last call.</summary>
     public IEnumerable<string> broken(PhaseEnded ended)
     {
         look();
@@ -111,7 +112,7 @@ sealed class OddWatch(ScenarioController sc)
         where army.countFor(UnitCategoryType.Combat) > 0
         select $"{named(army)} stand before the open town of {region.name}, and nobody fights";
 
-    /// <summary>Who stood somewhere and does so no more?</summary>
+    /// <summary>Finds units that have died or disappeared since the last call, and checks the reason.</summary>
     public void look()
     {
         Dictionary<QV_Unit, QV_Region> now = new(standing.Count);

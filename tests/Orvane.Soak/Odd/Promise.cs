@@ -3,7 +3,7 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Soak;
 
-/// <summary>What the map says of a march before it is let go. It has to come true.</summary>
+/// <summary>What the map says about a march before the stack is dropped. It must come true.</summary>
 sealed class Promise(ScenarioController sc, MovementManager plan, QV_Region goal)
 {
     readonly QV_NationSide side = sc.players.current!.nationSide!;
@@ -23,7 +23,7 @@ sealed class Promise(ScenarioController sc, MovementManager plan, QV_Region goal
     {
         if (!moved)
             return [$"refused when it was let go: {text}"];
-        // In the air much can happen on the way.
+        // Much can happen to aircraft on the way.
         if (plan.moveDomain == DomainType.Air)
             return [];
         return faults().Select(fault => $"{fault}: {text}");

@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>What a player could notice of every unit, region and side.</summary>
+/// <summary>Everything that a player could notice about each unit, region and side.</summary>
 static class Snapshot
 {
     public static Dictionary<string, string> of(ScenarioController sc)

@@ -2,19 +2,19 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.World.Checks;
 
-/// <summary>One question about a scenario that ships: about what is written and drawn for it.</summary>
+/// <summary>A check of a scenario that only this tool makes, not the game: of its texts, pictures and other files.</summary>
 abstract class ShippedQuestion
 {
     public abstract IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game);
 }
 
-/// <summary>One question about what all scenarios share.</summary>
+/// <summary>A check of the files that all scenarios share.</summary>
 abstract class GameQuestion
 {
     public abstract IEnumerable<Complaint> ask(GameFiles game);
 }
 
-/// <param name="scenario">The folder of the only scenario to look at, which may lie anywhere.</param>
+/// <param name="scenario">The folder of the only scenario to check, wherever it is. Null for all scenarios in the assets.</param>
 sealed class GameFiles(string assets, string? scenario = null)
 {
     public string folder { get; } = assets;
@@ -27,10 +27,10 @@ sealed class GameFiles(string assets, string? scenario = null)
     ];
 }
 
-/// <summary>Puts all questions at once, so that one run shows everything that is wrong.</summary>
+/// <summary>Runs all checks, so that one run shows everything that is wrong.</summary>
 static class Checker
 {
-    /// <param name="folder">That of a scenario, or all assets.</param>
+    /// <param name="folder">The folder of a scenario, or that of all assets.</param>
     public static int run(string folder)
     {
         if (!Directory.Exists(folder))

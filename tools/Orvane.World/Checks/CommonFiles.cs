@@ -3,7 +3,7 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.World.Checks;
 
-/// <summary>Is everything there that the game reads before any scenario?</summary>
+/// <summary>Checks that all files exist that the game reads before any scenario.</summary>
 sealed class CommonFiles : GameQuestion
 {
     public override IEnumerable<Complaint> ask(GameFiles game)

@@ -3,7 +3,8 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.World.Checks;
 
-/// <summary>Would the store show the scenario? One of an unknown age stands on no page.</summary>
+/// <summary>Checks the file `store.json` of a scenario, if there is one. With an unknown age the scenario would
+/// be on none of the store's pages.</summary>
 sealed class ShelfWords : ShippedQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
@@ -22,7 +23,7 @@ sealed class ShelfWords : ShippedQuestion
     }
 }
 
-/// <summary>Does the scenario lie where the game looks for its pictures: in a folder of its own name?</summary>
+/// <summary>Checks that the scenario's folder has the scenario's name, because the game looks for its pictures there.</summary>
 sealed class OwnFolder : ShippedQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)

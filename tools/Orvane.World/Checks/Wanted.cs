@@ -4,11 +4,11 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.World.Checks;
 
-/// <summary>A picture or a sound that the game asks for, and what it is to show or tell.</summary>
-/// <param name="otherwise">Where else it may lie.</param>
+/// <summary>A picture or a sound that the game needs, and what it is for.</summary>
+/// <param name="otherwise">Another place where the file may be.</param>
 sealed record WantedFile(string path, string subject, string? otherwise = null);
 
-/// <summary>Everything that has to be drawn and recorded, read from the data that asks for it.</summary>
+/// <summary>Lists all pictures and sounds that the game needs, by reading the data that name them.</summary>
 static class Wanted
 {
     public static int list(string assets)
@@ -35,7 +35,7 @@ static class Wanted
                 yield return new(
                     $"Scenarios/{war.name}/Images/{folderOf(entry)}/{entry.text}",
                     entry.file == "scenario.json" ? entry.key : $"{entry.owner}, {entry.key}",
-                    // They belong to the scenario as a whole, and lie beside the flags of nations just as well.
+                    // The pictures of a side may be with those of the nations, or with those of the whole scenario.
                     entry.key
                         is "sideFlag"
                             or "iconAnonymousUnits"
@@ -45,7 +45,7 @@ static class Wanted
         }
     }
 
-    // There even a name without its ending can only be meant as one.
+    // For these keys even a name without an extension means a picture.
     static readonly HashSet<string> alwaysPictures =
     [
         .. "stamp stampImage picture infoImage flagTexture backgroundMap loadingScreen".Split(' '),
@@ -75,7 +75,7 @@ static class Wanted
             _ => PathGameData.scenarioCustomResourcesDir,
         };
 
-    /// <summary>The game's own pictures and sounds are the names that its table of paths holds.</summary>
+    /// <summary>The pictures and sounds of the game itself: all that `PathGameData` names.</summary>
     public static IEnumerable<WantedFile> ofGame =>
         [
             .. from property in typeof(PathGameData).GetProperties(BindingFlags.Public | BindingFlags.Static)
@@ -110,7 +110,7 @@ static class Wanted
     static string inAssets(string path) => Path.GetRelativePath(PathGameData.assetsRoot, path).Replace('\\', '/');
 }
 
-/// <summary>Once the pictures and sounds of a scenario have been made: are they all there?</summary>
+/// <summary>Checks that all pictures and sounds of a scenario exist, as soon as it has a folder for them.</summary>
 sealed class Pictures : ShippedQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
@@ -131,14 +131,14 @@ sealed class Pictures : ShippedQuestion
         string fileOf(string path) => path.StartsWith(own) ? Path.Combine(war.folder, path[own.Length..]) : Path.Combine(game.folder, path);
     }
 
-    /// <summary>A picture begins and ends as pictures do: half of one would show nothing.</summary>
+    /// <summary>Whether the file begins and ends like a picture. Half a picture would show nothing.</summary>
     static bool isReadable(string path)
     {
         byte[] content = File.ReadAllBytes(path);
         return Path.GetExtension(path).ToLowerInvariant() switch
         {
             ".png" => content is [0x89, (byte)'P', (byte)'N', (byte)'G', .., (byte)'I', (byte)'E', (byte)'N', (byte)'D', _, _, _, _],
-            // Cameras write more behind the end.
+            // Cameras write more data after the end of the picture.
             ".jpg" or ".jpeg" => content is [0xFF, 0xD8, ..] && content.AsSpan().LastIndexOf([(byte)0xFF, (byte)0xD9]) > content.Length / 2,
             ".mp3" => content.Length > 0,
             _ => false,

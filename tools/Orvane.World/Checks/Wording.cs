@@ -3,7 +3,7 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.World.Checks;
 
-/// <summary>Is everything that a player reads written, in every language?</summary>
+/// <summary>Checks that every text that players read exists in every language.</summary>
 sealed class WrittenTexts : ShippedQuestion
 {
     static readonly HashSet<string> read =
@@ -15,7 +15,7 @@ sealed class WrittenTexts : ShippedQuestion
 
     const string notUnicode = "has letters that cannot be read: save the file as UTF-8";
 
-    // What is no UTF-8 is read as this.
+    // Bytes that are not UTF-8 are read as this character.
     static bool isGarbled(string text) => text.Contains('\uFFFD');
 
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
@@ -27,10 +27,10 @@ sealed class WrittenTexts : ShippedQuestion
             yield return new("localization.csv", texts.rows.First(row => row.Value.Prepend(row.Key).Any(isGarbled)).Key, notUnicode);
         foreach (var entries in war.entries.Where(entry => isGarbled(entry.text)).GroupBy(entry => entry.file))
             yield return new(entries.Key, entries.First().text, notUnicode);
-        // Who writes in one language alone needs no table.
+        // A scenario in only one language needs no table of texts.
         if (texts.rows.Count == 0)
             yield break;
-        // An aim of the war has a name for the files; players read its description.
+        // Players never read the name of a victory condition, only its description.
         HashSet<string> missing = [],
             unread = [.. war.all("condition").Select(aim => aim.name)];
         foreach (Entry entry in war.entries)
@@ -45,7 +45,7 @@ sealed class WrittenTexts : ShippedQuestion
     }
 }
 
-/// <summary>Does the game speak all its languages, and say the same in each?</summary>
+/// <summary>Checks that every text of the game exists in all languages, with the same places to fill in.</summary>
 sealed class Languages : GameQuestion
 {
     public override IEnumerable<Complaint> ask(GameFiles game) => gaps(game.texts);
@@ -68,11 +68,11 @@ sealed class Languages : GameQuestion
         string.Join(' ', Regex.Matches(text, @"\{\w+\}").Select(match => match.Value).Distinct().Order());
 }
 
-/// <summary>Is every text there that the game's own code names? Many are named far from where they are
-/// asked for: the title of an option, the reason of a refusal.</summary>
+/// <summary>Checks that every text exists that the game's code names. Many keys are far from the place where their text is read, such as
+/// the reason of a refusal, so every string that looks like a key is checked.</summary>
 sealed partial class AskedTexts : GameQuestion
 {
-    // What is put together with a word is no whole key.
+    // A string that is joined to another one is not a whole key.
     [GeneratedRegex("""L\.str\("(?<key>[^"]+)"[,)]|"(?<key>[A-Z][A-Za-z]+_\w*[A-Za-z0-9])"(?! \+)""")]
     private static partial Regex named { get; }
 
@@ -83,7 +83,7 @@ sealed partial class AskedTexts : GameQuestion
             return [];
         HashSet<string> families = [.. game.texts.rows.Keys.Select(familyOf)];
         return from file in Directory.EnumerateFiles(source, "*.cs", SearchOption.AllDirectories)
-            // Folders have such names, too.
+            // Names of folders look like keys, and these files are full of them.
             where !file.Contains("/obj/") && !Path.GetFileName(file).StartsWith("PathGameData")
             from Match match in named.Matches(File.ReadAllText(file))
             let key = match.Groups["key"].Value

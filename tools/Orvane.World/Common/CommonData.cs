@@ -4,7 +4,7 @@ using Orvane.World.Texts;
 
 namespace Orvane.World.Common;
 
-/// <summary>What belongs to the game itself rather than to one scenario.</summary>
+/// <summary>Writes the files that belong to the game itself, not to a single scenario.</summary>
 static class CommonData
 {
     public static void write(string assets)
@@ -22,7 +22,7 @@ static class CommonData
         powers.writePowers(config);
     }
 
-    // Where the game leads to outside. What is empty sleeps in the game.
+    // Web addresses and mail addresses that the game uses. An empty one switches its feature off.
     static readonly Record addresses = new()
     {
         ["support"] = "",
@@ -41,7 +41,7 @@ static class CommonData
         },
     };
 
-    // Volumes are positions of a slider from 0 to 1.
+    // Volumes are positions of a slider, from 0 to 1.
     static readonly Record firstSettings = new()
     {
         ["userName"] = "",

@@ -4,7 +4,8 @@ using static Orvane.Rules.AchievementType;
 
 namespace Orvane.World.Common;
 
-/// <summary>What a person can achieve across wars. A war of the Marrow Line brings some ten battles and a hundred in gold.</summary>
+/// <summary>The achievements that players reach over several wars. For comparison: a war of The Marrow Line brings
+/// about ten battles and 100 gold.</summary>
 static class Goals
 {
     static readonly (AchievementStatType counted, (AchievementType reward, int goal)[] steps)[] ladders =
@@ -23,7 +24,7 @@ static class Goals
         (StatLeader3SDead, [(ACH_HEADSMAN, 1), (ACH_NEMESIS, 3)]),
     ];
 
-    /// <summary>The game itself gives these, without counting.</summary>
+    /// <summary>The game awards these directly, without counting anything.</summary>
     static readonly AchievementType[] feats = [ACH_FLAWLESS_VICTORY, ACH_DEALER, ACH_LAS_VEGAS];
 
     public static Record file => new()

@@ -6,8 +6,8 @@ using System.Text.Json;
 
 namespace Orvane.World.Data;
 
-/// <summary>Writes records as JSON that a person can read and compare: whatever fits stands on one line,
-/// and long lists of short things flow like text.</summary>
+/// <summary>Writes records as JSON that people can read and compare. Whatever fits is on one line, and long lists of
+/// short items are wrapped like text.</summary>
 static class DataFile
 {
     const int lineWidth = 150;

@@ -3,8 +3,8 @@ using System.Text;
 
 namespace Orvane.World.Data;
 
-/// <summary>Gives everything in a scenario its lasting id, made from what it is and how it is called.
-/// A misspelt name is caught here, before it becomes an id that nothing has.</summary>
+/// <summary>Gives everything in a scenario an id that never changes, made from its kind and its name. A misspelt name is found here, before
+/// it becomes an id that nothing has.</summary>
 sealed class Names(string scenario)
 {
     readonly HashSet<string> declared = [];

@@ -2,7 +2,7 @@ namespace Orvane.World;
 
 static class Records
 {
-    /// <summary>Both records in one; what is said twice is taken from the second.</summary>
+    /// <summary>Returns a record with the entries of both. If both have a key, the second one wins.</summary>
     public static Record with(this Record first, Record second)
     {
         Record both = new(first);
@@ -10,7 +10,7 @@ static class Records
         return both;
     }
 
-    /// <summary>Writes the other record into this one.</summary>
+    /// <summary>Copies the entries of the other record into this one.</summary>
     public static void take(this Record record, Record other)
     {
         foreach (var (key, value) in other)

@@ -3,23 +3,23 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.World.Data;
 
-/// <summary>The texts of the game or of one scenario, in every language it speaks.</summary>
+/// <summary>The texts of the game or of one scenario, in all languages.</summary>
 sealed class TextTable
 {
     readonly SortedDictionary<string, (string english, string french)> rows = new(StringComparer.Ordinal);
 
     public void add(string key, string english, string french) => rows[key] = (printed(english), printed(french));
 
-    /// <summary>A text with the marks of a printer in place of the typewriter's. French sets a space before some marks,
-    /// and none of them may begin a line.</summary>
+    /// <summary>Replaces straight quotation marks and apostrophes by printed ones. French has spaces before some marks; they must not
+    /// break, so that no line begins with such a mark.</summary>
     public static string printed(string text)
     {
         text = Regex.Replace(text, " (?=[:;?!»])|(?<=«) ", "\u00A0");
-        // What opens a quotation stands before a word, or before the gap for one.
+        // An opening quotation mark is followed by a word, or by the brace of a value to fill in.
         return Regex.Replace(text, "\"(?=[\\w{])", "“").Replace('"', '”').Replace('\'', '’');
     }
 
-    /// <summary>Lines of: key | English | French. A name that is the same in both needs only one.</summary>
+    /// <summary>Reads lines of the form: key | English | French. A missing text is the same as the one before it.</summary>
     public void read(string table)
     {
         foreach (string[] row in Map.MapPlan.rows(table))

@@ -5,7 +5,7 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.World.Documents;
 
-/// <summary>The printed matter of the game: the rules, the manual of play by e-mail, and a sheet for each scenario.</summary>
+/// <summary>Prints the documents of the game: the rules, the manual for play by e-mail, and a sheet for each scenario.</summary>
 static class Library
 {
     const string ofScenario = "_Desc_";
@@ -35,15 +35,15 @@ static class Library
             );
     }
 
-    /// <summary>The sheets of a scenario, with its own figures where they name them.</summary>
+    /// <summary>The sheets of a scenario, with the scenario's own numbers filled in.</summary>
     public static IEnumerable<(string name, string text)> sheetsOf(ScenarioFiles war) =>
         from file in texts
         let name = Path.GetFileNameWithoutExtension(file)
         where name.StartsWith(war.name + ofScenario)
         select (name + PathGameData.scenarioDescFileExt, filled(File.ReadAllText(file), war));
 
-    /// <summary>"{Velmar goalVP}" is a figure and whose it is: a side's, a goal's,
-    /// the scenario's, or that of the reinforcement which brings a unit.</summary>
+    /// <summary>Fills in numbers: "{Velmar goalVP}" is the value of `goalVP` in the record called Velmar, or in that of the reinforcement
+    /// that brings a unit of this name.</summary>
     static string filled(string text, ScenarioFiles war) => Regex.Replace(text, @"\{(.+?) (\w+)\}", gap =>
         {
             string owner = gap.Groups[1].Value,
@@ -59,7 +59,7 @@ static class Library
         });
 }
 
-/// <summary>Does the printed sheet still say what the scenario says?</summary>
+/// <summary>Checks that the printed sheets still match the scenario.</summary>
 sealed class PrintedSheets : Checks.ShippedQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, Checks.GameFiles game) =>

@@ -5,8 +5,8 @@ using SkiaSharp;
 
 namespace Orvane.World.Documents;
 
-/// <summary>Prints a text as a PDF of A4 pages. Lines begin with "# " for the title, "## " for a heading, "- " for a point of a list,
-/// "| " for the row of a table; "![map]" stands for the map of the war, "---" for a new page; words between ** are bold.</summary>
+/// <summary>Prints a text as a PDF with A4 pages. Lines begin with `# ` for the title, `## ` for a heading, `- ` for an item of a list, and
+/// `| ` for a row of a table. `![map]` is the map of the scenario, `---` a new page, and words between `**` are bold.</summary>
 sealed class Press : IDisposable
 {
     const float pageWidth = 595,
@@ -36,7 +36,7 @@ sealed class Press : IDisposable
     float y;
     int number;
 
-    // Paper has no pixels to fit letters to.
+    // Hinting is off, because paper has no pixels to which letters must be fitted.
     static SKFont font(string face, float size) =>
         new(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", face + ".ttf")), size)
         {
@@ -49,7 +49,7 @@ sealed class Press : IDisposable
     {
         subject = content.Split('\n')[0].TrimStart('#', ' ');
         (this.lineStep, this.map, this.mapShape) = (lineStep, map, mapShape);
-        // The same text gives the same file.
+        // The dates are fixed, so that the same text always gives the same file.
         document = SKDocument.CreatePdf(
             file,
             new SKDocumentPdfMetadata
@@ -63,17 +63,17 @@ sealed class Press : IDisposable
         );
     }
 
-    /// <summary>Every sheet bears the mark of the text that it was printed from.</summary>
+    /// <summary>A short hash of the text. Each sheet contains the one of the text from which it was printed.</summary>
     public static string markOf(string content) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(content.ReplaceLineEndings("\n"))), 0, 8);
 
-    /// <param name="map">Draws the map so wide.</param>
-    /// <param name="mapShape">Its height by its width.</param>
+    /// <param name="map">Draws the map in the given width.</param>
+    /// <param name="mapShape">The height of the map divided by its width.</param>
     public static void print(string content, string path, Action<SKCanvas, float>? map = null, float mapShape = 0)
     {
         content = content.ReplaceLineEndings("\n");
         (int pages, float end) measured(float lineStep) => set(Stream.Null, content, lineStep, map, mapShape, default);
-        // A few lines alone on the last page find room on the others when all lines move together a little.
+        // If only a few lines are left for the last page, slightly closer lines make room for them on the pages before.
         float[] lineSteps = [14.2f, 13.8f, 13.4f, 13, 12.6f];
         float lineStep = lineSteps.FirstOrDefault(step => measured(step) is (1, _) or (_, > pageHeight / 4), lineSteps[0]);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -81,8 +81,9 @@ sealed class Press : IDisposable
         set(file, content, lineStep, map, mapShape, measured(lineStep));
     }
 
-    /// <param name="length">How many pages there are, and where the last one ends: on a screen, an empty rest looks like a page that was lost.</param>
-    /// <returns>The same, of what was printed.</returns>
+    /// <param name="length">The number of pages, and where the last one ends. It is cut off there, because an empty rest looks
+    /// like a missing page on the screen.</param>
+    /// <returns>The number of pages that were printed, and where the last one ended.</returns>
     static (int pages, float end) set(
         Stream file,
         string content,
@@ -146,7 +147,7 @@ sealed class Press : IDisposable
     {
         brush.Color = panel;
         page.DrawRect(0, 0, pageWidth, 104, brush);
-        // The three hoists of the war, side by side.
+        // The colours of the three sides, next to each other.
         foreach (var (colour, i) in new uint[] { 0xFFB8352E, 0xFF1E5292, 0xFFE2A02C }.Select((colour, i) => (colour, i)))
         {
             brush.Color = colour;
@@ -157,7 +158,8 @@ sealed class Press : IDisposable
         y = 130;
     }
 
-    /// <summary>It stays with what follows: alone at the foot of a page it would look like an empty chapter.</summary>
+    /// <summary>A heading stays on one page with the text that follows it. Alone at the foot of a page it
+    /// would look like an empty chapter.</summary>
     void drawHeading(string words, string next)
     {
         y += 8;
@@ -168,7 +170,7 @@ sealed class Press : IDisposable
         y += 10;
     }
 
-    /// <summary>From edge to edge: its names are small.</summary>
+    /// <summary>The map is as wide as the page, because its names are small.</summary>
     void drawMap()
     {
         float height = pageWidth * mapShape;
@@ -197,7 +199,7 @@ sealed class Press : IDisposable
         y += 3;
     }
 
-    /// <summary>Words from left to right, on as many lines as they need. They stay together on one page.</summary>
+    /// <summary>Writes words on as many lines as they need, and keeps these lines on one page.</summary>
     void flow(string words, float left, float width, string point = "")
     {
         var lines = broken(words, width);
@@ -229,7 +231,7 @@ sealed class Press : IDisposable
             foreach (string word in part.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
                 float length = cut.MeasureText(word);
-                // The mark after bold words belongs to them; a French one brings its own space.
+                // A mark after bold words follows them without a space. French marks bring their own space.
                 if (x > 0 && (word is "." or "," || word.StartsWith('\u00A0')))
                     x -= text.MeasureText(" ");
                 else if (x > 0 && x + length > width)

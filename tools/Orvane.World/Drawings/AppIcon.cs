@@ -2,20 +2,20 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>The banner that stands for the game in the window's frame, in the task bar and in folders.</summary>
+/// <summary>Draws the icon of the game, a banner, for the window, the task bar and folders.</summary>
 static class AppIcon
 {
     const int headerSize = 40,
         bitmapHeaderSize = 14;
 
-    // From the corner of a window to the largest tile on a desktop.
+    // In pixels, from the corner of a window to the largest tile on a desktop.
     static readonly int[] sizes = [16, 20, 24, 32, 40, 48, 64, 128, 256];
 
-    /// <summary>For the program's file under Windows: one drawing for each size, since a shrunk one blurs.</summary>
+    /// <summary>The icon file for the program on Windows. Each size is drawn on its own, because a shrunk picture is blurred.</summary>
     public static byte[] forFile() =>
         written(file =>
         {
-            // The largest is so large that it is packed.
+            // The largest picture is stored as a PNG, because it would need too much space otherwise.
             byte[][] pictures = [.. sizes.Select(size => size < 256 ? bitmap(size, withMask: true) : packed(size))];
             file.Write((ushort)0);
             file.Write((ushort)1);
@@ -23,7 +23,7 @@ static class AppIcon
             int at = 6 + 16 * sizes.Length;
             for (int i = 0; i < sizes.Length; i++)
             {
-                // 0 stands for 256.
+                // The byte is 0 for a size of 256.
                 file.Write((byte)sizes[i]);
                 file.Write((byte)sizes[i]);
                 file.Write((ushort)0);
@@ -37,7 +37,7 @@ static class AppIcon
                 file.Write(picture);
         });
 
-    /// <summary>For the window. Its system makes it as small as it needs it.</summary>
+    /// <summary>The picture for the window. The system shrinks it to the size that it needs.</summary>
     public static byte[] forWindow() =>
         written(file =>
         {
@@ -57,7 +57,8 @@ static class AppIcon
         return stream.ToArray();
     }
 
-    /// <summary>Rows from below, as these files want them. In the file of icons a mask follows, of which nobody takes notice any more.</summary>
+    /// <summary>Writes the rows from the bottom to the top, as both formats demand. In an icon file an empty mask
+    /// follows, which no system uses any more.</summary>
     static byte[] bitmap(int size, bool withMask) =>
         written(file =>
         {
@@ -100,7 +101,8 @@ static class AppIcon
         return plain;
     }
 
-    /// <summary>On 16 x 16. Where that is all there is, folds and stripes would only be dirt.</summary>
+    /// <summary>Draws the icon on 16 x 16 units. If it is also that small in pixels, folds and stripes are left out,
+    /// because they would look like dirt.</summary>
     static void paint(SKCanvas canvas, bool isSmall)
     {
         Side side = Side.velmar;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>Short words for what every drawing does.</summary>
+/// <summary>Short names for things that all drawings do.</summary>
 static class Brush
 {
     public static SKPaint fill(SKColor colour) => new() { Color = colour, IsAntialias = true };
@@ -22,7 +22,7 @@ static class Brush
         canvas.DrawPath(shape, paint);
     }
 
-    /// <summary>A path in the notation of SVG.</summary>
+    /// <summary>Draws a path in the notation of SVG.</summary>
     public static void path(this SKCanvas canvas, SKPaint paint, string notation)
     {
         using SKPath shape = SKPath.ParseSvgPathData(notation) ?? throw new FormatException($"No path: {notation}");

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>The map of a scenario as it will lie on the table: for the menu, where nobody plays on it yet.</summary>
+/// <summary>Draws the map of a scenario as players will see it, for the picture in the menu.</summary>
 sealed class Chart
 {
     sealed record Country(string id, string terrain, Side? side, SKPoint hub, SKPoint[] outline, SKPath shape)
@@ -12,11 +12,11 @@ sealed class Chart
         public bool isSea => terrain.EndsWith("Sea");
     }
 
-    // Half a unit of the map is one pixel of the screen at the usual zoom.
+    // At the usual zoom a pixel of the screen is half a map unit.
     const float pixel = .5f;
     static readonly SKColor line = 0xFF33443E, water = 0xFFA9C8D0, riverEdge = 0xFF4C8296, riverBlue = 0xFFA9D0DC;
 
-    /// <summary>The tones of the land, here and on printed maps.</summary>
+    /// <summary>The colours of the kinds of ground, here and on printed maps.</summary>
     public static readonly Dictionary<string, uint> grounds = new()
     {
         ["Plain"] = 0xFFD8DCC3,
@@ -49,7 +49,7 @@ sealed class Chart
 
     static SKPoint point(Record record, string key) => record[key] is Record place ? new((float)place.number("x"), -(float)place.number("y")) : default;
 
-    /// <summary>`middle` and `wide` say which part of the map fills the picture.</summary>
+    /// <summary>`middle` and `wide` choose the part of the map that fills the picture.</summary>
     public void paint(SKCanvas canvas, SKPoint middle, float wide, float width, float height)
     {
         canvas.Clear(water);
@@ -64,7 +64,7 @@ sealed class Chart
         canvas.Restore();
     }
 
-    /// <summary>Hardly there: coasts and borders on the dark enamel behind the menu.</summary>
+    /// <summary>Draws only coasts and borders, hardly visible on the dark ground behind the menu.</summary>
     public void paintShadow(SKCanvas canvas, SKPoint middle, float wide, float width, float height)
     {
         canvas.Clear(0xFF102521);
@@ -143,7 +143,7 @@ sealed class Chart
             using SKPaint paint = Brush.fill(colour);
             canvas.DrawCircle(x, y, radius, paint);
         }
-        // A round back, darker where it lies in the shade.
+        // A round hill, darker on its shady side.
         void rise(float x, float foot, float wide, float high)
         {
             string back = FormattableString.Invariant($"M{x - wide} {foot}A{wide} {high} 0 0 1 {x + wide} {foot}");
@@ -178,7 +178,7 @@ sealed class Chart
         canvas.Restore();
     }
 
-    /// <summary>The pieces of line that two regions share, with those who share them.</summary>
+    /// <summary>Returns the pieces of border that two regions share, with both regions.</summary>
     IEnumerable<(SKPoint from, SKPoint to, Country one, Country other)> sharedLines()
     {
         static (int, int) key(SKPoint point) => ((int)MathF.Round(point.X * 10), (int)MathF.Round(point.Y * 10));

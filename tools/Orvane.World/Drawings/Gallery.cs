@@ -5,17 +5,17 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>Knows for every picture that the game asks for who draws it.</summary>
+/// <summary>Draws all pictures that the game needs.</summary>
 sealed class Gallery(string drawings) : IDisposable
 {
     readonly Motifs motifs = new(drawings);
     readonly Dictionary<string, string> cards = table(drawings, "cards"), units = table(drawings, "units"), places = table(drawings, "places"), leaders = table(drawings, "portraits"), posters = table(drawings, "posters"), icons = table(drawings, "icons");
 
-    /// <summary>What the tables of scenes say of each name.</summary>
+    /// <summary>Reads a table of scenes: a name, and the words that describe its picture.</summary>
     static Dictionary<string, string> table(string drawings, string name) =>
         File.ReadLines(Path.Combine(drawings, "scenes", name + ".txt")).Where(line => line.Contains('|')).Select(line => line.Split('|', 2)).ToDictionary(pair => pair[0].Trim(), pair => pair[1].Trim());
 
-    /// <summary>Everything that can be drawn without the map, by its path in the folder of assets.</summary>
+    /// <summary>All pictures: their paths in the folder of assets, and the functions that draw them.</summary>
     public IEnumerable<(string path, Func<byte[]> draw)> pictures(GameFiles game)
     {
         foreach (ScenarioFiles war in game.scenarios)
@@ -33,7 +33,7 @@ sealed class Gallery(string drawings) : IDisposable
             yield return (file.path, () => ofGame(file));
     }
 
-    /// <summary>Cards and units belong to a side, and their pictures with them.</summary>
+    /// <summary>Finds the side of each picture of a card or a unit, because the picture has its colours.</summary>
     static Dictionary<string, Side> owners(ScenarioFiles war)
     {
         Dictionary<string, Side> owners = [];
@@ -65,7 +65,7 @@ sealed class Gallery(string drawings) : IDisposable
         };
     }
 
-    // For cards whose scene is still to be thought of.
+    // For cards that have no scene yet.
     const string plainCard = "land, rays 92 88, flag 92 98 76";
 
     byte[] ofGame(WantedFile file)
@@ -83,7 +83,7 @@ sealed class Gallery(string drawings) : IDisposable
         return icon(icons.GetValueOrDefault(name) ?? throw nobody(file));
     }
 
-    /// <summary>Of those who drew and printed the game.</summary>
+    /// <summary>Draws a seal for the first screen, which names the makers of the game.</summary>
     static byte[] seal(string name)
     {
         using Svg.Skia.SKSvg svg = new();
@@ -101,7 +101,7 @@ sealed class Gallery(string drawings) : IDisposable
 
     static InvalidDataException nobody(WantedFile file) => new($"Nobody draws {file.path} ({file.subject}).");
 
-    /// <summary>Cards are shown 184 x 112 large, units and lessons 224 x 112; both are drawn at twice that.</summary>
+    /// <summary>Cards are shown at 184 x 112, units and lessons at 224 x 112. Both are drawn at twice this size.</summary>
     byte[] scene(Side side, string words, float width) => drawn(width, 112, 2, canvas => new Scene(motifs, canvas, side, width, 112).paint(words));
 
     byte[] portrait(Side side, string name)
@@ -116,10 +116,10 @@ sealed class Gallery(string drawings) : IDisposable
 
     const float posterHigh = 180;
 
-    // Screens lay their words over the foot of a war's picture: nothing but ground is there.
+    // Screens write words over the lower end of a scenario's picture, so only ground is drawn there.
     const float posterFoot = 16;
 
-    /// <summary>Fills the screen while a war is laid out, and the menu's right: each side has its strip.</summary>
+    /// <summary>A picture with a slanting strip for each side, for the loading screen and for the right part of the main menu.</summary>
     byte[] poster(string words, float posterWide = 320, float scale = 5, float foot = posterFoot) => drawn(posterWide, posterHigh, scale, canvas =>
     {
         string[] strips = words.Split(';', StringSplitOptions.TrimEntries);
@@ -147,10 +147,10 @@ sealed class Gallery(string drawings) : IDisposable
         }
     });
 
-    // As the menu shows it whole.
+    // The size at which the menu shows the whole picture.
     const float mapWide = 617, mapHigh = 632;
 
-    /// <summary>For the menu: the part of the map where the sides meet.</summary>
+    /// <summary>The middle of the map, where the sides meet, for the menu.</summary>
     byte[] map(ScenarioFiles war) => drawn(mapWide, mapHigh, 2, canvas =>
     {
         SKSize all = new((float)war.scenario.number("mapW"), (float)war.scenario.number("mapH"));
@@ -162,8 +162,8 @@ sealed class Gallery(string drawings) : IDisposable
 
     static byte[] obstacle(string between) => drawn(Panorama.width, Panorama.height, 1, canvas => new Panorama(canvas).paintObstacle(between));
 
-    /// <summary>The walls or the roofs in the middle of a siege. They lie
-    /// over the ground, as what stands between two armies does.</summary>
+    /// <summary>The walls or roofs in the middle of a siege. The rest stays transparent, because the
+    /// picture is laid over the battlefield.</summary>
     byte[] siege(string figure) => drawn(Panorama.width, Panorama.height, 1, canvas =>
     {
         using SKPaint shade = Brush.fill(Side.ink.WithAlpha(60));
@@ -171,7 +171,7 @@ sealed class Gallery(string drawings) : IDisposable
         motifs.paint(canvas, figure, Side.common, new(800, 598), 170);
     });
 
-    /// <summary>The upper part of the battlefield, as large as the picture of a unit.</summary>
+    /// <summary>A piece from the upper part of a battlefield, in the size of a unit's picture.</summary>
     static byte[] ground(string terrain) => drawn(224, 112, 2, canvas =>
     {
         canvas.Scale(.25f);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>Flags, banners and counters of the sides, in the sizes of the 1600 x 900 screen.</summary>
+/// <summary>Draws the flags, banners and counters of the sides. Sizes are those on a screen of 1600 x 900.</summary>
 static class Heraldry
 {
     public static byte[] flag(Side side, string nation) => Gallery.drawn(64, 38, 4, canvas =>
@@ -27,7 +27,7 @@ static class Heraldry
         canvas.Restore();
     }
 
-    /// <summary>The three banners that hang above the name of the game; they begin at the upper edge of the window.</summary>
+    /// <summary>The three banners above the name of the game in the menu. They begin at the upper edge of the window.</summary>
     public static byte[] banners() => Gallery.drawn(424, 392, 2, canvas =>
     {
         (Side side, float left, float length)[] hung = [(Side.velmar, 2, 328), (Side.sorrin, 142, 369), (Side.dask, 282, 328)];
@@ -65,7 +65,7 @@ static class Heraldry
         return path.Detach();
     }
 
-    /// <summary>The flags in which players choose their language.</summary>
+    /// <summary>The flags with which players choose their language.</summary>
     public static byte[] language(string name) => Gallery.drawn(60, 36, 4, canvas =>
     {
         using SKPaint blue = Brush.fill(0xFF1F3A68), red = Brush.fill(0xFFB8352E), white = Brush.fill(Side.paper), edge = Brush.line(Side.ink, 1.5f);

@@ -3,7 +3,7 @@ using Svg.Skia;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>Prints the single-colour drawings as white masks: the game tints them.</summary>
+/// <summary>Turns drawings of one colour into white masks, which the game tints.</summary>
 static class IconPress
 {
     const int size = 128;

@@ -3,12 +3,13 @@ using Svg.Skia;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>Figures and things that appear in many pictures. Their files are black and white; here they take the tones of a side.</summary>
+/// <summary>Figures and things that appear in many pictures. Their files are black, white and grey, and are
+/// drawn here in the colours of a side.</summary>
 sealed class Motifs(string drawings) : IDisposable
 {
     readonly Dictionary<(string, Side), SKSvg> known = [];
 
-    /// <summary>Stands on `foot`, the middle of its lower edge.</summary>
+    /// <summary>`foot` is the middle of the motif's lower edge.</summary>
     public void paint(SKCanvas canvas, string name, Side side, SKPoint foot, float height, bool flip = false, float turn = 0, SKColor? alone = null, bool isIcon = false)
     {
         SKPicture picture = of(isIcon ? "icons/" + name : name, side);
@@ -39,7 +40,7 @@ sealed class Motifs(string drawings) : IDisposable
         }
     }
 
-    // Flags differ from side to side.
+    // A motif may have a version for each side, as flags do.
     string find(string name, Side side) =>
         new[] { "motifs", "figures", "icons", "" }.SelectMany(folder => new[] { $"{name}-{side.name}", name }.Select(file => Path.Combine(drawings, folder, file + ".svg"))).FirstOrDefault(File.Exists)
         ?? throw new FileNotFoundException($"Nobody has drawn the motif {name}.");

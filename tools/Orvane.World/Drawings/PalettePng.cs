@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>Flat drawings need few colours: a PNG with a palette of 256 is a quarter of the size and looks the same.</summary>
+/// <summary>Writes PNG files with a palette of 256 colours. Flat drawings need no more, and the files are a quarter as large.</summary>
 static class PalettePng
 {
     public static byte[] of(SKSurface surface)
@@ -15,7 +15,7 @@ static class PalettePng
         return write(bitmap.GetPixelSpan(), image.Width, image.Height);
     }
 
-    /// <summary>A picture from a file, that many pixels wide.</summary>
+    /// <summary>Returns the picture of a file, shrunk to the given width in pixels.</summary>
     public static byte[] shrunk(string path, int width)
     {
         using SKBitmap whole = SKBitmap.Decode(path) ?? throw new InvalidDataException($"{path} is no picture.");
@@ -58,7 +58,8 @@ static class PalettePng
         return png.ToArray();
     }
 
-    // The many half tones at the edges share what the flat colours leave over: first come those that lie far from all chosen ones.
+    // The 48 most frequent colours come first. The rest of the palette is for the many half tones at the edges: first those that are
+    // frequent and differ most from all chosen colours.
     static uint[] choose(Dictionary<uint, int> counts)
     {
         (uint colour, int count)[] byUse = [.. counts.Select(p => (p.Key, p.Value)).OrderByDescending(p => p.Value).ThenBy(p => p.Key)];

@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>The ground behind a battle: pale and flat, so that the lines of both
-/// sides stand out. 1600 x 900, the horizon in the upper quarter.</summary>
+/// <summary>Draws the ground behind a battle: pale and flat, so that the lines of both sides stand out. 1600 x 900, with
+/// the horizon in the upper quarter.</summary>
 sealed class Panorama(SKCanvas canvas)
 {
     public const float width = 1600, height = 900;
@@ -63,7 +63,7 @@ sealed class Panorama(SKCanvas canvas)
         }
     }
 
-    /// <summary>What lies between the two lines: drawn over the ground, open elsewhere.</summary>
+    /// <summary>Draws what is between the two lines. The rest stays transparent, because the picture is laid over the ground.</summary>
     public void paintObstacle(string obstacle)
     {
         switch (obstacle)
@@ -84,7 +84,7 @@ sealed class Panorama(SKCanvas canvas)
                 waves(620, 1010, 680, obstacle == "lake" ? 800 : 890);
                 break;
             case "beach":
-                // The first line has reached the sand.
+                // The water ends before the middle, because the first line of the attacker is already on the beach.
                 using (SKPaint sand = Brush.fill(0xFFDCD3AE), surf = Brush.line(foam, 7), paint = Brush.fill(water))
                 {
                     canvas.path(sand, "M0 205H800C830 330 800 420 830 560C850 700 820 800 840 900H0Z");
@@ -135,7 +135,7 @@ sealed class Panorama(SKCanvas canvas)
         }
     }
 
-    /// <summary>Hills that follow one another to the edge of the picture.</summary>
+    /// <summary>Hills in a wavy line from edge to edge of the picture.</summary>
     void ridge(SKColor colour, float top, float high, float wide, float shifted)
     {
         using SKPaint paint = Brush.fill(colour);
@@ -155,7 +155,7 @@ sealed class Panorama(SKCanvas canvas)
         canvas.fill(dark, new(x, foot), new(x, foot - size * 2), new(x + size * .5f, foot));
     }
 
-    /// <summary>Trees far away pale in the haze.</summary>
+    /// <summary>`pale` goes from 0 to 1, for trees that are far away.</summary>
     void tree(float x, float foot, float size, float pale = 0)
     {
         using SKPaint crown = Brush.fill(Side.mix(leaf, distance, pale)), shade = Brush.fill(Side.mix(leafShade, distance, pale));
@@ -199,11 +199,12 @@ sealed class Panorama(SKCanvas canvas)
         canvas.DrawRect(x + 10, foot - 12, 6, 12, dark);
     }
 
-    // The first lines of both armies stand at either side of the middle, down to here. What they fight across flows between them.
+    // The first lines of both armies are to the left and right of the middle, down to `linesEnd`. Water between
+    // them must stay within `between` of the middle.
     const float horizon = 232, between = 42, linesEnd = 540;
 
-    /// <summary>`near` is half its width between the lines; below them it spreads to `wide`.
-    /// It comes out from behind a hill and bends the more the farther away it is.</summary>
+    /// <summary>`near` is half the river's width between the lines. Below them it widens to `wide`. It comes from behind a hill and
+    /// winds more the farther away it is.</summary>
     void river(float near, float wide)
     {
         using SKPaint bank = Brush.fill(shore), paint = Brush.fill(water), shine = Brush.line(foam, 5);
@@ -218,7 +219,7 @@ sealed class Panorama(SKCanvas canvas)
             }
         woodedHill(792, 262);
 
-        // A line that follows the water: -1 is its left edge, 1 the right one.
+        // A line that follows the water. `part` is -1 at the left bank and 1 at the right one.
         IEnumerable<SKPoint> flow(float part, float from, float to, float beside = 0)
         {
             for (float y = MathF.Max(from, horizon); y <= to; y += 4)
@@ -231,7 +232,7 @@ sealed class Panorama(SKCanvas canvas)
         }
     }
 
-    /// <summary>Stands before what would run to a point at the horizon.</summary>
+    /// <summary>Hides the place where the river would shrink to a point at the horizon.</summary>
     void woodedHill(float x, float foot)
     {
         using SKPaint back = Brush.fill(0xFF8A9A72), shade = Brush.fill(0xFF7C8C66);

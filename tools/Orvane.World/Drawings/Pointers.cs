@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>Pointer shapes. The game takes the middle of a picture as the spot that points, so the arrow's tip lies there
-/// and what the pointer wants to say hangs below it.</summary>
+/// <summary>Draws the pointers. The game points with the middle of a picture, so the tip of the arrow is there, and the sign that
+/// explains the pointer is below it.</summary>
 sealed class Pointers(Motifs motifs)
 {
     const float size = 64;
@@ -15,7 +15,7 @@ sealed class Pointers(Motifs motifs)
         ["Siege"] = ("fortress", Side.paper), ["Enter"] = ("save", signal), ["Attack"] = ("battle", Side.paper), ["Production"] = ("production", Side.paper),
     };
 
-    /// <summary>Pointers that move have a folder with their pictures in turn.</summary>
+    /// <summary>A moving pointer has a folder with its pictures, which are numbered.</summary>
     public static IEnumerable<string> files(string name) =>
         movements.TryGetValue(name, out int count) ? Enumerable.Range(1, count).Select(number => $"{name}/{number}.png") : [name + ".png"];
 

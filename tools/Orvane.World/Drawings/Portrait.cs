@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>A leader from the chest up, put together from words: cap, beard, coat and what hangs on it.
-/// The middle square of the picture stands alone wherever a small portrait is wanted.</summary>
+/// <summary>Draws a leader from the chest up. Words choose cap, beard, coat and what hangs on it. Small portraits show only
+/// the middle square of the picture.</summary>
 sealed class Portrait(SKCanvas canvas, Side side, string[] traits)
 {
     readonly SKColor hair = traits.Contains("grey") ? Side.mix(Side.paper, Side.ink, .3f) : traits.Contains("white") ? Side.paper : Side.ink;
@@ -44,7 +44,7 @@ sealed class Portrait(SKCanvas canvas, Side side, string[] traits)
         line(Side.ink, width, path);
     }
 
-    /// <summary>The same on both shoulders or cheeks.</summary>
+    /// <summary>Paints the same on both sides, for example on both shoulders.</summary>
     void twice(Action paint)
     {
         paint();

@@ -3,8 +3,8 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>Paints a picture from one line of words: grounds and lights by name, then figures as
-/// "name x foot height", with "x4 38 -2" for a row of them and "flip", "turn 20", "far", "pale" or "dark".</summary>
+/// <summary>Paints a picture from one line of words: first grounds and lights by name, then figures as "name x foot height". "x4 38 -2"
+/// makes a row of 4, each 38 to the right and 2 higher. Other words are "flip", "turn 20", "far", "pale" and "dark".</summary>
 sealed class Scene(Motifs motifs, SKCanvas canvas, Side side, float width, float height)
 {
     bool night, snow;
@@ -12,7 +12,7 @@ sealed class Scene(Motifs motifs, SKCanvas canvas, Side side, float width, float
     SKColor far => Side.mix(side.dark, side.colour, night ? .15f : .4f);
     SKColor soil => snow ? Side.mix(Side.pale, side.colour, .12f) : night ? Side.mix(side.dark, Side.ink, .45f) : side.dark;
 
-    /// <param name="below">How far the ground goes on below the picture.</param>
+    /// <param name="below">How far the ground continues below the picture.</param>
     public void paint(string words, float below = 0)
     {
         string[][] parts = [.. words.Split(',').Select(part => part.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))];

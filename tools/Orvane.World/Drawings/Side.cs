@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Orvane.World.Drawings;
 
-/// <summary>What a side's pictures are made of: its tones, the pattern that flies on its edge, and its emblem.</summary>
+/// <summary>What the pictures of a side need: its colours, its emblem and its hoist, a patterned strip along an edge.</summary>
 sealed record Side(string name, SKColor colour, SKColor dark, SKColor figures)
 {
     public static readonly SKColor ink = 0xFF14211E, paper = 0xFFF3EEDF, pale = 0xFFFBF3DC, cream = 0xFFFDF6E8;
@@ -16,14 +16,14 @@ sealed record Side(string name, SKColor colour, SKColor dark, SKColor figures)
 
     static readonly Side[] all = [velmar, sorrin, dask, freeLands];
 
-    // Nations of the free lands and those that follow a side.
+    // Nations that follow a side, and those of the free lands.
     static readonly Dictionary<string, Side> followers = new() { ["tarn"] = velmar, ["ide"] = sorrin, ["orlen"] = freeLands, ["uhl"] = freeLands, ["ebb"] = freeLands };
 
-    /// <summary>By the first word or words of a file's name.</summary>
+    /// <summary>Finds the side by the first words of a file's name.</summary>
     public static Side? of(string file) =>
         all.FirstOrDefault(side => file.StartsWith(side.name, StringComparison.Ordinal)) ?? followers.GetValueOrDefault(file.Split('-')[0]);
 
-    /// <summary>Three tones of a sky, from above.</summary>
+    /// <summary>Three tones for a sky, from top to bottom.</summary>
     public SKColor[] sky => [mix(colour, SKColors.White, .1f), colour, mix(colour, SKColors.White, .16f)];
 
     public static SKColor mix(SKColor a, SKColor b, float part) =>
@@ -53,7 +53,7 @@ sealed record Side(string name, SKColor colour, SKColor dark, SKColor figures)
         canvas.Restore();
     }
 
-    /// <summary>`size` is the height of the emblem. Nations bear their own inside the colours of their side.</summary>
+    /// <summary>`size` is the height of the emblem. A nation has an emblem of its own, in the colours of its side.</summary>
     public void paintEmblem(SKCanvas canvas, SKPoint center, float size, string nation = "")
     {
         float half = size / 2;

@@ -4,7 +4,7 @@ namespace Orvane.World.Map;
 
 readonly record struct Seed(double x, double y, double reach);
 
-/// <summary>One region as the plan names it. The land it covers is whatever lies nearest to one of its seeds.</summary>
+/// <summary>A region of the plan. It covers the land that is nearer to one of its seeds than to those of other regions.</summary>
 sealed class PlannedRegion
 {
     public required string name;
@@ -15,10 +15,10 @@ sealed class PlannedRegion
     public string[] areas = [];
 }
 
-/// <summary>What lies between two regions. Neighbours without a line of their own get an ordinary border.</summary>
+/// <summary>What is between two regions. Neighbours without such a line get an ordinary border.</summary>
 sealed record PlannedCrossing(string from, string to, string natural, string way, string direction = "None");
 
-/// <summary>The map as it is written down by hand: a line for each region, a line for each border worth a word.</summary>
+/// <summary>The map as it is written by hand: a line for each region, and a line for each border that is not an ordinary one.</summary>
 sealed class MapPlan
 {
     public required double left,

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Orvane.World.Map;
 
-/// <summary>A quick look at a map as it stands in its files: outlines, ways, rivers, towns and who stands where.</summary>
+/// <summary>Draws a simple picture of a map from a scenario's files: outlines, connections, rivers, towns and units.</summary>
 static class MapSketch
 {
     const float zoom = 2.5f;
@@ -15,10 +15,10 @@ static class MapSketch
             ? ((int)record["mapW"]!, (int)record["mapH"]!)
             : default;
 
-    /// <summary>The map's height by its width.</summary>
+    /// <summary>The height of the map divided by its width.</summary>
     public static float shape(string scenario) => size(scenario).height / size(scenario).width;
 
-    /// <summary>A picture for a printed page: who holds which land, and the names.</summary>
+    /// <summary>Draws the map for a printed page: who holds which land, and the names.</summary>
     public static void forPlayers(SKCanvas canvas, string scenario, float width, bool inFrench)
     {
         canvas.Scale(width / size(scenario).width / zoom);
@@ -42,7 +42,9 @@ static class MapSketch
         JsonNode map = read("regions");
         var terrains = read("terrainTypes")["terraintypes"]!.AsArray().ToDictionary(t => (string)t!["id"]!, t => t!);
         var sides = read("nations")["nationSides"]!.AsArray().ToDictionary(s => (string)s!["id"]!, s => (string)s!["sideColor"]!);
-        var towns = (File.Exists(Path.Combine(scenario, "structures.json")) ? read("structures")["structures"]!.AsArray() : []).ToDictionary(s => (string)s!["id"]!, s => (string)s!["name"]!);
+        var towns = (
+            File.Exists(Path.Combine(scenario, "structures.json")) ? read("structures")["structures"]!.AsArray() : []
+        ).ToDictionary(s => (string)s!["id"]!, s => (string)s!["name"]!);
         var (width, height) = size(scenario);
         SKPoint at(JsonNode p, float x = 0, float y = 0) =>
             new(((float)p["x"]! + x + width / 2) * zoom, (height / 2 - (float)p["y"]! - y) * zoom);
@@ -71,7 +73,7 @@ static class MapSketch
             using SKPath path = outline(region);
             JsonNode ground = terrains[(string)region!["terrainId"]!];
             bool isSea = (string?)ground["domain"] == "Sea";
-            // Others have grounds of their own.
+            // Other scenarios may have other kinds of ground.
             fill.Color = Drawings.Chart.grounds.TryGetValue((string)ground["name"]!, out uint known)
                 ? known
                 : Drawings.Chart.grounds[isSea ? "Shore Sea" : "Plain"];

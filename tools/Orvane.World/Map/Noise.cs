@@ -1,6 +1,6 @@
 namespace Orvane.World.Map;
 
-/// <summary>Smooth noise from whole-number hashes: the same on every machine, so the same map comes out everywhere.</summary>
+/// <summary>Smooth noise from hashes of whole numbers. It is the same on every machine, so the map is too.</summary>
 static class Noise
 {
     public static double at(double x, double y, double wavelength, uint seed)

@@ -1,15 +1,15 @@
 namespace Orvane.World.Map;
 
-/// <summary>A point in tenths of a map unit: whole numbers, so that neighbours share it to the last digit.</summary>
+/// <summary>A point in tenths of a map unit. The numbers are whole, so that neighbours share exactly the same points.</summary>
 readonly record struct Point(int x, int y);
 
-/// <summary>A line between two regions, from one meeting point of borders to the next.</summary>
+/// <summary>A line between two regions, from one point where several borders meet to the next.</summary>
 sealed record Border(int left, int right, Point[] points)
 {
     public double length => points.Zip(points.Skip(1), (a, b) => Math.Sqrt(Math.Pow(a.x - b.x, 2) + Math.Pow(a.y - b.y, 2))).Sum() / 10;
 }
 
-/// <summary>Draws the borders once and puts every outline together from them, so that neighbours always fit.</summary>
+/// <summary>Draws each border only once and joins the outlines of the regions from them, so that neighbours always fit.</summary>
 sealed class Outlines
 {
     public readonly List<Border> borders = [];
@@ -20,7 +20,7 @@ sealed class Outlines
     readonly RegionRaster raster;
     readonly double scale;
 
-    /// <summary>The world lies around (0, 0), north is up, and one map unit is 1/scale of the plan's.</summary>
+    /// <summary>The middle of the map is (0, 0), and north is up. One unit of the plan is `scale` map units.</summary>
     public Outlines(MapPlan plan, double scale)
     {
         (this.plan, this.scale) = (plan, scale);
@@ -37,12 +37,12 @@ sealed class Outlines
             (int)Math.Round(((plan.top + plan.bottom) / 2 - y) * scale * 10)
         );
 
-    /// <summary>A step along the edge of a cell, with the cells to its left and right hand.</summary>
+    /// <summary>A direction along the edges of cells, with the cells to its left and right.</summary>
     readonly record struct Way(int dx, int dy, int leftX, int leftY, int rightX, int rightY);
 
     readonly record struct Step(int x, int y, int way);
 
-    // Right, down, left, up; the grid counts its rows downwards.
+    // Right, down, left and up. The rows of the grid are counted downwards.
     static readonly Way[] ways = [new(1, 0, 0, -1, 0, 0), new(0, 1, 0, 0, -1, 0), new(-1, 0, -1, 0, -1, -1), new(0, -1, -1, -1, 0, -1)];
 
     int leftOf(Step s) => raster[s.x + ways[s.way].leftX, s.y + ways[s.way].leftY];
@@ -107,7 +107,7 @@ sealed class Outlines
         return line;
     }
 
-    /// <summary>Waves have been at work on a coast: small bays and heads that no frontier has.</summary>
+    /// <summary>Adds small bays and headlands to a coast. Borders on land do not have them.</summary>
     static List<(double x, double y)> fray(List<(double x, double y)> line) =>
         [
             .. line.Select(
@@ -121,7 +121,7 @@ sealed class Outlines
             ),
         ];
 
-    /// <summary>Leaves out every point that the line hardly needs.</summary>
+    /// <summary>Leaves out the points that are at most `tolerance` away from the simpler line.</summary>
     static List<(double x, double y)> thin(List<(double x, double y)> line, double tolerance)
     {
         if (line.Count < 3)

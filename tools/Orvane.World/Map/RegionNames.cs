@@ -2,7 +2,8 @@ using SkiaSharp;
 
 namespace Orvane.World.Map;
 
-/// <summary>Writes names into their regions on a printed map, on one line or two, and smaller only where there is no other way.</summary>
+/// <summary>Writes names into their regions on a printed map, on one or two lines. The letters are
+/// smaller only if nothing else fits.</summary>
 sealed class RegionNames(SKCanvas canvas, float width) : IDisposable
 {
     const float step = 4,
@@ -14,7 +15,7 @@ sealed class RegionNames(SKCanvas canvas, float width) : IDisposable
     readonly SKPaint ink = new() { IsAntialias = true, Color = 0xFF14211E };
     readonly List<SKRect> taken = [];
 
-    /// <param name="middle">Where it would stand best.</param>
+    /// <param name="middle">The best place for the middle of the name.</param>
     public void write(string name, SKPath region, SKPoint middle)
     {
         string[] onOne = [name],
@@ -30,13 +31,13 @@ sealed class RegionNames(SKCanvas canvas, float width) : IDisposable
                 return;
             }
         }
-        // An island may be smaller than its name, which then stands below it.
+        // A name that fits nowhere, as on a small island, is written below the region.
         using SKFont smallest = new(face, sizes[^1]);
         float length = smallest.MeasureText(name);
         set([name], smallest, SKRect.Create(region.Bounds.MidX - length / 2, region.Bounds.Bottom + 2, length, sizes[^1]));
     }
 
-    /// <summary>As even as its words allow.</summary>
+    /// <summary>Breaks the name at the space that is nearest to its middle.</summary>
     static string[] inTwo(string name) =>
         Enumerable
             .Range(0, name.Length)
@@ -45,7 +46,7 @@ sealed class RegionNames(SKCanvas canvas, float width) : IDisposable
             .Select(at => new[] { name[..at], name[(at + 1)..] })
             .FirstOrDefault([name]);
 
-    /// <summary>The nearest one that suits.</summary>
+    /// <summary>Returns the free place nearest to `middle` that suits, or null.</summary>
     SKRect? place(SKSize room, SKPoint middle, Func<SKRect, bool> suits)
     {
         for (float away = 0; away <= farthest; away += step)
@@ -59,7 +60,7 @@ sealed class RegionNames(SKCanvas canvas, float width) : IDisposable
         return null;
     }
 
-    /// <summary>Looked at closely: a tongue of land may be narrow.</summary>
+    /// <summary>Checks many points, because a region can have narrow parts.</summary>
     static bool isInside(SKPath region, SKRect area)
     {
         for (float x = area.Left; x <= area.Right; x += 2)

@@ -1,6 +1,6 @@
 namespace Orvane.World.Map;
 
-/// <summary>The map as a fine grid that says which region every cell belongs to.</summary>
+/// <summary>The map as a fine grid, with the region of every cell.</summary>
 sealed class RegionRaster
 {
     const double cell = 2;
@@ -57,7 +57,7 @@ sealed class RegionRaster
         return best;
     }
 
-    /// <summary>Bent space can tear a few cells off a region; they go to whoever surrounds them.</summary>
+    /// <summary>The noise can separate a few cells from their region. They are given to the region around them.</summary>
     void joinScatteredParts()
     {
         var part = new int[owner.Length];
@@ -104,7 +104,7 @@ sealed class RegionRaster
         }
     }
 
-    /// <summary>A region that touches itself only at a corner would get an outline that crosses itself.</summary>
+    /// <summary>Changes places where a region touches itself only at a corner, because its outline would cross itself there.</summary>
     void untieCorners()
     {
         for (int j = 0; j + 1 < height; j++)
@@ -134,7 +134,7 @@ sealed class RegionRaster
             yield return at + width;
     }
 
-    /// <summary>The place with the most room around it, where the counters of a region stand.</summary>
+    /// <summary>Finds the place in each region with the most room around it, for the counters.</summary>
     public (double x, double y)[] centres()
     {
         var room = new int[owner.Length];

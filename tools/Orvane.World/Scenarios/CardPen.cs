@@ -1,13 +1,13 @@
 namespace Orvane.World.Scenarios;
 
-/// <summary>Writes the cards of one side. An effect is its kind and the parts that say whom it meets, for how long and by how much:
-/// effect("MoraleChange", engaged("SideSelf"), all, thisBattle, add(2)).</summary>
+/// <summary>Writes the cards of one side. An effect has a kind, and parts for its targets, its duration and its amount:
+/// effect("MoraleChange", engaged("SideSelf"), everyone, thisBattle, add(2)).</summary>
 sealed class CardPen(ScenarioBook book, string owner)
 {
     public string own => book.side(owner);
 
-    /// <summary>Title and text are written "English | French". Parts that have
-    /// a type are effects, the others rules of the card itself.</summary>
+    /// <summary>Title and text are written as "English | French". Parts with a type are effects; the
+    /// others are rules of the card itself.</summary>
     public void card(string title, string phases, string use, string text, params Record[] parts)
     {
         ILookup<bool, Record> effects = parts.ToLookup(part => part.ContainsKey("type"));
@@ -20,13 +20,13 @@ sealed class CardPen(ScenarioBook book, string owner)
         ["effectParameters"] = parts.Aggregate(new Record(), (sum, part) => sum.with(part)),
     };
 
-    /// <summary>The effect comes only when a die shows one of these faces.</summary>
+    /// <summary>The effect happens only if a die shows one of these numbers.</summary>
     public static Record onDie(int from, int to, Record effect) =>
         effect.with(new() { ["diceRollCondition"] = true, ["drcMinimum"] = from, ["drcMaximum"] = to });
 
     public static Record set(string key, object? value) => new() { [key] = value };
 
-    // Whom it meets.
+    // The targets of an effect.
     public Record everyone => set("targetChoice", new Record { ["choiceType"] = "NoChoice" });
     public Record pick(int least, int most) => choice("PlayerChoice", least, most);
     public Record chance(int least, int most) => choice("RandomChoice", least, most);
@@ -45,7 +45,7 @@ sealed class CardPen(ScenarioBook book, string owner)
         ["restrictedToDomains"] = Map.MapPlan.list(domains),
     };
 
-    /// <summary>Armies that can march: whoever serves the guns of a fortress stays there.</summary>
+    /// <summary>Armies that can march. Stacks with a garrison are left out, because it stays in its fortress.</summary>
     public Record armies(string side) => set("targetType", "CET_Stacks").with(
         set("stackSelection", stackFilter(side, "Land").with(new() { ["unitsToContain"] = all(side, "garrison"), ["unitsToContainOption"] = "NoneOption" })));
 
@@ -54,7 +54,7 @@ sealed class CardPen(ScenarioBook book, string owner)
     public Record unitsNamed(string names) => units(Map.MapPlan.list(names).Select(book.unit));
     public Record unitsOf(string power, string kinds = "") => units(book.unitsOf(power, kinds));
 
-    /// <summary>Units in the battle that is being fought: SideSelf or SideOpponent, perhaps only some roles.</summary>
+    /// <summary>Units in the current battle, of `SideSelf` or `SideOpponent`. `roles` can limit them.</summary>
     public Record engaged(string whose, string roles = "")
     {
         Record filter = new() { ["targetStack"] = whose, ["categories"] = new[] { "Combat" } };
@@ -71,7 +71,7 @@ sealed class CardPen(ScenarioBook book, string owner)
     public Record onSide(string key, string side) => set(key, book.side(side));
     public Record onSides(string key, string sides) => set(key, Map.MapPlan.list(sides).Select(book.side).ToList());
 
-    // Things by their names.
+    // The ids of things, by their names.
     public string unit(string name) => book.unit(name);
     public string region(string name) => book.region(name);
     public string nation(string name) => book.nation(name);
@@ -80,11 +80,11 @@ sealed class CardPen(ScenarioBook book, string owner)
     public List<string> sides(string names) => [.. Map.MapPlan.list(names).Select(book.side)];
     public Record cards(string names) => set("cardIds", Map.MapPlan.list(names).Select(book.card).ToList());
 
-    /// <summary>"side: area, side: area" for those who have to leave.</summary>
+    /// <summary>Reads "side: area, side: area": where the units of each side go when they must leave.</summary>
     public Record expelledTo(string places) => set("destinations", Map.MapPlan.list(places).Select(place => place.Split(": "))
         .Select(place => new Record { ["sideId"] = book.side(place[0]), ["destArea"] = place[1] }).ToList());
 
-    // Where.
+    // Places.
     public static Record areas(string names) => new() { ["zoneType"] = "Areas", ["areas"] = Map.MapPlan.list(names) };
     public Record regions(string names) => new() { ["zoneType"] = "Regions", ["regions"] = Map.MapPlan.list(names).Select(book.region).ToList() };
     public static Record only(Record zone) => new() { ["restrZone"] = true, ["zone"] = zone };
@@ -92,7 +92,7 @@ sealed class CardPen(ScenarioBook book, string owner)
         new() { ["locationType"] = "Regions", ["zone"] = zone, ["mustBeControlled"] = held, ["mustBeEnnemyFree"] = free };
     public Record inTowns(string names, bool held = false) => new() { ["locationType"] = "Structures", ["structures"] = townFilter(names), ["mustBeControlled"] = held };
 
-    // For how long.
+    // How long an effect lasts.
     public static Record thisTurn => lasting("ThisGameTurn");
     public static Record thisPlayerTurn => lasting("ThisPlayerTurn");
     public static Record thisBattle => lasting("ThisBattle");
@@ -104,13 +104,13 @@ sealed class CardPen(ScenarioBook book, string owner)
         set("duration", new Record { ["type"] = "CED_NextSpecifiedPlayersTurns", ["sideIds"] = Map.MapPlan.list(sides).Select(book.side).ToList() });
     static Record lasting(string type) => set("duration", new Record { ["type"] = "CED_" + type });
 
-    // By how much.
+    // How much an effect changes.
     public static Record add(int value) => change("Add", value);
     public static Record percent(int value) => change("AddPercentage", value);
     public static Record addBetween(int least, int most) => set("valueChange", new Record { ["type"] = "RandomAdd", ["minimum"] = least, ["maximum"] = most });
     static Record change(string type, int value) => set("valueChange", new Record { ["type"] = type, ["value"] = value });
 
-    // When it can be played, and how it comes into the hand.
+    // When a card can be played, and how it comes into the hand.
     public static Record when(params Record[] conditions) => set("conditions", conditions);
     public static Record either(params Record[] conditions) => when(conditions).with(set("conditionsOp", "AnyCondition"));
     static Record condition(string kind, Record parameters) => new() { ["type"] = "CC_" + kind, ["conditionParameters"] = parameters };
@@ -151,7 +151,7 @@ sealed class CardPen(ScenarioBook book, string owner)
     Record aheadOf(string side) => new() { ["sideId"] = own, ["compOp"] = "MoreThanOtherSide", ["compSideIds"] = sides(side) };
     List<string> ids(string towns) => [.. Map.MapPlan.list(towns).Select(book.structure)];
 
-    /// <summary>What the card does when its conditions do not hold.</summary>
+    /// <summary>What the card does instead if its conditions are not met.</summary>
     public static Record otherwise(params Record[] effects) => set("altEffects", effects);
     public static Record once => new() { ["discardMode"] = "DiscOneShot", ["redTitle"] = true };
     public static Record fromTurn(int first, int last = 0) => new() { ["inDeckDuringTurnRange"] = true, ["firstTurn"] = first, ["lastTurn"] = last };

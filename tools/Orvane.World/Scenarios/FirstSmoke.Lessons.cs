@@ -4,8 +4,8 @@ namespace Orvane.World.Scenarios;
 
 static partial class FirstSmoke
 {
-    /// <summary>Each turn begins with a card of orders that has to be played, and with it come that turn's messages.
-    /// Whoever has gone another way, or was beaten, is told what helps him where he stands now.</summary>
+    /// <summary>Writes a card of orders for each turn. The player must play it, and then gets the messages of this turn. Players who did
+    /// not follow the last orders, or were beaten, get other messages that suit their situation.</summary>
     static void lessons(ScenarioBook book, CardPen c)
     {
         void orders(int turn, string title, params Record[] messages) => c.card(title, "DrawCard", "CardsPlay",
@@ -52,7 +52,8 @@ static partial class FirstSmoke
             "Your siege strength grows by 3. | Votre force de siège augmente de 3.", onTurn(5),
             c.effect("SiegeRollModifier", c.onSides("besiegerIds", "Velmar"), add(3)));
 
-        // Every unit has to march before the turn goes on: besiegers would have to leave the town that they came for.
+        // In the tutorial every unit must move before the turn can go on. Besiegers would have to
+        // leave their town, so they are locked there.
         Record besiegersStay = c.effect("ImmobilizeUnits", c.stacks("Velmar", "Land"), c.everyone, thisTurn,
             set("action", "LockMovement"), set("restZone", true), set("zone", c.regions("Corrant")));
 
@@ -66,7 +67,7 @@ static partial class FirstSmoke
             say("After the march | Après la marche",
                 "When all your units have moved, a button glows at the bottom right: click it to go on. Wherever one of your armies has met an enemy, it then fights. | Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer. Là où une de vos armées a rencontré l'ennemi, elle se bat alors.",
                 during("LandMovement"), onceIn("Marshal Hale", "Marrowford")),
-            // The game tells one of the two.
+            // Only one of these two messages is shown.
             sayInstead("After the march | Après la marche",
                 "Hale has not followed the arrow. That is your right: your next orders begin where he stands. Corrant lies behind the river.{n}{n}When all your units have moved, a button glows at the bottom right: click it to go on. | Hale n'a pas suivi la flèche. C'est votre droit : vos prochains ordres partiront de là où il est. Corrant est derrière le fleuve.{n}{n}Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer.",
                 during("LandMovement"), onceMoved("Marshal Hale")),

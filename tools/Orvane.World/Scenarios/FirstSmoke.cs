@@ -3,7 +3,7 @@ using static Orvane.World.Scenarios.CardPen;
 
 namespace Orvane.World.Scenarios;
 
-/// <summary>First Smoke, the tutorial: one summer at the Marrow, in twelve regions and six turns.</summary>
+/// <summary>First Smoke, the tutorial: one summer at the Marrow, with ten regions on land, three at sea, and six turns.</summary>
 static partial class FirstSmoke
 {
     const string regions = """
@@ -51,7 +51,7 @@ static partial class FirstSmoke
         Corran         | Corran      | -         | Port, TradingPost                           | 2 0   | 1     | 1     | Small
         """;
 
-    // In a lesson every unit that can march has to march before the turn goes on, so Velmar starts with one army.
+    // In the tutorial every unit that can march must do so before the turn can go on, so Velmar starts with only one army.
     const string forces = """
         Sallowfield    | Velmar | Marshal Hale/Maréchal Hale = marshal, Oster Rifles/Fusiliers d'Oster = infantry, Velm Guard/Garde de Velm = guard, 1 infantry, guns
         in Port Aldane | Velmar | 1 garrison
@@ -75,7 +75,7 @@ static partial class FirstSmoke
 
         SharedWorld.velmar(book, new() { ["treasury"] = 4, ["initialVP"] = 0, ["goalVP"] = 40 });
         book.addNation("Velmar", "Velmar", "Osterlee", "Port Aldane", "Osterlee", []);
-        // All lessons are Velmar's: whoever took Sorrin would be taught nothing.
+        // Only Velmar has lessons, so players cannot choose Sorrin.
         SharedWorld.sorrin(book, new() { ["treasury"] = 8, ["initialVP"] = 6, ["goalVP"] = 40, ["aiOnly"] = true });
         book.addNation("Sorrin", "Sorrin", "Corrant", "", "Corrant", []);
         SharedWorld.dask(book, true, []);
@@ -91,7 +91,7 @@ static partial class FirstSmoke
         book.addKinds(SharedWorld.kinds);
         book.addForces(forces);
         book.addReinforcements("2 | Velmar | Sallowfield | Colonel Tarn/Colonel Tarn = colonel, 2 cavalry");
-        // Saves know him by his old name, which is that of a duchy too.
+        // Saved wars contain his old name, which is also that of a duchy. So only the text that players read was changed.
         book.texts.add("Colonel Tarn", "Colonel Dray", "Colonel Dray");
 
         lessons(book, book.pen("Velmar"));
@@ -106,7 +106,7 @@ static partial class FirstSmoke
         return book;
     }
 
-    /// <summary>What a turn asks of the player grows with the lessons.</summary>
+    /// <summary>Sets the phases of each turn, so that the player's tasks grow with the lessons.</summary>
     static void course(ScenarioBook book)
     {
         Record from(int turn) => new() { ["beginTurn"] = turn };
@@ -114,7 +114,7 @@ static partial class FirstSmoke
 
         foreach (string phase in new[] { "Income", "Purchase", "UnitDelivery", "Replacement" }) book.setPhase(phase, from(2));
         book.setPhase("PurchaseCards", from(5));
-        // In the fifth only those march who need not besiege Corrant any more.
+        // In turn 5 a card skips this phase if Velmar does not hold Corrant yet.
         book.setPhase("LandMovement", only(1, 2, 3, 5, 6));
         book.setPhase("NavalMovement", only(4));
         book.setPhase("AerialMovement", only(4));

@@ -7,7 +7,7 @@ static partial class MarrowLine
     const string ports =
         "Port Merrow, Vessary Quay, Ide Light, Port Aldane, Sund Harbour, Saint Ebb, Daskar, Dunnock Mole, Corran, Skarn Roads, Pellan Town, Marrey Bank";
 
-    /// <summary>Dask's cards earn, buy, bribe and strike from the sea.</summary>
+    /// <summary>Dask's cards bring money, buy and bribe, and help to attack from the sea.</summary>
     static void daskCards(CardPen c)
     {
         c.card("Toll of the Strait | Péage du détroit", "Income", "Economy",

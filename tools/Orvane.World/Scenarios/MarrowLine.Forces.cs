@@ -109,38 +109,38 @@ static partial class MarrowLine
         15 | Sorrin | area Lower Sorrin | Riders of the Long Grass/Cavaliers des Hautes Herbes = cavalry | tension 10
         """;
 
-    // Later than all the others: numbers are given in the order of the rows, and a war that was saved before knows its units by them.
+    // Must stay after all the others: units are numbered in the order of the rows, and saved wars use these numbers.
     const string secondPool = """
         pool | Velmar | 4 levy, 2 infantry, 1 cavalry, 2 militia
         pool | Sorrin | 3 fusiliers, 1 cavalry, 6 militia
         pool | Dask   | 4 freebooters, 2 marines, 4 militia, 1 battleship, 2 cruiser, 1 transport
         """;
 
-    // Later still: whoever has money for soldiers late in the war finds some.
+    // Added still later, so that players with money can also buy soldiers late in the war.
     const string thirdPool = """
         pool | Velmar | 3 levy, 3 infantry, 2 cavalry
         pool | Sorrin | 4 fusiliers, 3 cavalry
         """;
 
-    // An army that nobody leads can attack no one: whoever falls is followed by somebody.
+    // An army without a leader cannot attack, so every leader who falls has a successor.
     const string successors = """
         later | Dask | General Leonor Sabat/Générale Leonor Sabat = general, Colonel Duarte/Colonel Duarte = colonel, Colonel Renn/Colonel Renn = colonel, Colonel Amaro/Colonel Amaro = colonel
         later | Velmar | General Varrow/Général Varrow = general, Colonel Haber/Colonel Haber = colonel, Colonel Tamm/Colonel Tamm = colonel, Colonel Wenk/Colonel Wenk = colonel
         later | Sorrin | General Castor Vine/Général Castor Vine = general, Colonel Sayer/Colonel Sayer = colonel, Colonel Dunne/Colonel Dunne = colonel, Colonel Bray/Colonel Bray = colonel
         """;
 
-    // Whoever lands on Dask's islands finds their harbours guarded.
+    // Garrisons for the harbours on Dask's islands, against landings.
     const string harbourGuards = """
         in Daskar       | Dask | 2 garrison
         in Dunnock Mole | Dask | 1 garrison
         """;
 
-    // Against the best, who guard their coasts, Dask's first landings need a few more.
+    // More units for Dask's first landings, because strong opponents guard their coasts.
     const string firstWave = """
         Daskar | Dask | 2 marines
         """;
 
-    // Late in the war there are more regiments on Dask's islands than officers.
+    // Late in the war Dask has more regiments on its islands than officers to lead them.
     const string lateOfficers = """
         10 | Dask   | Dunnock   | Colonel Pires/Colonel Pires = colonel
         13 | Dask   | Dunnock   | General Ana Teles/Générale Ana Teles = general

@@ -191,7 +191,7 @@ static partial class MarrowLine
         The Free Lands    | Free Lands
         """;
 
-    // Gold and victory points each turn, what its capture is worth, and how much the computer cares.
+    // The columns are: gold and victory points each turn, what its capture is worth, and how important it is to the computer player.
     const string yields = """
         Ansgate, Tollen, Vessary, Port Merrow                     | 1 0 | 3 | 3
         Keldry, Upper Ansel, Grenmoor, Norholt, Skerrig           | 0 0 | 1 | 1

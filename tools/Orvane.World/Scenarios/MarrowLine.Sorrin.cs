@@ -4,10 +4,11 @@ namespace Orvane.World.Scenarios;
 
 static partial class MarrowLine
 {
-    /// <summary>A fleet without its leader would leave him alone among the enemy.</summary>
+    /// <summary>All units of a fleet, with its leaders. If only the ships had to leave, the leaders
+    /// would be left alone among the enemy.</summary>
     const string afloat = "cruiser, destroyer, submarine, transport, battleship, captain, admiral";
 
-    /// <summary>Sorrin's cards dig, mend and wait, and send the battleships when it matters.</summary>
+    /// <summary>Sorrin's cards help to entrench, to repair and to wait, and to use the battleships when it matters.</summary>
     static void sorrinCards(CardPen c)
     {
         c.card("Spades | Pelles et pioches", "LandMovement", "Combats",
@@ -125,7 +126,7 @@ static partial class MarrowLine
         c.card("The Duke Turns His Coat | Le duc retourne sa veste", "DrawCard", "TensionIndex",
             "If you have more victory points than Velmar, and Dask does not hold Tarnwater: the duchy of Tarn joins you. Velmar gets 8 of your points. | Si vous avez plus de points de victoire que Velmar, et si Dask ne tient pas Tarnwater : le duché de Tarn vous rejoint. Velmar reçoit 8 de vos points.", once.with(fromTurn(8)).with(when(c.leading("Velmar"), c.notHolding("Dask", "Tarnwater"))),
             c.effect("NationSideChange", set("nationId", c.nation("Tarn")), c.onSide("targetSideId", "Sorrin")),
-            // The duchy brings land and men, but must not win the war by its points alone.
+            // The duchy brings land and units. Its points alone must not win the war, so Velmar gets points from Sorrin.
             c.effect("VPChange", c.onSide("targetSideId", "Sorrin"), add(-8)),
             c.effect("VPChange", c.onSide("targetSideId", "Velmar"), add(8)),
             c.effect("DisplayMessage", set("title", "Story_Tarn"), set("content", "Story_Tarn_Text"), set("picture", "story-tarn.png")));

@@ -4,7 +4,7 @@ namespace Orvane.World.Scenarios;
 
 static partial class MarrowLine
 {
-    /// <summary>Velmar's cards move masses by rail and throw them at the river.</summary>
+    /// <summary>Velmar's cards move large armies by rail and help them to attack across the river.</summary>
     static void velmarCards(CardPen c)
     {
         c.card("Forced March | Marche forcée", "LandMovement", "Movements",

@@ -48,7 +48,7 @@ static partial class MarrowLine
         book.addNation("Sorrin", "Sorrin", "Ansgate", "Port Merrow", "Corrant Sheds", new() { ["preferedDomain"] = "Land", ["navalManeuverModifier"] = 1 });
         book.addNation("Sorrin", "Ide", "Cape Ide", "Ide Light", "", new() { ["preferedDomain"] = "Sea" });
 
-        // Dask has the fewest soldiers. It holds more cards and starts close to its goal: the others have to come for it.
+        // Dask has the fewest soldiers. It holds more cards and starts close to its goal, so that the others have to attack it.
         SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 38, ["goalVP"] = 56, ["maxCardsInHand"] = 7 }));
         book.addNation("Dask", "Dask", "Daskar", "Daskar", "Daskar", new() { ["preferedDomain"] = "Sea", ["navalManeuverModifier"] = 2 });
 
@@ -58,11 +58,12 @@ static partial class MarrowLine
         book.addNation("Free Lands", "Ebb", "Saint Ebb", "Saint Ebb", "", []);
     }
 
-    // The land of Velmar and Sorrin.
+    // All land regions that belong to Velmar and Sorrin at the start.
     const string abroad = "Skerrig, Norholt, Keldry, Upper Ansel, Grenmoor, Stann Heights, Port Merrow, Ansgate, Tollen, Marrowford, Vessary, Corrant, Iskerry, Cape Ide, "
         + "Orlen Pass, Hethe, Brask, Velm, Sallowfield, Osterlee, Ruden, Quellmark, Port Aldane, Lowmere, Sunderby, Marl Fens, Tarnwater, Greyfell, Oskar Mines, Farrow, Eastering";
 
-    /// <summary>Besides points, each side can win on the map; and whoever frightens the free lands too much has lost.</summary>
+    /// <summary>The ways to win and to lose without counting points. Each side can win by holding certain towns, Dask only once a card
+    /// allows it. Velmar loses if the free lands fear it too much or if both its leaders die, Dask if it stays on its islands.</summary>
     static void aims(ScenarioBook book)
     {
         Record hold(string side, string towns) => new()
@@ -77,7 +78,7 @@ static partial class MarrowLine
         book.addCondition("Kingdom", "OccupiedZone", "Sorrin", "Wins", "EndEachTurnVC", hold("Sorrin", "Velm, Port Aldane, Tarn Keep"));
         book.addCondition("Masters", "OccupiedZone", "Dask", "Wins", "EndEachTurnVC", hold("Dask", "Corran, Ide Light, Iskerry Redoubt, Port Aldane").with(new() { ["enabled"] = false }));
         book.addCondition("Marrow", "OccupiedZone", "Sorrin", "Wins", "EndGameVC", hold("Sorrin", "Ansgate, Port Merrow, Keldry Fair, Marrow Forts, Stann Battery, Iskerry Redoubt, Ide Light"));
-        // A Dask that only sits on its islands would often win by the points it starts with.
+        // Otherwise Dask could often win without leaving its islands, by the points with which it starts.
         book.addCondition("Islands", "OccupiedZone", "Dask", "Loses", "EndGameVC", new()
         {
             ["occupyingSideId"] = book.side("Dask"),
@@ -94,7 +95,7 @@ static partial class MarrowLine
         });
     }
 
-    /// <summary>The computer goes for what wins the war, and keeps an eye on what would lose it.</summary>
+    /// <summary>The regions that the computer player wants: those that win the war, and those whose loss would lose it.</summary>
     static void wishes(ScenarioBook book)
     {
         book.addWishes("Velmar", "Ansgate 8, Port Merrow 8, Cape Ide 4, Marrowford 6, Iskerry 5, Corrant 5, Stann Heights 4, Tollen 4, Vessary 4, Velm 14, Port Aldane 10, Sallowfield 9, Brask 7, Osterlee 7, Tarnwater 6",

@@ -4,7 +4,7 @@ partial class ScenarioBook
 {
     readonly List<Record> cards = [];
 
-    /// <summary>Writes cards for one side. Its helpers are the parts from which effects are put together.</summary>
+    /// <summary>Returns the pen that writes the cards of one side.</summary>
     public CardPen pen(string side) => new(this, side);
 
     public Record addCard(string side, string title, string phases, string use, string text, Record[] effects, Record rules)

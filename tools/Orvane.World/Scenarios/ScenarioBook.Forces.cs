@@ -35,8 +35,8 @@ partial class ScenarioBook
         }
     }
 
-    /// <summary>place | nation | Name/French name = kind, 3 kind, ...
-    /// A place is a region, "in" a structure, "pool" for what can be bought, or "later" for those whom only a card brings.</summary>
+    /// <summary>place | nation | Name/French name = kind, 3 kind, ... A place is a region, "in" a structure, "pool" for units that can be
+    /// bought, or "later" for units that only a card brings.</summary>
     public void addForces(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -60,7 +60,8 @@ partial class ScenarioBook
         }
     }
 
-    /// <summary>turn | nation | region, "in" a structure, "area" with its name, or "pool" | units as above | the tension it takes</summary>
+    /// <summary>turn | nation | region, "in" a structure, "area" with its name, or "pool" | units as in `addForces` | "tension" with the
+    /// lowest tension at which they come</summary>
     public void addReinforcements(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -82,7 +83,8 @@ partial class ScenarioBook
         }
     }
 
-    /// <summary>One for each nation, also where a later table adds to it: a second counter would hide the town.</summary>
+    /// <summary>Makes one stack for each nation, even if several tables add units to it, because a
+    /// second counter would cover the town.</summary>
     List<List<string>> stacksIn(string region) =>
         [.. standing.Where(s => s.place == region).GroupBy(s => s.nation).Select(rows => rows.SelectMany(s => s.units).ToList())];
 
@@ -104,7 +106,8 @@ partial class ScenarioBook
                 int number = numbersGiven[nation + type] = numbersGiven.GetValueOrDefault(nation + type) + 1;
                 Kind of = kindOf(type);
                 string brief = $"{ordinal(number)} {of.english}", whose = "";
-                // Its card shows the side. But allies count their regiments anew, and one with a name of its own may be called the same.
+                // Usually the name of the nation is left out, because the unit's card shows the side. But the other nations of a side count
+                // their regiments from 1 again, and a unit with a name of its own may be called the same.
                 if (nation != sideOfNation[nation] || units.Exists(u => (string)u["name"]! == brief && (string)u["nationId"]! == this.nation(nation)))
                     whose = $" ({nation})";
                 brief += whose;
@@ -128,7 +131,7 @@ partial class ScenarioBook
 
     readonly List<(string id, string nation, string kind)> roster = [];
 
-    /// <summary>Units of a side or a nation, all of them or only some kinds.</summary>
+    /// <summary>The units of a side or a nation, all of them or only some kinds.</summary>
     public List<string> unitsOf(string power, string kinds = "")
     {
         string[] wanted = MapPlan.list(kinds);
@@ -199,7 +202,7 @@ partial class ScenarioBook
         _ => (rifles, ["march"]),
     };
 
-    /// <summary>Half its steps gone, a unit fights and stands a little worse and moves as before.</summary>
+    /// <summary>A unit that has lost half its strength points fights a little worse and has less morale, but moves as before.</summary>
     static void weaken(Record unit, Kind of)
     {
         unit["moralFactorAltered"] = Math.Max(1, of.morale - 1);

@@ -6,7 +6,7 @@ namespace Orvane.World.Scenarios;
 
 partial class ScenarioBook
 {
-    // One map unit is two and a half pixels of the plan: a region then fills the view at the closest zooms.
+    // One map unit is 2.5 units of the plan. A region then fills the view at the closest zooms.
     const double scale = 0.4;
 
     MapPlan plan = null!;
@@ -55,7 +55,8 @@ partial class ScenarioBook
         }
     }
 
-    /// <summary>"canBreakthrough, maxCU 6": a bare word is a yes, a word with a number a value, a word with "no" a no.</summary>
+    /// <summary>Reads traits like "canBreakthrough, maxCU 6, allowSupply no". A single word means yes,
+    /// and a second word is the value.</summary>
     static void traits(Record record, string list)
     {
         foreach (string trait in MapPlan.list(list))
@@ -72,7 +73,8 @@ partial class ScenarioBook
             theatres.Add(new() { ["id"] = names.declare("theatre", row[0]), ["name"] = row[0], ["areas"] = MapPlan.list(row[1]) });
     }
 
-    /// <summary>region, region | gold and points each turn | points for whoever takes it | weight in the eyes of the computer</summary>
+    /// <summary>region, region | gold and points each turn | points for the side that takes it |
+    /// importance for the computer player</summary>
     public void addYields(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -90,8 +92,8 @@ partial class ScenarioBook
 
     static int[] numbers(string cell) => [.. cell.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
-    /// <summary>What changes hands with a place: points, and now and then a step of
-    /// tension when the first side takes it, the one that all others fear.</summary>
+    /// <summary>Writes what changes when a place is taken: points for all sides, and for some places tension, but only if the first side
+    /// takes it, because all others fear that one.</summary>
     void stakes(Record record, string type, int[] stake)
     {
         int points = stake[0], tension = stake.Length > 1 ? stake[1] : 0;
@@ -106,9 +108,9 @@ partial class ScenarioBook
         }
     }
 
-    /// <summary>name | region | x y of the plan, or - | kinds | gold and points each turn | points for whoever
-    /// takes it | the highest die of a besieger on which it falls | size Kinds: Port, Airport, TradingPost,
-    /// Fortification; also Supply and Production, which belong to the region around it.</summary>
+    /// <summary>name | region | x y of the plan, or - | kinds | gold and points each turn | points for the side that takes it | the highest
+    /// die of a besieger on which it falls | size. Kinds: Port, Airport, TradingPost, Fortification; also Supply and Production, which
+    /// belong to the region around it.</summary>
     public void addStructures(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -143,12 +145,12 @@ partial class ScenarioBook
 
     readonly Dictionary<string, Record> structureAt = [];
 
-    /// <summary>Magazines feed whoever holds the region around them: an army that has
-    /// come as far as the enemy's capital does not starve before its walls.</summary>
+    /// <summary>Adds a source of supply for whichever side holds the region. Otherwise an army that reaches the enemy's
+    /// capital would starve before its walls.</summary>
     void addSupply(string region) =>
         addSlot(region, "SupplySource", -14, -12, new() { ["suppliedSides"] = sides.ConvertAll(side => (string)side["id"]!) });
 
-    /// <summary>Places where a town can still be built.</summary>
+    /// <summary>Adds places where a town can be built later.</summary>
     public void addSites(string regions)
     {
         foreach (string region in MapPlan.list(regions)) addSlot(region, "Structure", 0, -13, new() { ["enabled"] = false });
@@ -207,7 +209,7 @@ partial class ScenarioBook
         return slots[region.name];
     }
 
-    /// <summary>Every pair of neighbours is connected; the plan only names the borders that are not plain.</summary>
+    /// <summary>Connects all neighbours. The plan names only the borders that are not ordinary.</summary>
     List<Record> connectionRecords()
     {
         var plannedCrossings = plan.crossings.ToDictionary(c => pair(c.from, c.to));
@@ -224,7 +226,7 @@ partial class ScenarioBook
             if (!plannedCrossings.TryGetValue(key, out var crossing)) crossing = new(one.name, other.name, usual(one, other), "None");
             if (crossing.natural != "Closed") records.Add(connection(crossing));
         }
-        // Only a strait may join two shores that do not touch.
+        // Regions that do not touch can be connected only by a strait.
         var apart = plannedCrossings.Where(c => !done.Contains(c.Key)).Select(c => c.Value).ToList();
         if (apart.Exists(c => c.natural != "Strait"))
             throw new InvalidDataException($"{folder}: these do not touch\n  " + string.Join("\n  ", apart.Where(c => c.natural != "Strait").Select(c => $"{c.from} - {c.to}")));

@@ -10,7 +10,8 @@ partial class ScenarioBook
     readonly Dictionary<string, string> sideOfNation = [];
     readonly Dictionary<string, Record> nations = [];
 
-    /// <summary>A side in its colours. Its nations follow with addNation; sides take their turns in the order they are added.</summary>
+    /// <summary>Adds a side with its colours. Add its nations with `addNation`. Sides take their turns in
+    /// the order in which they are added.</summary>
     public Record addSide(string name, bool neutral, string colour, string darkColour, string textColour, Record rules)
     {
         Record side = new()
@@ -33,7 +34,7 @@ partial class ScenarioBook
 
     readonly Dictionary<string, (string colour, string dark, string text)> colours = [];
 
-    /// <summary>Only the sides and a seat for each that plays.</summary>
+    /// <summary>Writes only the sides, and a player for each side that takes part.</summary>
     public void writePowers(string home)
     {
         DataFile.write(Path.Combine(home, "nations.json"), new() { ["nationSides"] = sides });
@@ -45,7 +46,7 @@ partial class ScenarioBook
         names.checkAll();
     }
 
-    /// <summary>The first nation of a side is the one that speaks for it.</summary>
+    /// <summary>Adds a nation to a side. The first one becomes the side's main nation.</summary>
     public Record addNation(string side, string name, string capital, string mainPort, string mainAirport, Record rules)
     {
         Record owner = sides.Single(s => (string)s["name"]! == side);
@@ -72,7 +73,7 @@ partial class ScenarioBook
         if (mainAirport != "") nation["mainAirport"] = structure(mainAirport);
         nation.take(rules);
         var list = (List<Record>)owner["nations"]!;
-        // The game draws the flag of the side, which is that of its main nation.
+        // The main nation has no picture of a flag, because the game draws the flag of the side for it.
         if (list.Count > 0) nation["flagTexture"] = $"{tag}-flag.png";
         list.Add(nation);
         if (list.Count == 1) owner["mainNation"] = nation["id"];

@@ -2,13 +2,13 @@ using Orvane.World.Map;
 
 namespace Orvane.World.Scenarios;
 
-// What a side wants of the map when the computer plays it.
+// The regions that the computer player wants for each side.
 sealed partial class ScenarioBook
 {
     readonly List<Record> wishes = [];
 
-    /// <param name="places">Regions with the interest in each: Ansgate 10, Tollen 3.</param>
-    /// <param name="homeland">Once the enemy holds one of these regions, the side wants something else: what stands in atHome.</param>
+    /// <param name="places">Regions with their importance: Ansgate 10, Tollen 3.</param>
+    /// <param name="homeland">Once the enemy holds one of these regions, the numbers in `atHome` count instead.</param>
     public void addWishes(string side, string places, string homeland, string atHome) => wishes.Add(new()
     {
         ["side"] = this.side(side),

@@ -4,8 +4,8 @@ using Orvane.World.Texts;
 
 namespace Orvane.World.Scenarios;
 
-/// <summary>One scenario while it is being written: everything is told by name, in short tables,
-/// and ends up as the files of the scenario's folder.</summary>
+/// <summary>Writes one scenario. Everything is given by its name, mostly in short tables, and ends up in the
+/// files of the scenario's folder.</summary>
 sealed partial class ScenarioBook(string folder)
 {
     readonly Names names = new(folder);
@@ -39,7 +39,7 @@ sealed partial class ScenarioBook(string folder)
         names.checkAll();
     }
 
-    /// <summary>A name that is the same in every language still has its line, so that a missing text is always a mistake.</summary>
+    /// <summary>Even a name that is the same in every language gets a line, so that a missing text is always a mistake.</summary>
     void nameThings()
     {
         IEnumerable<string> called = [.. plan.regions.SelectMany(r => r.areas.Prepend(r.name)), .. structures.Concat(theatres).Select(thing => (string)thing["name"]!)];

@@ -1,6 +1,6 @@
 namespace Orvane.World.Scenarios;
 
-/// <summary>What every scenario of this world shares: its ground, its powers and the troops of 1911.</summary>
+/// <summary>What all scenarios of this world share: the kinds of ground, the powers, and the troops of 1911.</summary>
 static class SharedWorld
 {
     public const string terrains = """
@@ -46,7 +46,7 @@ static class SharedWorld
         admiral     | -/- | Leader | Sea  | Sea 2/2  | 2 | 7 | 6 | 0 | 0 | leaderRank Star_3
         """;
 
-    /// <summary>What is heard around a fight.</summary>
+    /// <summary>The background sounds of battles and sieges.</summary>
     public static Record surroundings => new()
     {
         ["landBattleAmbiences"] = new[] { "ambience-land" },

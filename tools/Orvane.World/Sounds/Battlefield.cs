@@ -1,9 +1,9 @@
 namespace Orvane.World.Sounds;
 
-/// <summary>Arms and marches, made of noise and moving tones.</summary>
+/// <summary>The sounds of weapons and of moving units, made from noise and from tones that change their pitch.</summary>
 static class Battlefield
 {
-    /// <summary>The bullet cracks, the muzzle barks, the land answers.</summary>
+    /// <summary>One shot: the crack of the bullet, the bang of the muzzle, and the echo of the land.</summary>
     static Tape rifle(int seed) =>
         Tape.noise(.6, seed)
             .high(700)
@@ -15,7 +15,8 @@ static class Battlefield
             .with(Tape.tone(.2, t => 105 + 190 * Math.Exp(-t * 70)).dying(.03, .0006), 0, .8)
             .driven(1.2);
 
-    /// <summary>A volley that does not quite go off together; the company beyond the road is late. No two volleys are alike.</summary>
+    /// <summary>A volley that is not quite together, and that of another company, later and farther away.
+    /// Each number gives a different one.</summary>
     public static Tape rifles(int volley = 0)
     {
         int first = 100 + 2000 * volley;
@@ -25,7 +26,7 @@ static class Battlefield
         for (int i = 0; i < 9; i++)
             near.with(
                 rifle(first + i * 3),
-                    // The first man fires on the word of command.
+                    // The first shot comes at once, on the word of command.
                     i == 0
                         ? 0
                     : i < 6 ? .01 + chance.NextDouble() * .17
@@ -37,7 +38,7 @@ static class Battlefield
         return near.with(far.low(1800)).inRoom(1.9, .4).driven(1.1);
     }
 
-    /// <summary>Thunder below, a blow that small loudspeakers give back too, and air that tears.</summary>
+    /// <summary>A gun: a deep roll of thunder, a blow that small loudspeakers can play too, and a short hiss.</summary>
     static Tape shot(double deep, double rolls, int seed) =>
         Tape.tone(rolls * 5, t => deep * (1 + 2.4 * Math.Exp(-t * 22)))
             .dying(rolls, .0015)
@@ -65,7 +66,7 @@ static class Battlefield
         return burst.inRoom(1.3, .3).driven(1.2);
     }
 
-    /// <summary>A long whistle, then the ground shakes.</summary>
+    /// <summary>A long whistle, then explosions and falling stones.</summary>
     public static Tape bombs() =>
         new Tape(1)
             .with(
@@ -95,7 +96,7 @@ static class Battlefield
         return stones;
     }
 
-    /// <summary>Boots on gravel, many and nearly together.</summary>
+    /// <summary>Boots on gravel, nearly in step, with a drum.</summary>
     public static Tape march()
     {
         Tape column = new(3.4);
@@ -134,7 +135,7 @@ static class Battlefield
         return gallop.fading(.05, .5).inRoom(.8, .1);
     }
 
-    /// <summary>Limbers and wagons: iron tyres, and wood that complains.</summary>
+    /// <summary>Guns and wagons on the road: iron tyres, hooves and creaking wood.</summary>
     public static Tape wheels()
     {
         Tape road = Tape.noise(3.2, 81)
@@ -252,11 +253,10 @@ static class Battlefield
             .with(Tape.noise(seconds, seed + 1).band(1100, 2).shaped(t => .18 * Math.Pow(Math.Sin(t * .41 + 1), 2)));
 
     const double round = 40,
-        // So much of the air passes over into its own beginning.
+        // In seconds. The background noise is longer than the loop by this second, which is blended into its beginning.
         longer = round + 1;
 
-    /// <summary>A battle heard from the staff's hill, on both sides. It is
-    /// played in a ring, and nobody hears where it begins anew.</summary>
+    /// <summary>A distant battle, in stereo. The sound is played in a loop, and the place where it begins again cannot be heard.</summary>
     static (float[] left, float[] right) ambience(
         Func<int, Tape> air,
         int seed,
@@ -318,7 +318,7 @@ static class Battlefield
             .band(2200, 2)
             .shaped(t => Math.Pow(Math.Sin(Math.PI * t / .5), 2));
 
-    /// <summary>An officer's pipe, and boots that run.</summary>
+    /// <summary>An officer's whistle and running boots.</summary>
     public static Tape panic()
     {
         Tape flight = new(1.5);

@@ -1,9 +1,10 @@
 namespace Orvane.World.Sounds;
 
-/// <summary>What is struck: drums, cymbals, bells and wood. No two strokes of a drum are quite alike: `stroke` numbers them.</summary>
+/// <summary>Instruments that are struck: drums, cymbals, bells and wood. `stroke` numbers the strokes, so that no
+/// two of them sound exactly alike.</summary>
 static class Drums
 {
-    /// <summary>A deep field drum on ropes: the skin first, then the gut strings below it.</summary>
+    /// <summary>A deep field drum with ropes: first the skin sounds, then the gut strings below it.</summary>
     public static Tape snare(double strength, int stroke = 0)
     {
         double high = 1 + .015 * (stroke % 3 - 1);
@@ -17,7 +18,7 @@ static class Drums
             .louder(strength * .5);
     }
 
-    /// <summary>A roll that swells over so many seconds.</summary>
+    /// <summary>A roll that grows louder for the given number of seconds.</summary>
     public static Tape roll(double seconds)
     {
         Tape roll = new(seconds + .2);
@@ -52,7 +53,7 @@ static class Drums
             return drum.with(Tape.noise(.12, 80 + stroke).low(900).dying(.016, .001), 0, .9).louder(strength * .55);
         };
 
-    /// <summary>Hundreds of tones that belong to no chord; the highest go first.</summary>
+    /// <summary>Many tones that form no chord. The highest ones end first.</summary>
     public static Tape cymbal(double strength, int stroke = 0)
     {
         Random chance = new(12 + stroke);
@@ -75,7 +76,7 @@ static class Drums
             .with(Tape.noise(.05, 14 + stroke).band(2300, 3).dying(.006), 0, 1.2)
             .louder(strength);
 
-    /// <summary>Struck metal: its overtones lie apart from each other.</summary>
+    /// <summary>Struck metal, with the uneven overtones of a bell.</summary>
     public static Tape bell(double pitch, double rings, double strength = 1)
     {
         Tape bell = new(rings * 4);

@@ -1,7 +1,7 @@
 namespace Orvane.World.Sounds;
 
-/// <summary>A concert hall: first echoes from the stage, then sixteen walls
-/// that each give back what the others sent, later and duller.</summary>
+/// <summary>The echo of a concert hall: first single echoes from the stage, then sixteen walls that reflect the sound of each
+/// other, later and duller each time.</summary>
 sealed class Hall
 {
     static readonly int[] distances = [1433, 1601, 1787, 1949, 2129, 2293, 2467, 2657, 2837, 3011, 3217, 3413, 3607, 3821, 4019, 4231];
@@ -16,10 +16,10 @@ sealed class Hall
     readonly float[][] stage = [new float[4096], new float[4096]];
     int now;
 
-    /// <summary>`seconds` until the sound is gone.</summary>
+    /// <summary>`seconds` is the time until a sound has died away.</summary>
     public Hall(double seconds)
     {
-        // Walls of a small room stand close together.
+        // In a small room the walls are closer together.
         double size = Math.Clamp(seconds / 3, .2, 1);
         walls = [.. distances.Select(distance => new float[(int)(distance * size)])];
         keeps = [.. walls.Select(wall => Math.Pow(.001, wall.Length / (seconds * Tape.rate)))];
@@ -63,7 +63,7 @@ sealed class Hall
         return (nearLeft * .5 + far(0), nearRight * .5 + far(1));
     }
 
-    /// <summary>Breaks one echo into many.</summary>
+    /// <summary>Turns one echo into many.</summary>
     sealed class Corner(int distance)
     {
         readonly double[] echoes = new double[distance];

@@ -3,10 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.World.Sounds;
 
-/// <summary>A chord from `at` on, both in beats.</summary>
+/// <summary>A chord. `at` is its beginning and `beats` its length, both in beats.</summary>
 sealed record Chord(double at, double beats, int root, int bass, int[] tones);
 
-/// <summary>Reads notes and chords as musicians write them.</summary>
+/// <summary>Reads notes and chords in the notation of musicians.</summary>
 static partial class Harmony
 {
     static readonly Dictionary<char, int> letters = new()
@@ -40,7 +40,8 @@ static partial class Harmony
     [GeneratedRegex(@"^([A-G])([#b]?)([a-z0-9]*)(?:/([A-G])([#b]?))?(?::([\d.]+))?$")]
     private static partial Regex chord { get; }
 
-    /// <summary>"c'4. d'8 r2": c' is the middle c, a number the part of a whole note; it holds until another comes.</summary>
+    /// <summary>Reads notes like "c'4. d'8 r2": c' is middle C, r a rest, and the number the part of a whole note. A length also counts for
+    /// the following notes, until another one comes.</summary>
     public static IEnumerable<(int? key, double beats)> notes(string text)
     {
         double beats = 1;
@@ -66,7 +67,8 @@ static partial class Harmony
 
     static int bent(string signs, string up, string down) => (signs.Split(up).Length - signs.Split(down).Length);
 
-    /// <summary>"C F/A:2 G7:2": beats after the colon, otherwise a whole bar.</summary>
+    /// <summary>Reads chords like "C F/A:2 G7:2". The number after the colon is the length in beats;
+    /// without it a chord lasts a whole bar.</summary>
     public static List<Chord> chords(string text, double bar)
     {
         List<Chord> chords = [];
@@ -94,7 +96,7 @@ static partial class Harmony
         return chords;
     }
 
-    /// <summary>Puts a chord between two keys, each voice as near as can be to where it was.</summary>
+    /// <summary>Chooses the keys of a chord between two limits. Each voice stays as near as possible to its last key.</summary>
     public static int[] voiced(Chord chord, int[]? before, int low, int high, int voices)
     {
         List<int> keys = [.. Enumerable.Range(low, high - low + 1).Where(key => chord.tones.Contains(key % 12))];
@@ -105,7 +107,7 @@ static partial class Harmony
             IEnumerable<int> free = keys.Where(key => !chosen.Contains(key));
             if (!free.Any())
                 break;
-            // A tone that nobody has yet is worth a small leap.
+            // A tone that no voice has yet is preferred, even if it is a little farther away.
             chosen.Add(
                 free.MinBy(key =>
                     Math.Abs(key - voice) * 10 + (chosen.Any(other => other % 12 == key % 12) ? 25 : 0) + (key % 12 == chord.root ? 0 : 1)

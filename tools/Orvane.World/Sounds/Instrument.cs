@@ -1,31 +1,32 @@
 namespace Orvane.World.Sounds;
 
-/// <summary>How an instrument sounds: its overtones when played softly and loudly, and how a note begins and ends.</summary>
+/// <summary>The sound of an instrument: its overtones in soft and in loud notes, and how many seconds a
+/// note takes to begin and to end.</summary>
 sealed record Instrument(Func<int, double, double> soft, Func<int, double, double> loud, double attack, double release)
 {
     public int players { get; init; } = 1;
     public double vibrato { get; init; }
 
-    /// <summary>Air, bow hair and felt: heard most when a note begins.</summary>
+    /// <summary>The noise of air, bow hair or felt, which is strongest when a note begins.</summary>
     public double breath { get; init; }
 
-    /// <summary>How much stronger a note begins than it goes on.</summary>
+    /// <summary>How much louder a note is at its beginning.</summary>
     public double accent { get; init; }
 
-    /// <summary>How often a second the bow turns.</summary>
+    /// <summary>How often per second the bow changes its direction. 0 for a steady tone.</summary>
     public double trembles { get; init; }
 
-    /// <summary>Strings that are plucked and metal that is struck ring by themselves: so long at the middle c.</summary>
+    /// <summary>How many seconds a plucked or struck note rings at middle C. 0 for instruments that are bowed or blown.</summary>
     public double rings { get; init; }
 
-    /// <summary>Thick strings are stiff: their overtones lie too high.</summary>
+    /// <summary>How stiff the strings are. The overtones of thick strings are higher than they should be.</summary>
     public double stiff { get; init; }
     public double volume { get; init; } = 1;
 
-    /// <summary>-1 is left, 1 right.</summary>
+    /// <summary>The place on the stage: -1 is left, 1 is right.</summary>
     public double seat { get; init; }
 
-    /// <summary>0 sits at the edge of the stage, 1 plays from the next room.</summary>
+    /// <summary>The distance: 0 is the edge of the stage, 1 the next room.</summary>
     public double behind { get; init; } = .3;
 
     static double hump(double frequency, double middle, double wide) => Math.Exp(-Math.Pow(Math.Log(frequency / middle) / wide, 2));
@@ -254,8 +255,8 @@ sealed record Instrument(Func<int, double, double> soft, Func<int, double, doubl
     static readonly float[] sine = [.. Enumerable.Range(0, size).Select(i => (float)Math.Sin(2 * Math.PI * i / size))];
     static readonly System.Collections.Concurrent.ConcurrentDictionary<(Instrument, int, int), (float[] soft, float[] loud)> waves = new();
 
-    /// <summary>The waves of one pitch; the body of an instrument colours high
-    /// notes otherwise than low ones, and no two bodies are alike.</summary>
+    /// <summary>The waves of one pitch. The body of an instrument colours high notes in another way than low ones, and each player's
+    /// instrument is a little different.</summary>
     (float[] soft, float[] loud) wavesOf(int key, int player) =>
         waves.GetOrAdd((this, key, player), _ => (wave(soft, pitch(key), player), wave(loud, pitch(key), player)));
 
@@ -274,13 +275,13 @@ sealed record Instrument(Func<int, double, double> soft, Func<int, double, doubl
         return [.. sum.Select(value => (float)(value / Math.Sqrt(power / 2) * .25))];
     }
 
-    /// <summary>Adds a note to both channels. `force` is 0 to 1.</summary>
+    /// <summary>Adds a note to both channels. `at` and `seconds` are in seconds, `force` is from 0 to 1.</summary>
     public void play(float[] left, float[] right, double at, int key, double seconds, double force, Random chance)
     {
         for (int player = 0; player < players; player++)
         {
             float[] note = rings > 0 ? struck(key, seconds, force, player, chance) : held(key, seconds, force, player, chance);
-            // The strings of a piano lie from left to right.
+            // On a piano the low notes come from the left and the high ones from the right.
             double place = Math.Clamp(
                     seat
                         + (
@@ -325,7 +326,7 @@ sealed record Instrument(Func<int, double, double> soft, Func<int, double, doubl
             bright = 0;
         for (int i = 0; i < note.Length; i += step)
         {
-            // Hand, lip and bow move slowly: to ask for them now and then is enough.
+            // These values change slowly, so they are computed only once every `step` samples.
             double time = i / (double)Tape.rate,
                 wave = vibrato * Math.Clamp(time * 2.5 - .3, 0, 1) * Math.Sin(swing + 2 * Math.PI * speed * time),
                 hit = accent * Math.Exp(-time / .07);
@@ -362,7 +363,7 @@ sealed record Instrument(Func<int, double, double> soft, Func<int, double, doubl
         return note;
     }
 
-    /// <summary>A note that is plucked or struck: high overtones die first, and the second string of a key sings on.</summary>
+    /// <summary>A note that is plucked or struck. High overtones end first, and the second string of a key rings longer.</summary>
     float[] struck(int key, double seconds, double force, int player, Random chance)
     {
         double low = pitch(key + (player - (players - 1) / 2d) * .014),

@@ -1,22 +1,22 @@
 namespace Orvane.World.Sounds;
 
-/// <summary>How loud the ear finds a sound, in LUFS as broadcasters measure
-/// it (ITU-R BS.1770), and how to make it as loud as wished.</summary>
+/// <summary>Measures how loud a sound is to the ear, in LUFS as broadcasters do (ITU-R BS.1770), and
+/// changes sounds to a given loudness.</summary>
 static class Loudness
 {
     const int tenth = Tape.rate / 10,
         step = 64;
 
-    /// <summary>Just below full scale: packing and playing add a little.</summary>
+    /// <summary>A little below full scale, because peaks can grow when the sound is packed and played.</summary>
     const double highest = .8;
 
-    /// <summary>The power of every stretch of 0.4 s, ten of them a second.</summary>
+    /// <summary>Returns the power of stretches of 0.4 seconds. A new one begins every 0.1 seconds.</summary>
     static double[] powers(float[][] channels)
     {
         double[] tenths = new double[channels[0].Length / tenth + 4];
         foreach (float[] channel in channels)
         {
-            // The head makes high tones louder, and the ear cares little for the lowest.
+            // Weights the tones like the ear: the head makes high ones louder, and the lowest hardly count.
             Tape heard = Tape.of(channel).with(Tape.of(channel).high(1700), 0, .585).high(38, .5);
             for (int i = 0; i < heard.samples.Length; i++)
                 tenths[i / tenth] += heard.samples[i] * heard.samples[i] / (4d * tenth);
@@ -26,10 +26,10 @@ static class Loudness
 
     static double decibels(double power) => 10 * Math.Log10(power + 1e-12) - .69;
 
-    /// <summary>The loudest moment.</summary>
+    /// <summary>The loudness of the loudest moment.</summary>
     public static double peak(params float[][] channels) => decibels(powers(channels).Max());
 
-    /// <summary>The whole piece; pauses do not count.</summary>
+    /// <summary>The loudness of the whole piece. Pauses do not count.</summary>
     public static double whole(params float[][] channels)
     {
         double[] heard = [.. powers(channels).Where(power => decibels(power) > -70)];
@@ -37,8 +37,8 @@ static class Loudness
         return decibels(heard.Where(power => power > least).Average());
     }
 
-    /// <summary>Makes all channels louder together. Where a peak would be cut
-    /// off, the sound steps back a little before it and returns slowly.</summary>
+    /// <summary>Makes all channels louder by the same amount. Where a peak would be cut off, the volume sinks a
+    /// little before it and returns slowly.</summary>
     public static void raise(double decibels, params float[][] channels)
     {
         double gain = Math.Pow(10, decibels / 20);

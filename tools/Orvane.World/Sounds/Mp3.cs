@@ -4,15 +4,15 @@ using System.Diagnostics;
 
 namespace Orvane.World.Sounds;
 
-/// <summary>Hands sound to `lame`, which writes what the game plays.</summary>
+/// <summary>Turns sounds into MP3 files with the program `lame`.</summary>
 static class Mp3
 {
     public static byte[] of(Tape tape) => measured(wave([tape.samples]), 64, "m");
 
-    /// <summary>A sound without beginning or end.</summary>
+    /// <summary>For a sound that is played in a loop.</summary>
     public static byte[] ofRing((float[] left, float[] right) around) => measured(wave([around.left, around.right]), 112, "j");
 
-    /// <summary>Begins and ends in silence: nobody minds a little more of it.</summary>
+    /// <summary>Music begins and ends in silence, so the silence that `lame` adds does not matter.</summary>
     public static byte[] ofMusic((float[] left, float[] right) music) => packed(wave([music.left, music.right]), 112, "j", "-");
 
     static byte[] wave(float[][] channels)
@@ -41,8 +41,8 @@ static class Mp3
         return wave;
     }
 
-    /// <summary>Into a file `lame` writes how much silence it has put before
-    /// and after the sound, so that the game can leave it out.</summary>
+    /// <summary>`lame` adds silence before and after the sound. Only in a file, not in a pipe, can it write how much, and the game
+    /// needs this to leave the silence out.</summary>
     static byte[] measured(byte[] wave, int kilobits, string mode)
     {
         string file = Path.GetTempFileName();

@@ -1,6 +1,6 @@
 namespace Orvane.World.Sounds;
 
-// After dark.
+// Quiet pieces, about evenings and the winter.
 static partial class Music
 {
     /// <summary>Evening in the harbour: a barcarolle.</summary>
@@ -57,7 +57,7 @@ static partial class Music
             );
         score.bass(28, Instrument.basses, dark, .46, 1.4, 0, 1.5).pad(28, Instrument.horns, dark, 52, 64, 2, .3);
 
-        // In a café by the quay an accordion plays what was new last summer.
+        // An accordion plays a dance tune, as if in a café.
         const string tune = "Em Em B7 B7 Am Em F#7 B7";
         score.bass(36, Instrument.pizzicato, tune, .6, 1, 0, 1.5).beats(36, Instrument.harmonium, tune, 55, 68, 3, .4, .35, .5, 1, 2, 2.5);
         score.melody(
@@ -75,7 +75,7 @@ static partial class Music
             .melody(44, Instrument.horns, cello, .5, 0, 1)
             .bass(44, Instrument.basses, ways, .46, 2.8, 0)
             .drum(44, 1, Drums.triangle, "x", .3, -.2);
-        // The lanterns go out one by one; the last is a cello.
+        // The song ends slowly: single instruments play it, one after the other.
         waves(52, "G Gm/Bb D/A F#7 Bm E7 Am D7", .56);
         score.melody(
             52,
@@ -94,7 +94,7 @@ static partial class Music
         return score;
     }
 
-    /// <summary>A piano in a requisitioned house. The others listen, then they join in.</summary>
+    /// <summary>A slow piece that the piano begins alone. The others join in later.</summary>
     static Score lettersHome()
     {
         Score score = new(66, 4)
@@ -137,7 +137,7 @@ static partial class Music
         score.melody(26, Instrument.horns, "bes2 d'2 | c'2 ees'2 | a2 c'2 | bes2 f'2 | g2 bes2 | c'2 ees'2 | d'2 fis2 | g2 a2", .5, 0, 1);
         score.pad(26, Instrument.violas, replyWays, 55, 69, 2, .42).bass(26, Instrument.basses, replyWays, .55, 1.9, 0, 2);
 
-        // The last page is short. One hand is enough.
+        // The theme returns quietly. The piano plays only the melody, and the strings hold the chords.
         score
             .pad(34, Instrument.violas, ways, 53, 67, 3, .34)
             .pad(34, Instrument.cellos, ways, 43, 57, 1, .36)
@@ -158,7 +158,7 @@ static partial class Music
         return score;
     }
 
-    /// <summary>A bass that sinks by half steps from F to C, nine times, and what men make of it during a winter.</summary>
+    /// <summary>Variations over a bass that sinks by half steps from F to C, nine times.</summary>
     static Score winterQuarters()
     {
         Score score = new(76, 3)
@@ -207,7 +207,7 @@ static partial class Music
             .drum(44, 1, Drums.cymbal, "X..", .4, -.3)
             .kettles(47, "C7", "rrrrrr", .5);
 
-        // One morning the sun is there, though the bass sinks as ever.
+        // A brighter variation in F major, over the same sinking bass.
         score
             .broken(48, Instrument.harp, morning, 41, .5, .5, 1.4, 0, 2, 3, 4, 3, 2)
             .broken(48, Instrument.cellos, morning, 46, 3, .45, 2.95, 0);

@@ -1,9 +1,9 @@
 namespace Orvane.World.Sounds;
 
-// Behind the front, where the maps hang.
+// Pieces about the officers of the staff, behind the front.
 static partial class Music
 {
-    /// <summary>A waltz in A minor that steps aside into B flat whenever somebody asks a question.</summary>
+    /// <summary>A waltz in A minor with sudden turns to B flat.</summary>
     static Score staffWaltz()
     {
         Score score = new(156, 3)
@@ -41,7 +41,7 @@ static partial class Music
             .melody(36, Instrument.cellos, sighs, .6)
             .pad(36, Instrument.horns, ways, 52, 66, 2, .26);
 
-        // The general speaks: much brass, and one idea.
+        // A pompous middle part: a simple tune with much brass.
         dance(52, paradeWays + "E7", Instrument.tuba, Instrument.horns, .7);
         score
             .melody(52, Instrument.cornet, parade + toA, .8, 0, .94)
@@ -60,7 +60,7 @@ static partial class Music
             .drum(68, 16, Drums.bass, "X.....", .4)
             .drum(68, 16, Drums.cymbal, "X...............................................", .3, -.3);
 
-        // Nobody answers. The piano goes on by itself, and has lost its way.
+        // The piano continues almost alone, and in D minor instead of A minor.
         dance(84, "Dm Dm Gm Gm A7 A7 Dm Dm Bb Bb Eb Eb Dm/A A7 Dm Dm", Instrument.piano, Instrument.piano, .62);
         score
             .melody(84, Instrument.piano, theme, .8, 5, .9)
@@ -80,7 +80,7 @@ static partial class Music
         );
         dance(108, "Bb Bb Am/E E7", Instrument.pizzicato, Instrument.piano, .6);
         score.melody(108, Instrument.bassoon, "d'2 bes4 | f'2 d'4 | c'2 e'4 | d'2 gis4", .85, 0, .95);
-        // A long pause: he has forgotten what he wanted to say.
+        // A long pause before the last chord.
         score
             .melody(114, Instrument.bassoon, "gis4 a4 r4 | r2.", .8, 0, .7)
             .beats(116, Instrument.pizzicato, "Am", 45, 64, 4, .6, .5, 0)
@@ -88,7 +88,7 @@ static partial class Music
         return score;
     }
 
-    /// <summary>Twelve bars on tiptoe, four times over; the clock on the wall is the only one who is in no hurry.</summary>
+    /// <summary>Twelve sneaking bars, played four times over the steady ticking of a clock.</summary>
     static Score sealedOrders()
     {
         Score score = new(108, 4, 2)
@@ -120,7 +120,7 @@ static partial class Music
         score.melody(16, Instrument.flute, theme, .7, 12, .9).melody(16, Instrument.bassoon, theme, .7, -12, .9);
         score.beats(16, Instrument.pizzicato, ways, 60, 74, 3, .32, .3, 1, 3).drum(16, 12, Drums.snare, "....x.....dx..x.", .34, -.2);
 
-        // The envelope is opened: long chords, and a horn that reads slowly.
+        // A slow middle part: long chords, and a melody for the horn.
         const string reads = "G Bm C G/B Am Eb D7 B7";
         score
             .pad(28, Instrument.violas, reads, 52, 67, 3, .42)
@@ -138,7 +138,7 @@ static partial class Music
         score.melody(32, Instrument.violins, "e''1 | ees''2 g''2 | fis''2 a''2 | fis''2. r4", .5, 0, 1);
         score.kettles(35, "B7", "rrrrrrrr", .3);
 
-        // Now everybody knows, and everybody walks more softly.
+        // The sneaking bars begin again, more softly.
         score
             .melody(36, Instrument.pizzicato, creeps + " | " + creeps, .6)
             .melody(36, Instrument.basses, creeps + " | " + creeps, .45, -12, .5);

@@ -1,10 +1,10 @@
 namespace Orvane.World.Sounds;
 
-/// <summary>Pieces for a theatre orchestra of 1911, grave with a dry face.
-/// Each ends in silence, so that the next can begin at once.</summary>
+/// <summary>Music for a theatre orchestra of 1911, serious with a little dry humour. Each piece ends in silence, so that
+/// the next one can begin at once.</summary>
 static partial class Music
 {
-    /// <summary>In the order in which they are played; the first is the menu's.</summary>
+    /// <summary>In the order in which they are played. The first one is that of the menu.</summary>
     public static (string name, Func<Score> write)[] pieces =>
         [
             ("1 The Marrow Line", marrowLine),
@@ -16,7 +16,7 @@ static partial class Music
             ("7 Winter Quarters", winterQuarters),
         ];
 
-    /// <summary>A slow march in C minor. A bugle beyond the hill knows only C major, and nobody has told it.</summary>
+    /// <summary>A slow march in C minor, with a bugle that always plays in C major.</summary>
     static Score marrowLine()
     {
         Score score = new(88, 4)
@@ -60,7 +60,7 @@ static partial class Music
             score.drum(at, 8, Drums.snare, whole ? near : "x...x.x.x..dx.x.", whole ? .5 : .4, -.15);
         }
 
-        // The drum comes up the road before anybody plays.
+        // The drums begin alone.
         score
             .drum(0, 6, Drums.snare, far, .42, -.15)
             .drum(0, 6, Drums.bass, "X.......x.......", .4)
@@ -75,7 +75,7 @@ static partial class Music
             .melody(14, Instrument.horns, answer, .46)
             .pad(14, Instrument.cellos, ways, 43, 60, 2, .3);
 
-        // Who plays next is in his place a little before: nobody bursts in.
+        // The instruments of each following part enter softly a little earlier, so that no part begins abruptly.
         score
             .pad(12, Instrument.violins, "Cm/G:2 G7:2 Cm", 60, 74, 2, .22)
             .pad(28, Instrument.horns, "G7 G7", 50, 65, 2, .28)
@@ -84,7 +84,7 @@ static partial class Music
             .drum(52, 2, Drums.snare, far, .22, -.15)
             .pad(64, Instrument.cellos, "Cm/G:2 G7:2 Cm", 43, 58, 2, .26);
 
-        // Two gentlemen of the staff discuss it.
+        // A dialogue between clarinet and bassoon.
         const string talk = "Eb Bb7 Eb C7 Fm Db G7 G7";
         score.melody(
             22,
@@ -116,7 +116,7 @@ static partial class Music
             .drum(30, 1, Drums.cymbal, "X...", .4, -.3)
             .drum(34, 1, Drums.cymbal, "X...", .34, -.3);
 
-        // What they sing when the officers are out of hearing.
+        // A hymn, first for horns, then for violins.
         const string under = "Ab Eb7 Fm Db Ab/Eb Bb7 Eb Eb7",
             underEnd = "Ab C7 Fm Db:2 Bbm:2 Ab/Eb Eb7 Ab G7";
         const string hymn =
@@ -161,7 +161,7 @@ static partial class Music
             .drum(58, 8, Drums.cymbal, "X...............", .3, -.3)
             .drum(58, 8, Drums.bass, "X.......X.......", .5);
 
-        // They are gone; the bugle has the last word, and it is still the wrong one.
+        // The march fades away. The bugle returns, still in C major.
         score.melody(66, Instrument.cello, "ees'2 f'8 ees'8 c'4 | d'4. ees'8 d'4 aes4 | g4 c'4 b4. d'8 | c'1", .66);
         score
             .pad(66, Instrument.violas, "Ab Fm6/D Cm/G:2 G7:2 Cm", 51, 65, 3, .36)
@@ -174,7 +174,7 @@ static partial class Music
         return score;
     }
 
-    /// <summary>For bad days at the front: a figure in the low strings that never stops, and a theme that climbs over it.</summary>
+    /// <summary>A dark piece: a figure in the low strings that never stops, and a theme that rises above it.</summary>
     static Score ironRing()
     {
         Score score = new(92, 4, 2)
@@ -199,7 +199,7 @@ static partial class Music
             score.broken(at, Instrument.piano, chords, 36, 4, force * .6, 2, 0);
         }
 
-        // New groups come in under the old ones, before it is their turn.
+        // The instruments of each following part enter softly a little earlier.
         score
             .pad(2, Instrument.horns, "Cm Cm", 48, 62, 2, .22)
             .pad(10, Instrument.tremolo, "G7 Cm", 67, 80, 2, .24)
@@ -243,7 +243,7 @@ static partial class Music
             .drum(28, 8, Drums.cymbal, "X...............", .3, -.3)
             .kettles(35, "G7", "rrrrrrrr", .5);
 
-        // After the climax hardly anything is left.
+        // After the climax only a few instruments are left.
         score.pad(36, Instrument.violins, "Cm Abmaj7 Fm6 G7", 60, 76, 3, .32).kettles(36, "Cm Ab Fm G7", "X.......x.......", .28);
         score
             .melody(36, Instrument.clarinet, "r2 g'4. f'8 | ees'4 c'4 ees'4. d'8 | c'4 aes4 d'4. c'8 | b2. r4", .66)

@@ -1,6 +1,6 @@
 namespace Orvane.World.Sounds;
 
-/// <summary>A piece of music on its way to the hall: who plays what at which beat.</summary>
+/// <summary>A piece of music: which instrument plays which note at which beat. `played` turns it into sound.</summary>
 sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
 {
     readonly List<(double at, double beats, Instrument instrument, int key, double force)> notes = [];
@@ -13,7 +13,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
     void add(double at, double beats, Instrument instrument, int key, double force) =>
         notes.Add((at, beats, instrument, key + transposed, force));
 
-    /// <summary>A written voice. `held` is the part of each note that sounds.</summary>
+    /// <summary>Adds a written voice. `held` is the part of each note that sounds.</summary>
     public Score melody(int atBar, Instrument instrument, string voice, double force, int shifted = 0, double held = .97)
     {
         foreach (string measure in voice.Split('|'))
@@ -22,7 +22,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         double at = this[atBar];
         foreach (var (key, beats) in Harmony.notes(voice))
         {
-            // The first beat of a bar weighs more, and a phrase of four bars swells and sinks.
+            // The first beat of a bar is stronger, and the volume rises and falls over each phrase of four bars.
             if (key is { } tone)
                 add(
                     at,
@@ -36,7 +36,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         return this;
     }
 
-    /// <summary>Chords that lie under the melody.</summary>
+    /// <summary>Adds long chords below the melody.</summary>
     public Score pad(int atBar, Instrument instrument, string chords, int low, int high, int voices, double force)
     {
         int[]? last = null;
@@ -49,7 +49,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         return this;
     }
 
-    /// <summary>Short chords on the given beats of each bar.</summary>
+    /// <summary>Adds short chords on the given beats of each bar.</summary>
     public Score beats(
         int atBar,
         Instrument instrument,
@@ -79,7 +79,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
             .SelectMany(number => moments.Select(moment => number * bar + moment))
             .Where(at => at >= chord.at - .001 && at < chord.at + chord.beats - .001);
 
-    /// <summary>The lowest voice: root and fifth in turn, on the given beats.</summary>
+    /// <summary>Adds the lowest voice: root and fifth in turn, on the given beats.</summary>
     public Score bass(int atBar, Instrument instrument, string chords, double force, double beats, params double[] moments)
     {
         foreach (Chord chord in Harmony.chords(chords, bar))
@@ -97,7 +97,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         return this;
     }
 
-    /// <summary>Broken chords: each step is a tone of the chord, counted upwards from the lowest.</summary>
+    /// <summary>Adds broken chords. Each of `steps` is a tone of the chord, counted upwards from the lowest.</summary>
     public Score broken(
         int atBar,
         Instrument instrument,
@@ -114,7 +114,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
             int first = lowest + ((chord.bass - lowest) % 12 + 12) % 12;
             List<int> ladder = [first, .. Enumerable.Range(first + 3, 40).Where(key => chord.tones.Contains(key % 12))];
             for (int i = 0; i * step < chord.beats - .001; i++)
-                // Pedal and hand damp the strings before the next chord.
+                // No note lasts into the next chord, as if the player damped the strings.
                 add(
                     this[atBar] + chord.at + i * step,
                     Math.Min(held, chord.beats - i * step),
@@ -126,12 +126,12 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         return this;
     }
 
-    /// <summary>Drums: one letter for each step of the pattern, capitals louder,
-    /// dots silent. `r` rolls, `d` has two light strokes before it.</summary>
+    /// <summary>Adds drums. The pattern has a letter for each step: capitals are louder, dots are silent, `r` is a roll, and `d`
+    /// has two light strokes before it.</summary>
     public Score drum(int atBar, int bars, Func<double, int, Tape> stroke, string pattern, double force, double seat = .1) =>
         beaten(atBar, bars, _ => (0, stroke), pattern, force, seat);
 
-    /// <summary>Kettledrums with pedals: they follow the lowest voice.</summary>
+    /// <summary>Adds kettledrums. Their pitch follows the lowest voice of the chords.</summary>
     public Score kettles(int atBar, string chords, string pattern, double force)
     {
         List<Chord> ways = Harmony.chords(chords, bar);
@@ -179,13 +179,13 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         return this;
     }
 
-    /// <summary>From this bar on the players take their time.</summary>
+    /// <summary>The bar from which the players become slower.</summary>
     public double slowsFrom { get; set; } = double.PositiveInfinity;
 
-    /// <summary>Bars before which everybody takes breath.</summary>
+    /// <summary>The bars before which all players pause for a breath.</summary>
     public int[] breaths { get; set; } = [];
 
-    /// <summary>How strongly all play, from 0 to 1, at which bar; between two of them they grow or sink.</summary>
+    /// <summary>How strongly all play, from 0 to 1, at certain bars. Between two of them the strength changes evenly.</summary>
     public (double bar, double force)[] strength { get; set; } = [(0, 1)];
 
     double seconds(double at)
@@ -206,7 +206,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
 
     const double loudness = -18;
 
-    /// <summary>Both channels at -18 LUFS, beginning and ending in silence, so that the piece may be played again at once.</summary>
+    /// <summary>Returns both channels at -18 LUFS. They begin and end in silence, so that the piece can be repeated at once.</summary>
     public (float[] left, float[] right) played(double hallSeconds = 2.3, double hallShare = .3)
     {
         int length = (int)((notes.Max(note => seconds(note.at + note.beats)) + hallSeconds + .8) * Tape.rate);
@@ -215,7 +215,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
             far = pair(),
             desk = pair();
 
-        // Who sits far behind is heard less himself and more through the hall.
+        // An instrument that is farther back is quieter itself, and is heard more through the hall.
         void seated(double behind)
         {
             float direct = (float)(1 - .7 * behind),
@@ -251,7 +251,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         }
         foreach (var (at, sound, force, seat) in strokes)
         {
-            // So short as they are, strokes would drown among the others.
+            // Strokes are short, so they must be louder to be heard among the other instruments.
             double struck = 2.5 * force * strengthAt(at);
             float toLeft = (float)(struck * Math.Sqrt((1 - seat) / 2)),
                 toRight = (float)(struck * Math.Sqrt((1 + seat) / 2));
@@ -276,7 +276,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
             near[0][i] = (float)((near[0][i] + left) * edge);
             near[1][i] = (float)((near[1][i] + right) * edge);
         }
-        // As from a seat in the stalls: clear above, not booming below.
+        // As from a good seat in the hall: clear high tones, and not too much bass.
         float[][] heard =
         [
             .. near.Select(side =>

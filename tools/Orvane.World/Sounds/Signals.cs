@@ -1,6 +1,6 @@
 namespace Orvane.World.Sounds;
 
-/// <summary>What the screens say: wood, paper, coins, and a few bars for trumpet and drum.</summary>
+/// <summary>The sounds of the screens: wood, paper, coins, and short tunes for trumpet and drum.</summary>
 static class Signals
 {
     static Tape tick(double pitch, int seed, double time = .007) =>
@@ -29,7 +29,7 @@ static class Signals
     static Tape thump(double pitch) =>
         Tape.tone(.2, t => pitch * (1 + .8 * Math.Exp(-t * 70))).dying(.035, .001).with(Tape.noise(.05, 5).low(900).dying(.007), 0, .7);
 
-    /// <summary>A few notes in a small hall; the same players as in the music.</summary>
+    /// <summary>Plays a few notes in a small hall, with the instruments of the music.</summary>
     static Tape played(double tempo, Action<Score> write)
     {
         Score score = new(tempo, 4);
@@ -41,7 +41,7 @@ static class Signals
         return tape;
     }
 
-    // In a short call the big drums stand farther back than in the music.
+    // In a short tune the big drums are quieter than in the music.
     static Tape strike(double strength, int stroke = 0) => Drums.bass(strength * .8, stroke);
 
     static Tape kettle(double strength, int stroke) => Drums.timpani(130.8)(strength * .5, stroke);
@@ -60,7 +60,7 @@ static class Signals
 
     public static Tape alert() => new Tape(.4).with(Drums.bell(1319, .3)).with(Drums.bell(1319, .35), .16).with(Drums.bell(1760, .4), .32);
 
-    /// <summary>The telegraph on the desk.</summary>
+    /// <summary>A telegraph that ticks a letter in Morse code.</summary>
     public static Tape message()
     {
         Tape morse = new(.6);
@@ -111,7 +111,7 @@ static class Signals
             .with(thump(95), .17, .8)
             .with(Tape.noise(.12, 14).band(1500, 3).dying(.02), .18, .5);
 
-    /// <summary>A die of ten faces rolls out over the table.</summary>
+    /// <summary>A die with ten faces that rolls over the table and stops.</summary>
     public static Tape dice()
     {
         Tape roll = new(.7);

@@ -2,8 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.World.Sounds;
 
-/// <summary>Every sound that the game asks for, by its path in the folder of assets,
-/// and how loud its loudest moment is, in LUFS. The music lies at -18.</summary>
+/// <summary>All sounds that the game needs, by their paths in the folder of assets. The numbers are the loudness of each sound's loudest
+/// moment, in LUFS. The music as a whole is at -18.</summary>
 static class SoundRoom
 {
     const double shots = -15,
@@ -12,7 +12,8 @@ static class SoundRoom
         tunes = -15,
         far = -20;
 
-    /// <summary>The interface has no slider of its own, so it sounds 9 decibels louder than the rest when a player begins.</summary>
+    /// <summary>Sounds of the interface have no slider. With the first settings the game plays them 3 to 8 decibels louder than all others,
+    /// so they are recorded more quietly.</summary>
     const double quiet = -31,
         calls = -27;
 

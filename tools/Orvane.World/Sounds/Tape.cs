@@ -1,6 +1,6 @@
 namespace Orvane.World.Sounds;
 
-/// <summary>A piece of sound with one channel. Every operation changes it and gives it back.</summary>
+/// <summary>A sound with one channel. Every operation changes the sound and returns it.</summary>
 sealed class Tape(double seconds)
 {
     public const int rate = 44100;
@@ -8,7 +8,7 @@ sealed class Tape(double seconds)
     public float[] samples { get; private set; } = new float[(int)(seconds * rate)];
     public double length => samples.Length / (double)rate;
 
-    /// <summary>`wave` gives the sample at a time in seconds.</summary>
+    /// <summary>`wave` returns the sample at a time in seconds.</summary>
     public static Tape of(double seconds, Func<double, double> wave)
     {
         Tape tape = new(seconds);
@@ -25,7 +25,7 @@ sealed class Tape(double seconds)
         return of(seconds, _ => chance.NextDouble() * 2 - 1);
     }
 
-    /// <summary>A tone whose pitch may move; `shape` turns its phase of 0 to 1 into a wave.</summary>
+    /// <summary>A tone whose pitch may change. `shape` turns its phase, from 0 to 1, into a wave.</summary>
     public static Tape tone(double seconds, Func<double, double> pitch, Func<double, double>? shape = null)
     {
         double phase = 0;
@@ -37,7 +37,7 @@ sealed class Tape(double seconds)
         });
     }
 
-    /// <summary>Adds one overtone of something that was struck; it dies away to a third in that time.</summary>
+    /// <summary>Adds one overtone of something that was struck. It sinks to about a third within `time`, in seconds.</summary>
     public Tape ringing(double pitch, double strength, double time)
     {
         double turn = 2 * Math.PI * pitch / rate,
@@ -60,7 +60,7 @@ sealed class Tape(double seconds)
         return this;
     }
 
-    /// <summary>Dies away to a third in that time.</summary>
+    /// <summary>Makes the sound sink to about a third within `time`, in seconds.</summary>
     public Tape dying(double time, double attack = .001) => shaped(t => Math.Min(1, t / attack) * Math.Exp(-t / time));
 
     public Tape fading(double start, double end) =>
@@ -68,7 +68,7 @@ sealed class Tape(double seconds)
 
     public Tape louder(double factor) => shaped(_ => factor);
 
-    /// <summary>Rounds off what is too loud, as an old loudspeaker would.</summary>
+    /// <summary>Rounds off the loudest parts, as an old loudspeaker does.</summary>
     public Tape driven(double force)
     {
         for (int i = 0; i < samples.Length; i++)
@@ -120,7 +120,8 @@ sealed class Tape(double seconds)
         return this;
     }
 
-    /// <summary>What still rings when so many seconds are over is heard at the beginning: the sound can be played in a ring.</summary>
+    /// <summary>Cuts the sound to the given length and adds the rest to its beginning, so that an echo goes on
+    /// when the sound is played in a loop.</summary>
     public Tape closed(double seconds)
     {
         int end = (int)(seconds * rate);
@@ -130,7 +131,8 @@ sealed class Tape(double seconds)
         return this;
     }
 
-    /// <summary>Noise has no tail that could ring on: what lies beyond that time becomes its beginning, and passes over into it.</summary>
+    /// <summary>Cuts noise to the given length and blends the rest into its beginning, so that it can be played in a loop. Noise does not
+    /// die away like an echo, so `closed` would make its beginning louder.</summary>
     public Tape joined(double seconds)
     {
         int end = (int)(seconds * rate),
@@ -144,7 +146,7 @@ sealed class Tape(double seconds)
         return this;
     }
 
-    /// <summary>The same sound out of a hall or across a valley.</summary>
+    /// <summary>Adds the echo of a hall or a valley.</summary>
     public Tape inRoom(double seconds, double share)
     {
         Tape other = of(samples);
@@ -152,7 +154,7 @@ sealed class Tape(double seconds)
         return with(other).louder(.5);
     }
 
-    /// <summary>Two ears in one hall.</summary>
+    /// <summary>Adds the echo of one hall to both channels.</summary>
     public static void inRoom(Tape left, Tape right, double seconds, double share)
     {
         Hall hall = new(seconds);
@@ -166,12 +168,12 @@ sealed class Tape(double seconds)
         }
     }
 
-    /// <summary>Brings the loudest moment to the same strength for the ear as that of all other sounds, in LUFS.</summary>
+    /// <summary>Brings the loudest moment to the given loudness, in LUFS.</summary>
     public Tape level(double decibels)
     {
         high(45);
         Loudness.raise(decibels - Loudness.peak(samples), samples);
-        // Nobody hears the last of an echo.
+        // Cuts off the end of the echo, which is too quiet to be heard.
         samples = samples[..Math.Min(samples.Length, Array.FindLastIndex(samples, sample => Math.Abs(sample) > .002f) + rate / 25)];
         return fading(.0005, .04);
     }

@@ -6,21 +6,22 @@ using Orvane.World.Data;
 
 namespace Orvane.World.Store;
 
-/// <summary>What lies in the bucket from which the game fetches scenarios: archives, pictures, and the catalogue of all.</summary>
+/// <summary>Writes what the game downloads from the store: the archives of scenarios, their pictures, and the catalogue.</summary>
 sealed class Shelf(string folder)
 {
-    /// <summary>Lies in a scenario's folder if it needs to tell the catalogue something else than what follows from its files.</summary>
+    /// <summary>A file in a scenario's folder. It is needed only if the catalogue must say something else than what follows
+    /// from the scenario's other files.</summary>
     public const string ownWords = "store.json";
 
     string catalogue => Path.Combine(folder, PathGameData.storeProductListFilename);
 
-    /// <summary>What lay there before stays; a scenario packed again takes the place of its last version.</summary>
+    /// <summary>Adds scenarios to the store, or replaces their last version. All others stay.</summary>
     public int put(IEnumerable<string> scenarios)
     {
         var products = ((ParserUtil.load(catalogue) ?? []).records("products")).ToDictionary(product => product.text("name")!);
         foreach (string path in scenarios.Select(path => Path.TrimEndingDirectorySeparator(Path.GetFullPath(path))))
         {
-            // A shelf never offers what the game would refuse.
+            // The store must never offer what the game would refuse.
             if (Checker.run(path) != 0)
                 return 1;
             Record product = pack(new(path));
@@ -73,8 +74,8 @@ sealed class Shelf(string folder)
             ""
         );
 
-    /// <summary>Devices keep the pictures of all scenarios in one folder and
-    /// fetch none twice, so each bears the name and version of its own.</summary>
+    /// <summary>Devices keep the pictures of all scenarios in one folder and download none twice. So the name of each picture contains the
+    /// name and the version of its scenario.</summary>
     IEnumerable<string> thumbnails(ScenarioFiles war, string name, int version)
     {
         string target = Directory.CreateDirectory(Path.Combine(folder, PathGameData.s3ServerThumbnailsFolder, name)).FullName;

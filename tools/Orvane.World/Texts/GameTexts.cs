@@ -2,7 +2,7 @@ using Orvane.World.Data;
 
 namespace Orvane.World.Texts;
 
-/// <summary>The game's own texts, kept by subject in the text files beside this class.</summary>
+/// <summary>The game's own texts. They are in the text files next to this class, one for each subject.</summary>
 static class GameTexts
 {
     public static readonly TextTable all = readAll();

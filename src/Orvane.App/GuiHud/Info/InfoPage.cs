@@ -1,11 +1,12 @@
 namespace Orvane.App;
 
-/// <summary>What the info window tells of a unit, a region or a town. Somebody who may not know a thing gets no row for it.</summary>
+/// <summary>The contents of the info window about a unit, a region or a town. There are no rows
+/// about what the reader may not know.</summary>
 sealed record InfoPage(object about, string title)
 {
     public QV_NationSide? side { get; init; }
 
-    /// <summary>Whose it is and where, under the title.</summary>
+    /// <summary>The line under the title: the owner and the place.</summary>
     public string place { get; init; } = "";
 
     /// <summary>Small marks under the title.</summary>
@@ -14,13 +15,13 @@ sealed record InfoPage(object about, string title)
     public string? picture { get; init; }
     public string pictureTip { get; init; } = "";
 
-    /// <summary>On the picture.</summary>
+    /// <summary>Badges on the picture. Without a picture, they are shown beside the marks.</summary>
     public IReadOnlyList<InfoBadge> badges { get; init; } = [];
 
     public IReadOnlyList<InfoRow> rows { get; init; } = [];
     public Worth? worth { get; init; }
 
-    /// <summary>Null: of such a thing nothing can be told.</summary>
+    /// <summary>The page for a reader of this side. Null if there is nothing that may be shown.</summary>
     public static InfoPage? of(object? about, ScenarioController sc, QV_NationSide? reader) =>
         about switch
         {
@@ -31,7 +32,8 @@ sealed record InfoPage(object about, string title)
             _ => null,
         };
 
-    /// <summary>Of others' units on the map a side knows what it sees, and no more than their counters tell.</summary>
+    /// <summary>Whether the reader's side may know the unit. Units of other sides on the map must be visible, and their counters must
+    /// show what kind of unit they are.</summary>
     static bool isKnown(QV_Unit unit, ScenarioController sc, QV_NationSide? reader)
     {
         var owner = sc.nationSides.sideFor(unit.nation);
@@ -44,7 +46,7 @@ sealed record InfoPage(object about, string title)
 
     public static string yesOrNo(bool yes) => L.str(yes ? "General_Yes" : "General_No");
 
-    /// <summary>Several nations may fight on one side: cards and purchases tell them apart.</summary>
+    /// <summary>The flag and name of a nation. Several nations may fight on one side, but cards and purchases tell them apart.</summary>
     public static Row nation(QV_Nation nation, ScenarioController sc)
     {
         var row = new Row { gap = 8, children = { InfoRow.written(L.str(nation.name)) } };
@@ -53,7 +55,8 @@ sealed record InfoPage(object about, string title)
         return row;
     }
 
-    /// <summary>Of land and towns it is named where the side alone does not tell it.</summary>
+    /// <summary>A row with the nation of a region or town. Left out if it is the main nation of the side,
+    /// because the side is already named.</summary>
     public static IEnumerable<InfoRow> nationWithin(QV_NationSide? side, QV_Nation? nation, ScenarioController sc)
     {
         if (nation != null && nation != side?.mainNation)
@@ -65,7 +68,7 @@ sealed record InfoPage(object about, string title)
 
 sealed record InfoBadge(string icon, string text = "", bool isAlarm = false, string tip = "");
 
-/// <summary>A fact with its value, in words or as a small picture.</summary>
+/// <summary>A row of the page: a fact with its value, as text or as a small picture.</summary>
 sealed record InfoRow(string icon, string label, Node value)
 {
     public InfoRow(string icon, string label, string value)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Tells all that may be known of one unit, region or town, at the right edge of whatever screen asked.</summary>
+/// <summary>Shows everything that the player may know about a unit, a region or a town, at the right edge of the current screen.</summary>
 sealed class InfoWindow : Node
 {
     const float wide = 347;
@@ -76,10 +76,10 @@ sealed class InfoWindow : Node
 
     readonly Button closeButton = GameTheme.iconButton("close", 36);
 
-    /// <summary>What it shows, or showed last. A closed window keeps it for the button that opens it again.</summary>
+    /// <summary>The page that is shown, or was shown last. A closed window keeps it, so that a button can open it again.</summary>
     public InfoPage? page { get; private set; }
 
-    /// <summary>Over the screen that asks, so that it is never below it. False: nothing can be told of such a thing.</summary>
+    /// <summary>Shows the page about a thing, on top of the screen `over`. False if there is nothing that may be shown.</summary>
     public bool show(object? about, Screen over)
     {
         if (InfoPage.of(about, game.sc, game.map.watcher) is not { } now)
@@ -104,7 +104,7 @@ sealed class InfoWindow : Node
         title.punch(.1f, .3f, 1);
     }
 
-    /// <summary>The screen that it lay on may have gone, and the window with it.</summary>
+    /// <summary>False also if the screen that contained the window has been closed.</summary>
     public bool isShown => visible && stage != null;
 
     public void close()
@@ -115,14 +115,14 @@ sealed class InfoWindow : Node
         visible = false;
     }
 
-    /// <summary>Nobody can open again what it showed.</summary>
+    /// <summary>Closes the window for good: its last page cannot be opened again.</summary>
     public void forget()
     {
         close();
         page = null;
     }
 
-    /// <summary>What was looked at last is what it opens with; open, it turns to it.</summary>
+    /// <summary>An open window turns to this page. A closed one will open with it.</summary>
     public void turnTo(object? about)
     {
         if (InfoPage.of(about, game.sc, game.map.watcher) is not { } now)
@@ -133,7 +133,7 @@ sealed class InfoWindow : Node
             page = now;
     }
 
-    /// <summary>What it showed last, or how to use it.</summary>
+    /// <summary>Opens the window with its last page, or else with an explanation of how to use it.</summary>
     public void open(Screen over)
     {
         if (page != null && show(page.about, over))
@@ -145,7 +145,7 @@ sealed class InfoWindow : Node
         page = null;
     }
 
-    /// <summary>After a change of the model.</summary>
+    /// <summary>Call this after a change of the model.</summary>
     public void update()
     {
         if (isShown && page != null && InfoPage.of(page.about, game.sc, game.map.watcher) is { } now)
@@ -163,7 +163,7 @@ sealed class InfoWindow : Node
         if (now.side != null)
             flag.add(new FlagFace(SideLooks.of(now.side)) { size = new(26, 16) });
         marks.children.clear();
-        // Its figures stand on the picture, and without one beside the marks.
+        // The badges are on the picture, or beside the marks if there is no picture.
         string? file = AM.pictureFile(now.picture);
         marks.children.Add((file == null ? now.marks.Concat(now.badges) : now.marks).Select(badge));
         marks.visible = marks.children.Count > 0;
@@ -300,7 +300,7 @@ sealed class InfoWindow : Node
         };
 }
 
-/// <summary>The pattern of a side along an edge.</summary>
+/// <summary>A strip with the pattern of a side, used along edges.</summary>
 sealed class HoistStrip(SideLook side) : Node
 {
     Sketch? sketch;

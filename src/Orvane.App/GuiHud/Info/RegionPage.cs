@@ -18,7 +18,8 @@ static class RegionPage
         };
     }
 
-    /// <summary>A scenario has words for those of which its cards speak; the others are nothing to a player.</summary>
+    /// <summary>The names of the areas that contain the region. A scenario has texts only for areas that its cards mention. The
+    /// others do not matter to the player.</summary>
     static IEnumerable<string> areas(QV_Region region) =>
         (region.areas ?? []).Select(area => "Area_" + area).Where(key => L.str(key) != key).Select(L.str);
 
@@ -31,7 +32,7 @@ static class RegionPage
         yield return new("move", L.number(region.moveCost), tip: L.str("Region_Prop_Move_Cost"));
         if (region.isDifficult)
             yield return new("steps", region.maxCU.ToString(), tip: L.str("Movement_Region_Is_Difficult", region.maxCU));
-        // Supply is traced for the side that plays: of all others nobody knows.
+        // Supply is calculated only for the side that plays now. For all others it is unknown.
         if (side != null && side == sc.players.current?.nationSide && side == reader && !region.isSupplied())
             yield return new("no-supply", L.str("Info_CutOff"), true);
     }
@@ -53,7 +54,7 @@ static class RegionPage
             yield return row;
     }
 
-    /// <summary>The sides that draw supply from here; null when it is no source.</summary>
+    /// <summary>A row with the sides that draw supply from the region. Null if it is no source of supply.</summary>
     public static InfoRow? suppliedSides(QV_Region? region) =>
         region is { isSupplySource: true }
             ? new(

@@ -29,34 +29,35 @@ static class TownPage
             yield return new("port", L.str("Info_Port"));
         if (town.isFortification && defence(town, region) is >= 0 and var defended)
             yield return new("fortress", defended.ToString(), tip: L.str("Structure_Fortification_Desc"));
-        // What the fog covers nobody tells.
+        // Sieges in the fog of war are secret.
         if (region is not { isUnderFow: true } && town.hasSiege(false))
             yield return new("siege", L.str("Info_Siege"), true);
     }
 
-    /// <summary>The walls' worth with that of the ground.</summary>
+    /// <summary>The defence of the walls together with that of the terrain.</summary>
     public static int defence(QV_Structure town, QV_Region? region) => town.baseSurrenderValue + (region?.terrain?.siegeModifier ?? 0);
 
-    /// <summary>What its garrison adds to the strength of a siege, with those who are about to enter. Empty when that is nothing.</summary>
+    /// <summary>The number of steps in the town, and how much they add to the strength of a siege. Units that are about to enter are
+    /// included. Empty if they add nothing.</summary>
     public static string crowding(QV_Structure town, QV_UnitStack? entering = null) =>
         town.isFortification && ZUN_PhaseSiege.crowding(new QV_UnitStack(town.toStack).addUnit(entering)) is (var steps, > 0 and var bonus)
             ? L.str("Town_Crowding", steps, bonus)
             : "";
 
-    /// <summary>Those that protect it, close it or do anything else to it.</summary>
+    /// <summary>The cards that affect the town, for example protect or close it.</summary>
     public static IEnumerable<QV_Card> cardsOver(QV_Structure town, ScenarioController sc) =>
         town.getModificators().Select(mod => sc.cards.cardWithEffectId(mod.originObjectId)).OfType<QV_Card>().Distinct();
 
     static IEnumerable<InfoRow> rows(QV_Structure town, QV_Region? region, ScenarioController sc, bool isOwn)
     {
-        // Who waits inside is for the owner's eyes.
+        // Only the owner may know which units are inside.
         if (town.isPort && isOwn)
             yield return new("port", L.str("Structure_Prop_Inside_Port"), inside(DomainType.Sea));
         if (town.isAirport && isOwn)
             yield return new("airport", L.str("Structure_Prop_Inside_Airport"), inside(DomainType.Air));
         if (RegionPage.suppliedSides(region) is { } row)
             yield return row;
-        // Cards lie open for all, but what the fog covers nobody tells.
+        // Played cards are public, but what happens in the fog of war is not.
         if (isOwn || region is not { isUnderFow: true })
             foreach (var card in cardsOver(town, sc))
                 yield return new("card", L.str("Structure_Prop_Card"), L.str(card.name));

@@ -107,7 +107,7 @@ static class UnitPage
         return new() { gap = 8, children = { pips, InfoRow.written(L.str("Info_StepsOf", unit.stepsCurrent, unit.stepsMax)) } };
     }
 
-    /// <summary>The main one first; a star tells that there are others.</summary>
+    /// <summary>The domains in which the unit can move, the main one first. An asterisk marks it if there are others.</summary>
     static string domains(QV_Unit unit)
     {
         var all = unit.moveDomains() ?? [];

@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>What the sides win and lose with a thing.</summary>
+/// <summary>What each side wins or loses with a unit, a region or a town.</summary>
 sealed class Worth
 {
-    /// <summary>What one side gets at once, and at the end of the war.</summary>
+    /// <summary>What one side gets or loses at once, and its points at the end of the war.</summary>
     public readonly record struct Stake(string occasion, int points, int gold, int tension, string lastly, int pointsAtEnd);
 
     readonly Func<QV_NationSide, Stake> stakeOf;
@@ -18,7 +18,8 @@ sealed class Worth
 
     public Stake stake(QV_NationSide side) => stakeOf(side);
 
-    /// <summary>Whose view comes first: the person whose turn it is, else somebody else at this device.</summary>
+    /// <summary>The index of the side that is shown first: that of the person whose turn it is, or else
+    /// of another person at this device.</summary>
     public int first(ScenarioController sc)
     {
         int own = sc.players.current is { isComputer: false } player ? place(player.nationSide) : -1;
@@ -34,7 +35,7 @@ sealed class Worth
 
     public static Worth? of(QV_Unit unit, ScenarioController sc)
     {
-        // Without a side nobody can win or lose by it.
+        // If the unit belongs to no side, nobody can win or lose anything with it.
         if (!unit.hasResourcesValue || sc.nationSides.sideFor(unit.nation) is not { } owner)
             return null;
         var gains = unit.killerSideGains ?? [];

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The words for an order: on its button, in its tip, and in the log once it is carried out.</summary>
+/// <summary>The texts for an order: on its button, in its tooltip, and in the log after it has been carried out.</summary>
 static class OrderWords
 {
     public static string nameOf(StackOrder order) =>
@@ -18,7 +18,7 @@ static class OrderWords
 
     public static string of(OrderCarriedOut done)
     {
-        // Carried out, an order that can be taken back offers the opposite.
+        // Once carried out, the order offers the opposite, so `isUndo` has changed and the names are swapped.
         string name = done.order switch
         {
             CamouflageOrder => done.order.isUndo ? "Hide" : "Reveal",

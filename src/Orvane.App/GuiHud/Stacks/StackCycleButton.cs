@@ -1,13 +1,14 @@
 namespace Orvane.App;
 
-/// <summary>Says how many stacks have not moved yet, and leads to the next one of
-/// them. One that is put aside does not come back in this phase.</summary>
+/// <summary>Shows how many stacks have not moved yet, and selects the next one of them. A stack that the player has put aside is
+/// not selected again in this phase.</summary>
 sealed class StackCycleButton : Button
 {
     readonly GameScene scene;
     readonly HashSet<Guid> held = [];
 
-    // As they were when one of them was shown last, and its place among them: it may have marched away since.
+    // The stacks that were left when one of them was last shown, and the index of that one. It may have moved away
+    // since, so the next one is found from here.
     List<QV_UnitStack> tour = [];
     int place = -1;
 
@@ -18,12 +19,12 @@ sealed class StackCycleButton : Button
         visible = false;
         stretch = Stretch.Width;
         look = GameTheme.button with { pack = 0 };
-        // The march that keys lead has words of its own.
+        // There is no tooltip while a stack is moved by key, because the map then shows texts of its own.
         tipContent = Tooltip.of(() => scene.map.isCarrying ? "" : L.str("HUD_StackCycle_Tip"));
         clicked = showNext;
     }
 
-    /// <summary>The space bar leaves the stack where it is, also while the keys rest here.</summary>
+    /// <summary>The space bar leaves the stack where it is, even if this button has the focus.</summary>
     protected override bool onKey(KeyPress press)
     {
         if (press is not { key: InputManager.holdStack, isPlain: true })
@@ -49,7 +50,7 @@ sealed class StackCycleButton : Button
 
     public void hide() => visible = false;
 
-    /// <summary>Leaves the stack that is shown where it is, and goes on. Without one it only goes on.</summary>
+    /// <summary>Leaves the selected stack, if there is one, where it is, and selects the next one.</summary>
     public void holdCurrentStack()
     {
         if (!visible)
@@ -67,7 +68,7 @@ sealed class StackCycleButton : Button
     {
         foreach (var unit in units)
             held.Add(unit.id);
-        // A lesson waits until everybody has marched or was told to stay.
+        // A lesson continues only when every stack has moved or been told to stay.
         scene.war.order(() =>
         {
             (scene.sc.phases.current as ZUN_MovementPhase)?.putAside(units, scene.sc);

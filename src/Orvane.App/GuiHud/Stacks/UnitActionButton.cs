@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>An order as a button: what is done, who does it, and why not when it cannot be done now.</summary>
+/// <summary>The button of an order. It says what is done and by which units, or why that is not possible now.</summary>
 sealed class UnitActionButton : Button
 {
     public const float wide = 166;

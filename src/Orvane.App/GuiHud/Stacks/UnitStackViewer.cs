@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The units of the stack that is chosen on the map: to be read, chosen in part, pulled onto the map and given orders.</summary>
+/// <summary>Shows the units of the selected stack. The player can choose some of them, drag them
+/// onto the map, and give them orders.</summary>
 sealed class UnitStackViewer : Node
 {
     const float entry = 124,
@@ -14,7 +15,7 @@ sealed class UnitStackViewer : Node
             {
                 font = Cuts.note,
                 color = Palette.secondary,
-                // Beside a long name and the button of a small stack it needs three lines.
+                // In a small panel, beside a long name and the button, the text needs three lines.
                 wrap = true,
                 lineHeight = 1.1f,
                 stretch = Stretch.Width,
@@ -48,7 +49,7 @@ sealed class UnitStackViewer : Node
         list = new()
         {
             choice = UnitChoice.Several,
-            // The bar of a long row lies below the units.
+            // Leaves room for the scroll bar below the units.
             height = 156,
             margin = new(0, 0, 0, -8),
             anchor = Anchor.topLeft,
@@ -123,14 +124,14 @@ sealed class UnitStackViewer : Node
         return button;
     }
 
-    /// <summary>The chosen stack, or what is being built somewhere.</summary>
+    /// <summary>Shows the selected stack, or units that are being produced.</summary>
     public void show(QV_UnitStack chosen)
     {
-        // Another stack in place of the last one opens nothing.
+        // There is no sound if another stack replaces the last one.
         if (!visible && stage!.seconds - closedAt > .1)
             game.signal(PathGameData.soundOpen);
         visible = true;
-        // The shelf of units for sale keeps its place below.
+        // The panel with the units for sale is below.
         margin = new(16, 0, 0, game.sc.phases.currentPhaseType == GamePhaseType.Purchase ? 290 : 16);
         list.chooseNone();
         list.domain =
@@ -148,7 +149,7 @@ sealed class UnitStackViewer : Node
         game.map.chosenPart = null;
     }
 
-    /// <summary>After a change of the model: who has marched away or died is no longer here.</summary>
+    /// <summary>Removes units that have moved away or died. Call this after a change of the model.</summary>
     public void update()
     {
         if (!visible)
@@ -197,7 +198,7 @@ sealed class UnitStackViewer : Node
             : $"{count} {L.str($"Stack_Drag{(chosen.count == 1 ? "One" : "")}_{moving}")}";
     }
 
-    /// <summary>The ship that alone is chosen shows who is on board.</summary>
+    /// <summary>If a single ship is chosen, shows the units on board.</summary>
     void writeAboard(QV_UnitStack chosen)
     {
         var ship = chosen.count == 1 && chosen[0]!.isTransport ? chosen[0] : null;
@@ -208,7 +209,8 @@ sealed class UnitStackViewer : Node
         aboard.emptyText = L.str("Stack_NobodyAboard");
         var load = ship.transportedUnits ?? new();
         aboard.show(load);
-        // From the sea everybody can land. From a port they march, and whoever has just gone aboard there marches no more.
+        // At sea, all units can land. In a port they need move points to leave the ship, and units
+        // that have just gone aboard have none left.
         int staying = ship.insideStructure ? load.Count(unit => unit.moveRange(true) == 0) : 0;
         aboardNote.text = staying > 0 ? L.str("Stack_StayAboard", staying) : L.str("Stack_DragAshore");
         aboardNote.visible = !load.isEmpty && game.sc.phases.current is ZUN_PhaseLandMovement;

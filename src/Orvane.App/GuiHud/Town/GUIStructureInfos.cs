@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A town of the player from inside: its walls, what it is worth, and who is there, on land, in the port and on the airfield.
-/// Units go aboard the ships and come ashore.</summary>
+/// <summary>Shows a town of the player: its defence and its value, and the units inside on land, in the port and on the airfield. Units can
+/// board ships here and go ashore.</summary>
 sealed class GUIStructureInfos : GUIScene
 {
     static readonly DomainType[] domains = [DomainType.Land, DomainType.Sea, DomainType.Air];
@@ -72,7 +72,7 @@ sealed class GUIStructureInfos : GUIScene
         write();
     }
 
-    /// <summary>Where no ship can take anybody now there is nothing to say.</summary>
+    /// <summary>A hint about boarding ships. Empty if no unit can board a ship here now.</summary>
     Row boardingHint()
     {
         var row = new Row { stretch = Stretch.Width, gap = 12 };
@@ -148,7 +148,7 @@ sealed class GUIStructureInfos : GUIScene
         var everybody = town.toStack.withoutDead();
         foreach (var domain in domains)
         {
-            // Those on board are seen with their ship.
+            // Units on board are shown with their ship.
             var here = everybody.withMainMoveDomain(domain).toUnit().FindAll(unit => !unit.insideTransport);
             lists[domain].show(here);
             frames[domain].height = here.Count == 0 ? 56 : 164;
@@ -211,7 +211,7 @@ sealed class GUIStructureInfos : GUIScene
             },
         };
 
-    /// <summary>What kind of town it is, two beside each other.</summary>
+    /// <summary>The properties of the town, two in a row.</summary>
     Grid discs()
     {
         var all = new Grid { columns = 2, gap = new(20, 12) };
@@ -237,7 +237,8 @@ sealed class GUIStructureInfos : GUIScene
             },
         };
 
-    /// <summary>For the side that plays, or else for the first that could win something here.</summary>
+    /// <summary>What a side gets for taking the town: the side whose turn it is, or else the first one that would get something.
+    /// Null if there is nothing to get.</summary>
     Node? spoils()
     {
         var mine = sc.players.current?.nationSide;
@@ -276,7 +277,7 @@ sealed class GUIStructureInfos : GUIScene
     QV_Unit? chosenShip => lists[DomainType.Sea].chosen is { count: 1 } ship ? ship[0] : null;
     QV_UnitStack chosenPassengers => lists[DomainType.Land].chosen;
 
-    // What dragging does, for those who have no mouse.
+    // Updates the buttons that do the same as dragging, for players without a mouse.
     void writeChoice()
     {
         ashore.visible = chosenShip?.transportedUnits is { isEmpty: false };
@@ -289,7 +290,7 @@ sealed class GUIStructureInfos : GUIScene
         board.tip = refusal == null ? null : L.str(refusal);
     }
 
-    // While one buys, everybody stays where he is.
+    // The town can also be opened during the purchase, when units cannot move.
     bool isMoving => sc.phases.current is ZUN_MovementPhase;
 
     string? refusesBoarding(QV_UnitStack units, QV_Unit ship) => isMoving ? HarbourOrders.refusesBoarding(units, ship) : "March_NotNow";
@@ -314,7 +315,7 @@ sealed class GUIStructureInfos : GUIScene
 
     public override Task show(IReadOnlyList<GameEvent> happened)
     {
-        // Another side plays now, or the town is lost: nothing is left to order here.
+        // If another side plays now or the town is lost, the player can give no more orders here.
         if (sc.players.current?.owns(town) != true || happened.Any(one => one is PhaseEnded))
             close();
         else if (!sc.table.isThinking)

@@ -2,11 +2,11 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-/// <summary>Why nobody comes ashore, aboard or into port here. Not every coast
-/// opens to every sea, and the map shows it only to who looks closely.</summary>
+/// <summary>Explains why units cannot land, embark or enter a port. Not every coast opens to every sea, and
+/// that is hard to see on the map.</summary>
 static class CoastWords
 {
-    /// <summary>Null: the coast has nothing to do with it.</summary>
+    /// <summary>Null when the coast is not the reason.</summary>
     public static string? of(MovementManager plan, QV_Region goal)
     {
         if (plan.path is not { count: > 1 } path || (path.previousValid(path.count - 1) ?? path.firstItem) is not { } from)
@@ -45,7 +45,7 @@ static class CoastWords
             : null;
     }
 
-    /// <summary>Whoever is aboard reads which seas lead ashore there.</summary>
+    /// <summary>For units aboard a transporter, names the seas from which they can land in this region.</summary>
     public static string landingsOn(QV_Region goal, QV_UnitStack units) =>
         goal.domain == DomainType.Land && units[0] is { insideTransport: true } && seasOf(goal, alsoBeaches: true) is { Length: > 0 } seas
             ? L.str("March_Landings", seas)

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Beside the pointer: the place below a load, an icon for what would happen there, and words for it or against it.</summary>
+/// <summary>The tip beside the pointer while something is dragged: the region below, an icon for what would
+/// happen there, and an explanation.</summary>
 sealed class LoadTip : Column
 {
     readonly Label title = new() { font = Cuts.row },
@@ -26,8 +27,8 @@ sealed class LoadTip : Column
         children.Add([head, reason]);
     }
 
-    /// <param name="answer">In two or three words.</param>
-    /// <param name="tone">Of a refusal that is no fault of the load's.</param>
+    /// <param name="answer">A short answer of two or three words.</param>
+    /// <param name="tone">A colour instead of the usual one, for a refusal that does not depend on the units.</param>
     public void show(string title, string? icon, bool refused, string why, string? answer = null, Color? tone = null)
     {
         var hue = tone ?? (refused ? Palette.alarm : Palette.signal);

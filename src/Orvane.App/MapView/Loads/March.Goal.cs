@@ -1,17 +1,17 @@
 namespace Orvane.App;
 
-// What letting go here does. The words beside the pointer and the order come from the same place, so that they never differ.
+// What dropping the units here does. The text beside the pointer and the order both come from the same `Goal`, so that they always agree.
 partial class March
 {
-    /// <param name="words">What becomes of them there, when the state of the region does not tell it.</param>
-    /// <param name="order">Null: nobody moves.</param>
+    /// <param name="words">What happens to the units there, when the region's state does not say it.</param>
+    /// <param name="order">Null when nothing moves.</param>
     sealed record Goal(string words, Func<Task>? order, Node? target = null)
     {
-        /// <summary>Why they may not, though the region can be reached.</summary>
+        /// <summary>Why the units may not end here, although the region can be reached.</summary>
         public string refusal { get; init; } = "";
         public bool isClosed { get; init; }
 
-        /// <summary>What keeps them out.</summary>
+        /// <summary>The card that keeps the units out.</summary>
         public QV_Card? card { get; init; }
         public CursorType? cursor { get; init; }
     }
@@ -44,13 +44,13 @@ partial class March
             return new(L.str("March_Stays"), map.sc.isLesson ? stay : null);
         if (under == null || !plan.canEndIn(under.region))
             return new("", null);
-        // Who has to fight for the region gets no farther than its fields.
+        // Units that have to fight for the region can neither join others nor enter a town there.
         if (
             MovementManager.selectionStatePass(plan.state)
             || plan.state is RegionState.MoveSelectedSiege or RegionState.MoveSelectedBlockade
         )
         {
-            // Ships have no other place ashore than the port.
+            // On land, ships can only be in the port.
             if (plan.path!.toPort)
                 (others, plate) = (null, under.structureView);
             if (others != null && others.owner == map.watcher && !others.units.containsAtLeastOne(plan.movingStack))
@@ -78,7 +78,8 @@ partial class March
             {
                 cursor = loads ? CursorType.Enter : CursorType.Fusion,
             };
-        // Another ship of the fleet may have room. Who can neither join nor carry them is no obstacle: they stand beside each other.
+        // Another ship of the fleet may have room. Units that can neither join nor carry these ones are no
+        // obstacle, because both can be in the same region.
         if (plan.path!.embark || isOfAnotherKind(others.units))
             return null;
         return others.units.structureStackIsIn is { } town && closingOf(town) is { } closed ? closed : new("", null) { refusal = reason };
@@ -100,10 +101,10 @@ partial class March
             : null;
     }
 
-    /// <summary>Whoever besieges a crowded fortress has an easier game.</summary>
+    /// <summary>Warns the player if the fortress would be so crowded that a siege becomes easier.</summary>
     string risk(QV_Structure town) => TownPage.crowding(town, plan.movingStack) is { Length: > 0 } crowding ? $"\n{crowding}" : "";
 
-    /// <summary>Over a town that a card has closed.</summary>
+    /// <summary>Returns the refusal if a card has closed the town, otherwise null.</summary>
     Goal? closingOf(QV_Structure town)
     {
         if (map.sc.nationSides.sideFor(plan.movingStack) is not { } side || town.closedBy(side) is not { } rule)
@@ -126,7 +127,7 @@ partial class March
         return Task.CompletedTask;
     }
 
-    /// <summary>Somewhere in the region, where they are let go.</summary>
+    /// <summary>Ends the march outside towns and transporters, where the units are dropped.</summary>
     Goal inField()
     {
         var region = under!.region;
@@ -191,7 +192,7 @@ partial class March
     bool order(Func<Task> move) =>
         map.orderMove(async () =>
         {
-            // Something else may have happened to them since the order was given.
+            // Something may have happened to the units since the order was given.
             if (plan.path?.firstItem is { } from && from.contains(plan.movingStack, true, true))
                 await move();
         });

@@ -1,13 +1,13 @@
 namespace Orvane.App;
 
-// Without a mouse the march goes from region to region, and its goal there is chosen by a key.
+// Without a mouse, the march goes from region to region, and a key chooses its goal there.
 partial class March
 {
     public bool isLedByKeys { get; private set; }
 
     public RegionView head => under ?? start;
 
-    /// <summary>Where the next step begins: not in a region that has refused them.</summary>
+    /// <summary>Where the next step begins. If the units cannot end in the last region, this is the one before.</summary>
     public RegionView foothold => before == null || under == start || plan.canEndIn(under?.region) ? head : before;
 
     RegionView? before;
@@ -23,7 +23,7 @@ partial class March
         aimAt(null, null);
     }
 
-    /// <summary>Takes the last step back and tries the next region around, clockwise or not.</summary>
+    /// <summary>Takes back the last step and tries the next neighbour instead: clockwise for 1, anticlockwise for -1.</summary>
     public void turn(int by)
     {
         var from = before ?? start;
@@ -41,7 +41,8 @@ partial class March
         step(around[now < 0 ? 0 : (now + by + around.Length) % around.Length]);
     }
 
-    /// <summary>From the region itself to those whom the march may join there, to its ships, to its town, and back.</summary>
+    /// <summary>Goes on to the next goal in the region: the region itself, then units to join, ships and the
+    /// town, and then the region again.</summary>
     public void nextTarget()
     {
         Node?[] goals = [null, .. head.unitViews, head.structureView];

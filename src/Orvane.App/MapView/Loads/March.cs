@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A march that a player draws from region to region: the phase gives
-/// the plan, the rules rate each step. Letting go notes the order.</summary>
+/// <summary>A march that a player draws from region to region. The phase provides the plan, and the rules judge each step.
+/// Dropping the units gives the order.</summary>
 sealed partial class March : MapLoad
 {
     readonly MovementManager plan;
@@ -12,7 +12,7 @@ sealed partial class March : MapLoad
     Vector2 last = new(float.NaN);
     RegionView? under;
 
-    // Where the hand left home, or came onto the map from a panel, and how far it has gone since.
+    // Where the pointer left the first region or came onto the map from a panel, and how far it has moved since then.
     Vector2? entry;
     float gone;
     bool isFromPanel;
@@ -24,7 +24,7 @@ sealed partial class March : MapLoad
         picture = new(plan.unit) { visible = false };
     }
 
-    /// <summary>Null when these units cannot set out now. Before the phase is ready, while cards are played, nobody can.</summary>
+    /// <summary>Null when these units cannot march now. Nobody can before the phase is ready, for example while cards are played.</summary>
     public static March? of(QV_UnitStack units, Map map) =>
         planOf(units, map) is { } plan && map.regionViewFor(plan.path!.firstItem) is { } start ? new(map, plan, start) : null;
 
@@ -38,7 +38,7 @@ sealed partial class March : MapLoad
             ? plan
             : null;
 
-    /// <summary>In words; empty when nothing moves now anyway.</summary>
+    /// <summary>Explains to the player why the units cannot move. Empty when nothing can move now anyway.</summary>
     public static string whyHeld(QV_UnitStack units, Map map)
     {
         if (map.obstacle?.Invoke() is { } why)
@@ -61,7 +61,7 @@ sealed partial class March : MapLoad
 
     public override QV_UnitStack units => plan.unit;
 
-    /// <summary>On the map the arrow shows the march.</summary>
+    /// <summary>Hidden over the map, where the arrow shows the march.</summary>
     public override DraggedStack picture { get; }
 
     public override Vector2? origin => startPlace;
@@ -86,7 +86,7 @@ sealed partial class March : MapLoad
         aim();
     }
 
-    // Above a panel the march waits.
+    // While the pointer is over a panel, the march stays as it is.
     public override void leftMap()
     {
         base.leftMap();
@@ -94,7 +94,7 @@ sealed partial class March : MapLoad
         picture.allowed = false;
     }
 
-    /// <summary>A quick hand skips regions between two frames; the march does not.</summary>
+    /// <summary>Adds every region between the last place and this one, because a fast pointer may skip some between two frames.</summary>
     void lead(Vector2 to)
     {
         const float step = 6;
@@ -113,8 +113,9 @@ sealed partial class March : MapLoad
         showPlan(to);
     }
 
-    /// <summary>As long as the hand goes straight it means the goal, not the regions that it passes, unless something is taken there; on
-    /// its way from a panel not even then. Once it has turned it draws a way, which counts if it can be gone.</summary>
+    /// <summary>While the pointer moves in a straight line, the player means only the goal, so the best path there replaces the regions on
+    /// the way. This does not apply if something would be attacked or taken on the way, unless the units come from a panel. Once the
+    /// pointer has turned, the player is drawing a path, and that is kept if it is possible.</summary>
     void straighten(Vector2 to, bool isElsewhere)
     {
         const float bend = 1.1f;
@@ -132,7 +133,8 @@ sealed partial class March : MapLoad
     void showPlan(Vector2 head)
     {
         var path = plan.path!;
-        // Aircraft on patrol fly over places where they could not stay; and where a way breaks off, the rest only leads to its goal.
+        // Refusals on the way are not marked: aircraft on patrol may pass regions where they could not stay, and where a path
+        // breaks off, the rest only leads to its goal.
         bool isFlownOver(int place) => place < path.count - 1 && StateIcons.isRefusal(path.state(place));
         foreach (var view in map.views)
             if (path.indexOf(view.region) is var place)
@@ -157,7 +159,7 @@ sealed partial class March : MapLoad
             if (!path.isValid(i))
                 continue;
             spent += path.regionMoveCost(i);
-            // A first step may cost more than there is; then it takes all.
+            // The last bead shows the real total: a first step may cost more moves than the stack has, and then takes all of them.
             beads.Add(map.crossings.add(new Bead(i == path.count - 1 ? path.moveCount : spent) { border = borders[^1] }));
         }
         arrow.lead(startPlace, borders, under, head);
@@ -176,7 +178,7 @@ sealed partial class March : MapLoad
         map.clearRegionsMoveState();
     }
 
-    /// <summary>On the borders; where the head lies on one, behind it.</summary>
+    /// <summary>Places the beads on the borders, or farther back where the arrow's head is on the border.</summary>
     void layBeads()
     {
         var places = arrow.onShaft([.. beads.Select(bead => bead.border)], Bead.radius * Terrain.pixel);
@@ -195,7 +197,7 @@ sealed partial class March : MapLoad
 
 static class Marching
 {
-    /// <summary>A march as something to drag. Null when the units cannot set out now; what keeps them is told.</summary>
+    /// <summary>Starts dragging the units as a march. Null when they cannot march now; the map then shows why.</summary>
     public static Drag? march(this Map map, QV_UnitStack units)
     {
         var march = March.of(units, map);
@@ -205,7 +207,7 @@ static class Marching
     }
 }
 
-/// <summary>The moves spent so far, on the border that they lead over.</summary>
+/// <summary>Shows how many moves are spent so far, on the border that the march crosses.</summary>
 sealed class Bead(double spent) : Node
 {
     public const float radius = 12;

@@ -2,7 +2,7 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-// What a march on land costs beyond its moves: there, every turn, and at home.
+// What a march on land costs besides moves: supply at the goal, upkeep every turn, and what is left unprotected at home.
 static partial class MarchWords
 {
     static string hunger(MovementManager plan, QV_Region goal) =>
@@ -13,7 +13,8 @@ static partial class MarchWords
             ? L.str("March_NoSupply")
             : "";
 
-    /// <summary>Large armies cost more than the same men apart. Before a battle nobody knows how many will be left.</summary>
+    /// <summary>Large armies cost more than the same units apart. Before a battle this is empty, because nobody
+    /// knows how many units will be left.</summary>
     static string upkeep(MovementManager plan, QV_Region goal)
     {
         if (
@@ -30,7 +31,7 @@ static partial class MarchWords
         return after > before ? L.str("March_Upkeep", after - before) : "";
     }
 
-    /// <summary>What leaves with them, or lies open behind them.</summary>
+    /// <summary>Warns if the monarch leaves with the units, or if they leave a region at the border without troops.</summary>
     static IEnumerable<string> atHome(MovementManager plan)
     {
         if (

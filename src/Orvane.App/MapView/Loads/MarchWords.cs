@@ -2,15 +2,15 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-/// <summary>What a player should know of the region under a march that he
-/// draws: its ground, its owner, the price, what helps the defender.</summary>
+/// <summary>The text for the region below a march that a player draws: its terrain, its owner, the
+/// cost, and what helps the defender.</summary>
 static partial class MarchWords
 {
-    // More of them nobody reads. What lies at home goes first.
+    // Nobody reads more lines. The warnings about home come last, so they are left out first.
     const int mostLines = 8;
 
-    /// <param name="end">What becomes of the units there, when the region alone does not tell it.</param>
-    /// <param name="isInside">They end in a town, where nobody lacks supply.</param>
+    /// <param name="end">What happens to the units there, when the region alone does not show it.</param>
+    /// <param name="isInside">Whether the units end in a town, where they never lack supply.</param>
     public static string of(MovementManager plan, RegionView under, string end, bool isInside)
     {
         List<string> lines = StateIcons.isRefusal(plan.state)
@@ -40,7 +40,7 @@ static partial class MarchWords
         )
             yield return L.str("March_CannotFire");
         yield return end;
-        // What a victory brings says already that there is a battle.
+        // Whether the lines above already say what the region's state means. For example, the prize of a victory implies a battle.
         bool tellsAll =
             prize != ""
             || end != "" && (plan.state == MoveSelectedPass && (!sets || plan.path is { disembark: false }) || isWayIn(plan.state));
@@ -63,7 +63,7 @@ static partial class MarchWords
             yield return L.str("Movement_Stack_SomeUnitsImmobile");
     }
 
-    /// <summary>The price says it already: this way does not go on.</summary>
+    /// <summary>Whether the march ends here because no moves are left. The line with the cost already shows that.</summary>
     static bool endsForWantOfMoves(MovementManager plan) =>
         plan is { state: MoveSelectedPass, path: { disembark: false } path }
         && !plan.movingStack.infiniteMovement()
@@ -72,17 +72,19 @@ static partial class MarchWords
     static QV_UnitStack seenIn(RegionView under, QV_UnitStack own) =>
         under.isUnderFOW ? new() : under.region.unitsEnemy(GM.nationSides.sideFor(own), false).withoutHidden();
 
-    /// <summary>Fighters over a fleet keep off other aircraft, but do nothing to its ships.</summary>
+    /// <summary>Whether none of the units can attack the enemies there. For example, fighters over a fleet keep other aircraft
+    /// away, but cannot harm its ships.</summary>
     static bool canHarmNobody(QV_UnitStack own, QV_UnitStack enemies) =>
         !enemies.isEmpty && !enemies.Any(enemy => own.Any(unit => unit.hasCombatDomain(enemy.mainMoveDomain, canFight: true)));
 
-    /// <summary>Over their own airfield aircraft are still on their way: only inside it they have a new home.</summary>
+    /// <summary>Returns the town in the region that could be a new base for these aircraft. Above it they are still on a
+    /// mission; only inside it do they stay.</summary>
     static QV_Structure? baseIn(MovementManager plan, QV_Region goal) =>
         GM.nationSides.sideFor(plan.movingStack) is { } side && goal.structure is { } town && town.accepts(plan.movingStack, side)
             ? town
             : null;
 
-    /// <summary>A flight is met where it passes, and may get no farther.</summary>
+    /// <summary>Names the regions on the path where enemies will attack the flight, which may not get any farther.</summary>
     static string dangerOnWay(MovementManager plan, RegionState kind, string words)
     {
         List<string> places = [];
@@ -92,7 +94,7 @@ static partial class MarchWords
         return places.Count == 0 ? "" : L.str(words, string.Join(", ", places));
     }
 
-    /// <summary>Whoever gets through attacks what stands there.</summary>
+    /// <summary>Whether the flight will attack units on land or at sea there, if it gets through.</summary>
     static bool fightsBelow(MovementManager plan, QV_Region goal) =>
         MovementManager.checkAirAttackOnLandOrSea(goal, GM.nationSides.sideFor(plan.movingStack), plan.movingStack);
 
@@ -104,7 +106,7 @@ static partial class MarchWords
         {
             string? better = cheaperWay(plan);
             yield return better ?? plan.stateMessage(goal);
-            // Farther away than one step they do not matter.
+            // The costs of terrain and obstacles on the path matter only if the goal is just one step too far.
             if (better == null && plan.path is { } way && way.isValid(way.count - 2) && way.hindrances().ToList() is { Count: > 0 } why)
                 yield return L.str(
                     "March_Surcharge",
@@ -117,7 +119,7 @@ static partial class MarchWords
             yield return CoastWords.landingsOn(goal, plan.movingStack);
     }
 
-    /// <summary>The way is drawn by hand. Whoever drew one that is too dear learns of a better one.</summary>
+    /// <summary>Players draw paths by hand. If a path costs too much, suggests a cheaper one. Null when there is none.</summary>
     static string? cheaperWay(MovementManager plan)
     {
         if (plan.cheapestWay() is not { } way)
@@ -127,7 +129,7 @@ static partial class MarchWords
         return over == "" ? L.str("March_StraightWay", cost) : L.str(way.usesRailroad ? "March_WayByRail" : "March_CheaperWay", over, cost);
     }
 
-    /// <summary>An enemy fortress is not taken with its fields.</summary>
+    /// <summary>Warns that taking the region does not take the enemy fortress in it.</summary>
     static string fortress(MovementManager plan, QV_Region goal)
     {
         if (
@@ -150,7 +152,7 @@ static partial class MarchWords
     {
         if (plan.path is not { } path || plan.movingStack.infiniteMovement())
             return "";
-        // It takes whatever they have, if only nothing.
+        // Landing takes all moves that are left, even if there are none.
         if (path.disembark)
             return L.str("March_Landing");
         var (cost, most) = (L.number(path.moveCount), L.number(path.maxMove));
@@ -159,10 +161,10 @@ static partial class MarchWords
             : L.str("March_Price", cost, most);
     }
 
-    /// <summary>By how much ground, river and trenches put the defender ahead of whoever attacks him there.</summary>
+    /// <summary>Returns how much terrain, rivers and trenches favour the defender.</summary>
     static string defenceOf(MovementManager plan, QV_Region goal, QV_UnitStack enemies)
     {
-        // They hinder neither ships nor aircraft.
+        // Terrain, rivers and trenches hinder neither ships nor aircraft.
         if (!plan.movingStack.hasMoveDomain(DomainType.Land) || plan.path is not { count: > 1 } path || goal.terrain is not { } ground)
             return "";
         var crossing = path[path.count - 2]?.connectionWith(goal)?.naturalType ?? NaturalType.None;

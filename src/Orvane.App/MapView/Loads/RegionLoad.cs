@@ -1,14 +1,16 @@
 namespace Orvane.App;
 
-/// <summary>Units that come to the map from outside, such as bought ones or reinforcements: each region says yes or no to them.</summary>
+/// <summary>Units that are placed on the map from outside, such as bought units or reinforcements. Each
+/// region accepts or refuses them.</summary>
 sealed class RegionLoad(Map map, QV_UnitStack units) : MapLoad(map)
 {
     readonly Dictionary<RegionView, RegionState> before = [];
 
-    /// <summary>What a region says, with words for it. None: it is not asked.</summary>
+    /// <summary>Returns whether a region accepts the units, with a text for the player. `None`: the
+    /// region is not a possible choice.</summary>
     public required Func<QV_Region, (RegionState answer, string words)> judge { get; init; }
 
-    /// <summary>Gives the order. False sends them back.</summary>
+    /// <summary>Gives the order. False when it is refused and the units must return.</summary>
     public required Func<QV_Region, bool> dropped { get; init; }
 
     public override QV_UnitStack units { get; } = units;

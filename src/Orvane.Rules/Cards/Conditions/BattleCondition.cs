@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Tests the battle being fought, and fails outside one or when the card's side takes no part in it.</summary>
+/// <summary>A condition about the current battle. It is not met outside a battle, or if the card's
+/// side takes no part in the battle.</summary>
 public abstract class BattleCondition : CardCondition
 {
     public override void updateIdModels(ScenarioController sc) { }
@@ -10,7 +11,8 @@ public abstract class BattleCondition : CardCondition
 
     protected abstract bool evaluate(BattleRole ownRole, ScenarioController sc, BattleController bc);
 
-    /// <summary>Who counts as engaged on that side; none when the card's side is not in the battle.</summary>
+    /// <summary>The units that fight on that side, without those that a card excludes. Null if the
+    /// card's side is not in the battle.</summary>
     protected static QV_UnitStack? engaged(CardPlaySide side, BattleRole ownRole, BattleController bc) =>
         (side == CardPlaySide.SideSelf ? ownRole : CardEffect.getOppositeRole(ownRole)) switch
         {

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Where, and on which ground, the battle is fought.</summary>
+/// <summary>Tests in which region and on which terrain the battle is fought.</summary>
 public sealed class BattleInZoneCond : CardCondition
 {
     public bool anywhere { get; private set; }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Given structures are besieged by given sides, or free.</summary>
+/// <summary>Tests how many of the listed structures are besieged by the listed sides, or are not besieged at all.</summary>
 public sealed class BesiegedStructureCond : CardCondition
 {
     public SiegeStatus structureStatus { get; private set; }
@@ -29,7 +29,7 @@ public sealed class BesiegedStructureCond : CardCondition
     public override bool evaluate(QV_NationSide? cardSide, ScenarioController sc, BattleController? bc) =>
         number.accepts(structures.Count(structure => hasStatus(structure, sc)), structures.Count);
 
-    // The land around a besieged place is the besieger's. What two of those named fight over between themselves is not meant.
+    // The owner of the region counts as the besieger. A siege between two of the listed sides does not count.
     bool hasStatus(QV_Structure structure, ScenarioController sc) =>
         structureStatus == SiegeStatus.MustBeFree
             ? !structure.hasSiege(false)

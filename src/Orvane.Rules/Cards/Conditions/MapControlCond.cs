@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A side, or one of its nations, holds given regions or structures.</summary>
+/// <summary>Tests how many of the listed regions or structures a side, or one of its nations, holds.</summary>
 public sealed class MapControlCond : CardCondition
 {
     public QV_NationSide? nationSide { get; private set; }

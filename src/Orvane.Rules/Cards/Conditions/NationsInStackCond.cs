@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Which nations a side has engaged.</summary>
+/// <summary>Tests how many of the listed nations have units on one side of the battle.</summary>
 public sealed class NationsInStackCond : BattleCondition
 {
     public CardPlaySide stackSide { get; private set; }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The opponent in the battle is one of the given sides.</summary>
+/// <summary>Tests whether the opponent in the battle is one of the listed sides.</summary>
 public sealed class OpponentIdentityCond : BattleCondition
 {
     public List<QV_NationSide> sides { get; private set; } = [];

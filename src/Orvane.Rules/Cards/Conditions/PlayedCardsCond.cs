@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Given cards have been played, or are in play still.</summary>
+/// <summary>Tests how many of the listed cards have been played, or are still in play.</summary>
 public sealed class PlayedCardsCond : CardCondition
 {
     public List<QV_Card> cards { get; private set; } = [];

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The card's side attacks, or defends.</summary>
+/// <summary>Tests whether the card's side attacks or defends.</summary>
 public sealed class PlayerRoleCond : BattleCondition
 {
     public BattleRole role { get; private set; }

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Compares what a side has with a range and with what other sides have.</summary>
+/// <summary>Tests a value of a side, such as its gold: whether it is within a range, and how it
+/// compares with that of other sides.</summary>
 public abstract class SideLevelCondition(string minKey, string maxKey) : CardCondition
 {
     public QV_NationSide? side { get; private set; }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Given structures stand on the map, anywhere or in a zone.</summary>
+/// <summary>Tests how many of the listed structures are on the map, anywhere or in a zone.</summary>
 public sealed class StructureExistenceCond : CardCondition
 {
     public List<QV_Structure> structures { get; private set; } = [];

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Given units are on the map, anywhere or in given places.</summary>
+/// <summary>Tests how many of the selected units are on the map, anywhere or in certain places.</summary>
 public sealed class UnitExistenceCond : CardCondition
 {
     public UnitSelection? unitSelection { get; private set; }

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Which units a side has engaged, how many, and whether one of them commands.</summary>
+/// <summary>Tests how many of the selected units a side has in the battle, how large its stack is, and
+/// whether one of them commands it.</summary>
 public sealed class UnitsInBattleCond : BattleCondition
 {
     public CardPlaySide stackSide { get; private set; }

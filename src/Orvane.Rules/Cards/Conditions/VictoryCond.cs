@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Always holds: cards are played before anyone knows who wins. The card's text tells side and outcome.</summary>
+/// <summary>Always true, because cards are played before the winner is known. Side and outcome are not tested: the player
+/// reads them in the text of the card.</summary>
 public sealed class VictoryCond : CardCondition
 {
     public QV_NationSide? side { get; private set; }
