@@ -59,13 +59,13 @@ static partial class FirstSmoke
 
         orders(1, "Orders: Across the River | Ordres : passer le fleuve",
             say("Smoke over the Marrow | De la fumée sur le Marrow",
-                "You command Velmar. Behind the river stands Sorrin. Hold its town of Corrant when six turns are over, and you have won.{n}{n}Turn the mouse wheel to zoom, and drag the map to look around. | Vous commandez Velmar. Derrière le fleuve se tient Sorrin. Tenez sa ville de Corrant au bout de six tours, et vous aurez gagné.{n}{n}Tournez la molette pour zoomer, et faites glisser la carte pour regarder autour de vous.",
+                "You command Velmar. Behind the river stands Sorrin. To win, hold its town of Corrant at the end of the sixth turn, or have the most victory points.{n}{n}Turn the mouse wheel to zoom, and drag the map to look around. | Vous commandez Velmar. Derrière le fleuve se tient Sorrin. Tenez sa ville de Corrant au bout de six tours, ou ayez le plus de points de victoire, et vous aurez gagné.{n}{n}Tournez la molette pour zoomer, et faites glisser la carte pour regarder autour de vous.",
                 picture("welcome"), stop),
             say("Your first march | Votre première marche",
-                "Drag Marshal Hale and his army over the bridge to Marrowford. The arrow shows the way.{n}{n}An attack needs a leader, and only one army can attack a region. | Faites glisser le maréchal Hale et son armée par le pont jusqu'à Marrowford. La flèche montre le chemin.{n}{n}Une attaque demande un chef, et une seule armée peut attaquer une région.",
+                "Drag Marshal Hale and his army over the bridge to Marrowford. The arrow shows the way.{n}{n}An attack needs a leader, and only one army can attack a region. | Faites glisser le maréchal Hale et son armée par le pont jusqu'à Marrowford. Suivez la flèche.{n}{n}Une attaque demande un chef, et une seule armée peut attaquer une région.",
                 during("LandMovement"), march("Marshal Hale", "Sallowfield", "Marrowford")),
             say("After the march | Après la marche",
-                "When all your units have moved, a button glows at the bottom right: click it to go on. Wherever one of your armies has met an enemy, it then fights. | Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer. Là où une de vos armées a rencontré l'ennemi, elle se bat alors.",
+                "When all your units have moved, a button glows at the bottom right: click it to go on. Any army of yours that has met an enemy then fights. | Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer. Là où une de vos armées a rencontré l'ennemi, elle se bat alors.",
                 during("LandMovement"), onceIn("Marshal Hale", "Marrowford")),
             // Only one of these two messages is shown.
             sayInstead("After the march | Après la marche",
@@ -78,7 +78,7 @@ static partial class FirstSmoke
                 "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
                 during("PreSiege"), picture("siege"), stop),
             say("The turn ends | Le tour s'achève",
-                "Sorrin plays next, and two weeks pass. The line at the bottom left will tell what happens: then you can click it to read more. | Sorrin joue ensuite, et deux semaines passent. La ligne en bas à gauche dira ce qui arrive : vous pourrez alors cliquer dessus pour en lire plus.",
+                "Sorrin plays next, and two weeks pass. The line at the bottom left will tell you what happens: click it then to read more. | Sorrin joue ensuite, et deux semaines passent. La ligne en bas à gauche dira ce qui arrive : vous pourrez alors cliquer dessus pour en lire plus.",
                 during("EndTurn")));
 
         ordersIf(c.standing("Marshal Hale", "Marrowford"), 2, "Orders: Men and Money | Ordres : des hommes et de l'argent",
@@ -87,7 +87,7 @@ static partial class FirstSmoke
                     "Your regions and towns pay you crowns each turn. With them you raise new regiments. | Vos régions et vos villes vous versent des couronnes à chaque tour. Avec elles, vous levez de nouveaux régiments.",
                     during("Income"), picture("income")),
                 say("Raise a regiment | Levez un régiment",
-                    "Drag a regiment from the list to Osterlee. Its price stands below it. | Faites glisser un régiment de la liste vers Osterlee. Son prix figure au-dessous.",
+                    "Drag a regiment from the list to Osterlee. Its price is shown below. | Faites glisser un régiment de la liste vers Osterlee. Son prix figure au-dessous.",
                     during("Purchase"), new()
                     {
                         ["highlight"] = "PurchasableUnit",
@@ -100,24 +100,24 @@ static partial class FirstSmoke
             ],
             [
                 say("Into the woods | Dans les bois",
-                    "Lead Hale to Iskerry, and let Colonel Dray's lancers follow to Marrowford. The button to go on appears when everyone has moved; drop an army where it stands to let it stay. | Menez Hale à Iskerry, et que les lanciers du colonel Dray suivent à Marrowford. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
+                    "Lead Hale to Iskerry, and let Colonel Dray's lancers follow to Marrowford. The button to go on appears when everyone has moved; to leave an army in place, drop it where it stands. | Menez Hale à Iskerry, et que les lanciers du colonel Dray suivent à Marrowford. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
                     during("LandMovement"), march("Marshal Hale", "Marrowford", "Iskerry"), towards("Sallowfield", "Marrowford", "Iskerry")),
             ],
             [
                 besiegersStay,
                 sayInstead("Into the woods | Dans les bois",
-                    "The way to Corrant leads through Marrowford or Iskerry. Lead your army there, or on to the town if you hold one of them. Colonel Dray's lancers can guard the river behind it. The button to go on appears when everyone has moved; drop an army where it stands to let it stay. | Le chemin de Corrant passe par Marrowford ou par Iskerry. Menez-y votre armée, ou droit sur la ville si vous tenez l'une des deux. Les lanciers du colonel Dray peuvent garder le fleuve derrière elle. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
+                    "The way to Corrant leads through Marrowford or Iskerry. Lead your army there, or on to the town if you hold one of them. Colonel Dray's lancers can guard the river behind it. The button to go on appears when everyone has moved; to leave an army in place, drop it where it stands. | Le chemin de Corrant passe par Marrowford ou par Iskerry. Menez-y votre armée, ou droit sur la ville si vous tenez l'une des deux. Les lanciers du colonel Dray peuvent garder le fleuve derrière elle. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
                     during("LandMovement"), towards("Sallowfield", "Marrowford", "Iskerry", "Corrant")),
             ]);
 
         ordersIf(c.standing("Marshal Hale", "Iskerry"), 3, "Orders: The Right Moment | Ordres : le bon moment",
             [
                 say("Cards | Les cartes",
-                    "Cards bend the rules for a moment. Each tells when it can be played, and it lights up when that time has come. | Les cartes changent les règles pour un instant. Chacune dit quand la jouer, et elle s'illumine le moment venu.",
+                    "Cards bend the rules for a moment. Each says when it can be played, and lights up when the time comes. | Les cartes changent les règles pour un instant. Chacune dit quand la jouer, et elle s'illumine le moment venu.",
                     picture("cards"), stop),
                 say("Quick march | Au pas de course",
                     "Choose the army that is to take Corrant, on the map or in the list: it gets 2 more moves this turn. Rest the pointer on an army to see its moves. | Choisissez l'armée qui doit prendre Corrant, sur la carte ou dans la liste : elle gagne 2 points de mouvement ce tour. Laissez le pointeur sur une armée pour voir ses points de mouvement.",
-                    during("LandMovement"), oncePlayed("Forced March")),
+                    during("LandMovement"), oncePlayed("Forced March"), towards("Marrowford", "Iskerry", "Corrant")),
             ],
             [
                 say("Corrant | Corrant",
@@ -127,22 +127,22 @@ static partial class FirstSmoke
             [
                 besiegersStay,
                 sayInstead("Corrant | Corrant",
-                    "Bring your strongest army to Corrant, or as near as it can come. An attack needs a leader, and only one army can attack a region. Whoever is before the town already stays there. | Menez votre plus forte armée à Corrant, ou aussi près que possible. Une attaque demande un chef, et une seule armée peut attaquer une région. Qui est déjà devant la ville y reste.",
+                    "Bring your strongest army to Corrant, or as near as it can come. An attack needs a leader, and only one army can attack a region. An army already outside the town stays there. | Menez votre plus forte armée à Corrant, ou aussi près que possible. Une attaque demande un chef, et une seule armée peut attaquer une région. Une armée déjà devant la ville y reste.",
                     during("LandMovement"), towards("Marrowford", "Iskerry", "Corrant")),
             ]);
 
         orders(4, "Orders: Sea and Sky | Ordres : la mer et le ciel",
             say("The armies rest | Les armées se reposent",
-                "Nobody marches this turn. Your ships and aircraft have work. | Personne ne marche ce tour-ci. Vos navires et vos appareils ont à faire.",
+                "Nobody marches this turn. Your ships and aircraft have work to do. | Personne ne marche ce tour-ci. Vos navires et vos appareils ont à faire.",
                 stop),
             say("Full ahead | En avant toute",
                 "Ships move like armies, from sea to sea. Drag Captain Rede along the arrow, around Cape Ide and into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Faites glisser le capitaine Rede le long de la flèche, autour du cap d'Ide, jusqu'au détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
                 during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
             say("Fleet against fleet | Flotte contre flotte",
-                "First each side rolls a die for the better position, and good captains help. The side that wins it fires first and, in its own turn, chooses the range: from far away both fleets are weaker. | D'abord, chaque camp lance un dé pour la meilleure position, et les bons capitaines aident. Le camp qui l'obtient tire le premier et, à son propre tour, choisit la distance : de loin, les deux flottes sont plus faibles.",
+                "First each side rolls a die for the better position, and good captains help. The side that wins it fires first and, in its own turn, chooses the range: at long range both fleets are weaker. | D'abord, chaque camp lance un dé pour la meilleure position, et les bons capitaines aident. Le camp qui l'obtient tire le premier et, à son propre tour, choisit la distance : de loin, les deux flottes sont plus faibles.",
                 during("PreNavalBattle"), set("battlePhase", "Start"), stop),
             say("Over the lines | Par-dessus les lignes",
-                "Aircraft fly over everything and come home next turn. Click your aircraft, your bombers in the panel, then \"Drop bombs\", and drag them to Cape Ide: what is bombed earns Sorrin less. | Les appareils survolent tout et rentrent au tour suivant. Cliquez sur vos appareils, sur les bombardiers dans le panneau, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
+                "Aircraft fly over everything and come home next turn. Click your aircraft, then your bombers in the panel, then \"Drop bombs\", and drag them to Cape Ide: a bombed region earns Sorrin less. | Les appareils survolent tout et rentrent au tour suivant. Cliquez sur vos appareils, sur les bombardiers dans le panneau, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
                 during("AerialMovement"), march("1st Velmar Bombers", "Osterlee", "Sallowfield", "Iskerry", "Cape Ide"), picture("air")));
 
         ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
@@ -153,7 +153,7 @@ static partial class FirstSmoke
             ],
             [
                 say("A town to hold | Une ville à tenir",
-                    "Corrant is yours. Leave a garrison there: drop an army where it stands, and it stays. The others may go on. Cape Ide is worth a victory point. | Corrant est à vous. Laissez-y une garnison : déposez une armée là où elle est, et elle y reste. Les autres peuvent aller plus loin. Le cap d'Ide vaut un point de victoire.",
+                    "Corrant is yours. Leave a garrison there: drop an army where it stands, and it stays. The others may march on. Cape Ide is worth a victory point. | Corrant est à vous. Laissez-y une garnison : déposez une armée là où elle est, et elle y reste. Les autres peuvent aller plus loin. Le cap d'Ide vaut un point de victoire.",
                     during("LandMovement"), towards("Corrant", "Iskerry", "Cape Ide")),
             ],
             [
@@ -166,18 +166,18 @@ static partial class FirstSmoke
         ordersIf(c.holding("Corrant"), 6, "Orders: The Last March | Ordres : la dernière marche",
             [
                 say("You are ready | À vous de jouer",
-                    "The Marrow Line is waiting for you: three sides, four years, and nobody to draw the arrows. There, weigh the defenders, the ground and the river before you attack, and come two to one if you can. Leave somebody behind you: an army cut off from its supply weakens, then dies. Large armies, ships and aircraft cost upkeep each turn. And aircraft on patrol guard your regions in the enemy's turns.{n}{n}The rules can be read at any time: they stand under Options. | La Ligne du Marrow vous attend : trois camps, quatre ans, et personne pour tracer les flèches. Là-bas, pesez les défenseurs, le terrain et le fleuve avant d'attaquer, et venez à deux contre un si vous le pouvez. Laissez quelqu'un derrière vous : une armée coupée de son ravitaillement s'affaiblit, puis meurt. Grandes armées, navires et appareils coûtent un entretien à chaque tour. Et vos appareils en patrouille gardent vos régions pendant les tours ennemis.{n}{n}Les règles se lisent à tout moment : elles sont dans les Options.",
+                    "The Marrow Line is waiting for you: three sides, four years, and nobody to draw the arrows. There, weigh the defenders, the ground and the river before you attack, and outnumber them two to one if you can. Leave troops behind you: an army cut off from its supply weakens, then dies. Large armies, ships and aircraft cost upkeep each turn. And aircraft on patrol guard your regions during the enemy's turns.{n}{n}You can read the rules at any time, under Options. | La Ligne du Marrow vous attend : trois camps, quatre ans, et personne pour tracer les flèches. Là-bas, pesez les défenseurs, le terrain et le fleuve avant d'attaquer, et attaquez à deux contre un si vous le pouvez. Laissez des troupes derrière vous : une armée coupée de son ravitaillement s'affaiblit, puis meurt. Grandes armées, navires et appareils coûtent un entretien à chaque tour. Et vos appareils en patrouille gardent vos régions pendant les tours ennemis.{n}{n}Les règles se lisent à tout moment : elles sont dans les Options.",
                     during("EndTurn"), picture("end")),
                 besiegersStay,
             ],
             [
                 say("Two more weeks | Encore deux semaines",
-                    "Corrant is yours, and this is the last turn. Whoever is there stays and holds it. Cape Ide is worth a victory point, if it is not yours yet: who can still reach it? Drop the others where they stand. | Corrant est à vous, et c'est le dernier tour. Ceux qui s'y trouvent y restent et la tiennent. Le cap d'Ide vaut un point de victoire, s'il n'est pas encore à vous : qui peut l'atteindre ? Déposez les autres là où ils sont.",
+                    "Corrant is yours, and this is the last turn. The troops there stay and hold it. Cape Ide is worth a victory point, if it is not yours yet: who can still reach it? Drop the others where they stand. | Corrant est à vous, et c'est le dernier tour. Ceux qui s'y trouvent y restent et la tiennent. Le cap d'Ide vaut un point de victoire, s'il n'est pas encore à vous : qui peut l'atteindre ? Déposez les autres là où ils sont.",
                     during("LandMovement"), towards("Iskerry", "Cape Ide")),
             ],
             [
                 sayInstead("Two more weeks | Encore deux semaines",
-                    "This is the last turn, and Corrant still holds out. If your army is not yet before the town, attack now: there is time for one more roll of the die. | C'est le dernier tour, et Corrant tient encore. Si votre armée n'est pas devant la ville, attaquez maintenant : il reste le temps d'un dernier lancer de dé.",
+                    "This is the last turn, and Corrant still holds out. If your army is not yet outside the town, attack now: there is time for one more roll of the die. | C'est le dernier tour, et Corrant tient encore. Si votre armée n'est pas devant la ville, attaquez maintenant : il reste le temps d'un dernier lancer de dé.",
                     during("LandMovement"), towards("Iskerry", "Corrant")),
             ]);
     }

@@ -11,7 +11,7 @@ static partial class MarrowLine
     static void daskCards(CardPen c)
     {
         c.card("Toll of the Strait | Péage du détroit", "Income", "Economy",
-            "1 crown more for each of these seas that you hold: Merrow Bay, Ide Strait, Hollin Sea, Cape Waters. | 1 couronne de plus pour chacune de ces mers que vous tenez : baie de Merrow, détroit d'Ide, mer de Hollin, eaux du Cap.", inHand,
+            "1 extra crown for each of these seas you hold: Merrow Bay, Ide Strait, Hollin Sea, Cape Waters. | 1 couronne de plus pour chacune de ces mers que vous tenez : baie de Merrow, détroit d'Ide, mer de Hollin, eaux du Cap.", inHand,
             c.effect("ExtraRegionIncome", set("zone", areas("Straits")), set("extraIncome", 1), set("everyNRegions", 1)));
         c.card("A Good Year | Une bonne année", "Purchase", "Economy",
             "4 to 12 crowns for your treasury. | De 4 à 12 couronnes pour votre trésor.", inHand,
@@ -32,7 +32,7 @@ static partial class MarrowLine
             "Ships cost you a quarter less this turn. | Les navires vous coûtent un quart de moins ce tour.",
             c.effect("SetUnitCost", c.unitsOf("Dask", "cruiser, destroyer, submarine, transport, battleship"), percent(-25), thisTurn));
         c.card("Blockade Decree | Décret de blocus", "Supply", "Economy",
-            "For 2 turns no supply comes ashore for Velmar and Sorrin, and each earns 2 crowns a turn less. | Pendant 2 tours, aucun ravitaillement ne débarque pour Velmar et Sorrin, et chacun gagne 2 couronnes de moins par tour.",
+            "For 2 turns no supply comes ashore for Velmar and Sorrin, and each earns 2 crowns less a turn. | Pendant 2 tours, aucun ravitaillement ne débarque pour Velmar et Sorrin, et chacun gagne 2 couronnes de moins par tour.",
             c.effect("BlockPortSupply", c.onSides("sideIds", "Velmar, Sorrin"), turns(2)),
             c.effect("SideIncomeChange", c.onSide("sideId", "Velmar"), add(-2), turns(2)),
             c.effect("SideIncomeChange", c.onSide("sideId", "Sorrin"), add(-2), turns(2)));
@@ -52,7 +52,7 @@ static partial class MarrowLine
             c.effect("UnitsEnterPlay", c.unitsNamed("Black Lanterns, Saint Ebb's Own"), set("destinationType", "OnSpecifiedStructure"), set("destStructIds", new[] { c.structure("Daskar") })),
             c.effect("SideIncomeChange", c.onSide("sideId", "Dask"), set("applyToTreasury", true), add(-6), thisTurn));
         c.card("The Grey Liner | Le paquebot gris", "DrawCard, Reinforcements", "Reinforcements",
-            "A liner full of marines appears in a sea region of yours. | Un paquebot plein de fusiliers marins paraît dans une de vos régions de mer.", once.with(fromTurn(5)),
+            "A liner full of marines appears in one of your sea regions. | Un paquebot plein de fusiliers marins paraît dans une de vos régions de mer.", once.with(fromTurn(5)),
             c.effect("AddUnitTransporter", c.onSide("sideId", "Dask"), set("transportId", c.unit("The Grey Liner")),
                 set("loadedUnits", new[] { c.unit("Liner Marines"), c.unit("Stokers") }), set("destination", inRegions(areas("Straits, Western Sea"), held: true))));
         c.card("Paid to Go Home | Payés pour rentrer", "Supply", "Reinforcements",
@@ -74,11 +74,11 @@ static partial class MarrowLine
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Sea" }), c.onSide("sideId", "Sorrin"), only(areas("Northern Sea, Western Sea, Southern Sea")), c.nextTurnsOf("Sorrin")),
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Sea" }), c.onSide("sideId", "Velmar"), only(areas("Northern Sea, Western Sea, Southern Sea")), c.nextTurnsOf("Velmar")));
         c.card("Balloon Corps | Corps d'aérostiers", "AerialMovement, LandMovement", "Movements",
-            "Reveal what hides in 3 regions. You count 2 more heavy guns in your land battles this turn. | Révélez ce qui se cache dans 3 régions. Vous comptez 2 batteries lourdes de plus dans vos batailles sur terre ce tour.",
+            "Reveal hidden units in 3 regions. 2 extra heavy guns count for you in land battles this turn. | Révélez ce qui se cache dans 3 régions. Vous comptez 2 batteries lourdes de plus dans vos batailles sur terre ce tour.",
             c.effect("RevealHiddenUnits", set("numRegions", 3)),
             c.effect("ExtraSupportUnit", set("numberUnits", 2), thisTurn));
         c.card("Long Glasses | Longues-vues", "AerialMovement", "Movements",
-            "This turn your scouts find hidden enemies more easily, and your ships are 1 stronger. | Ce tour, vos éclaireurs trouvent mieux les ennemis cachés, et vos navires ont 1 de force en plus.",
+            "This turn your scouts find hidden enemies more easily, and your ships and airships are 1 stronger at sea. | Ce tour, vos éclaireurs trouvent mieux les ennemis cachés, et vos navires et dirigeables ont 1 de force en plus en mer.",
             c.effect("DiscoveryRollModifier", c.onSide("sideId", "Dask"), add(-2), thisTurn),
             c.effect("SideAttackChange", c.onSide("targetSide", "Dask"), set("playerRole", "Both"), set("attackDomains", new[] { "Sea" }), add(1), thisTurn));
         c.card("Aces | Les as", "AerialMovement", "Combats",
@@ -86,7 +86,7 @@ static partial class MarrowLine
             c.effect("SideAttackChange", c.onSide("targetSide", "Dask"), set("playerRole", "Both"), set("attackDomains", new[] { "Air" }), add(2), thisTurn));
 
         c.card("Crossing the T | Barrer le T", "PreNavalBattle", "Combats",
-            "Your ships are 2 stronger in the first round. | Vos navires ont 2 de force en plus à la première manche.", inHand,
+            "Your ships and airships are 2 stronger in the first round. | Vos navires et dirigeables ont 2 de force en plus à la première manche.", inHand,
             c.effect("AttackChange", c.engaged("SideSelf"), c.everyone, set("attackDomains", new[] { "Sea" }), set("battleDomain", "Sea"), add(2), firstRound));
         c.card("Torpedoes Away | Torpilles à l'eau", "PreNavalBattle", "Combats",
             "The enemy loses 2 more steps. | L'ennemi perd 2 pas de plus.",
@@ -101,13 +101,13 @@ static partial class MarrowLine
             "One enemy unit fires on its own side. | Une unité ennemie tire sur les siens.",
             c.effect("FriendlyFire", set("targeSide", "SideOpponent"), thisBattle));
         c.card("Double or Nothing | Quitte ou double", "PreNavalBattle, PreGroundBattle", "VP",
-            "Whoever wins this battle gets twice the points for it. Those for ground and fallen units stay the same. | Le vainqueur de cette bataille en reçoit deux fois les points. Ceux du terrain et des unités détruites ne changent pas.",
+            "Whoever wins this battle gets twice the points for it. Points for ground and fallen units stay the same. | Le vainqueur de cette bataille en reçoit deux fois les points. Ceux du terrain et des unités détruites ne changent pas.",
             c.effect("MultiplyBattleVP", set("multiplier", 2), thisBattle));
         c.card("Back to the Boats | Aux canots", "PreGroundBattle", "Combats",
-            "If transports wait, your army leaves before the battle. Whoever finds no room aboard is lost. | Si des transports attendent, votre armée part avant la bataille. Qui ne trouve pas de place à bord est perdu.",
+            "If transports are waiting, your army leaves before the battle. Units with no room aboard are lost. | Si des transports attendent, votre armée part avant la bataille. Les unités sans place à bord sont perdues.",
             c.effect("Retreat", set("domain", "Land"), set("retreatToSea", true), thisBattle));
         c.card("Surgeon on Board | Chirurgien à bord", "PreNavalBattle", "Combats",
-            "You ignore 2 panics in this battle, and Admiral Oriane Vey is likelier to live through it. | Vous ignorez 2 paniques dans cette bataille, et l'amirale Oriane Vey a plus de chances d'y survivre.",
+            "You ignore 2 panics in this battle, and Admiral Oriane Vey is more likely to survive it. | Vous ignorez 2 paniques dans cette bataille, et l'amirale Oriane Vey a plus de chances d'y survivre.",
             c.effect("CancelBattleDamages", set("damageType", "Panic"), set("numberCanceled", 2), thisBattle),
             c.effect("LeaderSurvivalRollModifier", set("leader", c.unit("Admiral Oriane Vey")), c.onSide("side", "Dask"), add(-3), thisBattle));
 
@@ -123,7 +123,7 @@ static partial class MarrowLine
             c.effect("RemoveCards", c.cards("New Rifles, The Third Keel, Uhl Rides With Us"), set("neverPlayed", true)));
 
         c.card("Gold for the Governor | De l'or pour le gouverneur", "Supply", "TensionIndex",
-            "On a die of 0 to 5 one of these regions, if no army stands there, is yours with its port: Saint Ebb, Sunderby, Vessary. | Sur un dé de 0 à 5, une de ces régions, si aucune armée ne s'y tient, est à vous avec son port : Saint-Ebb, Sunderby, Vessary.", once.with(fromTurn(6)),
+            "On a roll of 0 to 5, you gain one of these regions and its port, if no army is there: Saint Ebb, Sunderby, Vessary. | Sur un dé de 0 à 5, vous gagnez une de ces régions et son port, si aucune armée ne s'y tient : Saint-Ebb, Sunderby, Vessary.", once.with(fromTurn(6)),
             onDie(0, 5, c.effect("SetLocationControl", c.onSide("sideId", "Dask"), set("location", inRegions(c.regions("Saint Ebb, Sunderby, Vessary"), free: true)), c.pick(1, 1),
                 c.expelledTo("Sorrin: Straits, Velmar: Ambry"))));
         c.card("Ebb Raises Our Flag | Ebb hisse nos couleurs", "DrawCard", "TensionIndex",
@@ -133,7 +133,7 @@ static partial class MarrowLine
             "You also win if you hold Corran Isle, the Ide Light, the Iskerry Redoubt and Port Aldane at the end of a turn. | Vous gagnez aussi si vous tenez l'île de Corran, le phare d'Ide, la redoute d'Iskerry et Port Aldane à la fin d'un tour.", once.with(fromTurn(10)),
             c.effect("SetVictoryCondition", set("vcType", "Custom"), set("vcId", c.aim("Masters")), set("action", "Enable"), forGood));
         c.card("Prize Money | Parts de prise", "EndTurn", "VP",
-            "1 victory point for every 2 that you hold of these seas: Merrow Bay, Ide Strait, Hollin Sea, Cape Waters, Dunnock Sound, Pellan Sea, Western Deep. | 1 point de victoire pour 2 de ces mers que vous tenez : baie de Merrow, détroit d'Ide, mer de Hollin, eaux du Cap, passe de Dunnock, mer de Pellan, Grand Large.",
+            "1 victory point for every 2 of these seas you hold: Merrow Bay, Ide Strait, Hollin Sea, Cape Waters, Dunnock Sound, Pellan Sea, Western Deep. | 1 point de victoire pour 2 de ces mers que vous tenez : baie de Merrow, détroit d'Ide, mer de Hollin, eaux du Cap, passe de Dunnock, mer de Pellan, Grand Large.",
             c.effect("VPChange", c.onSide("targetSideId", "Dask"), set("forRegionsOwned", true), set("regionsToOwn", areas("Straits, Western Sea")), set("everyNRegions", 2), add(1)));
         c.card("Influenza | La grippe", "Supply", "Combats",
             "Three armies, perhaps your own, lose 2 steps each. | Trois armées, peut-être les vôtres, perdent 2 pas chacune.",

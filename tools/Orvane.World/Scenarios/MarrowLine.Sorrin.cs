@@ -12,10 +12,10 @@ static partial class MarrowLine
     static void sorrinCards(CardPen c)
     {
         c.card("Spades | Pelles et pioches", "LandMovement", "Combats",
-            "Up to 2 of your armies dig deep trenches. They hold for 4 turns while the army stands still. | Jusqu'à 2 de vos armées creusent de profondes tranchées. Elles tiennent 4 tours, tant que l'armée ne bouge pas.", inHand,
+            "Up to 2 of your armies dig deep trenches. They last for 4 turns while the army stands still. | Jusqu'à 2 de vos armées creusent de profondes tranchées. Elles tiennent 4 tours, tant que l'armée ne bouge pas.", inHand,
             c.effect("StackEntrenchment", c.armies("Sorrin"), c.pick(1, 2), set("trenchLevel", "High"), turns(4)));
         c.card("Concrete | Béton", "Supply", "Sieges",
-            "Ansgate and your forts on the Marrow are 2 harder to take for 4 turns. | Pendant 4 tours, la force de siège contre Ansgate et vos forts du Marrow baisse de 2.", inHand,
+            "For 4 turns, siege strength against Ansgate and your Marrow forts is 2 lower. | Pendant 4 tours, la force de siège contre Ansgate et vos forts du Marrow baisse de 2.", inHand,
             c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate"), c.everyone, add(-2), turns(4)));
         c.card("No Surrender | Pas de reddition", "Supply", "Sieges",
             "One of your fortresses cannot fall until Velmar and Dask have each had a turn. | Une de vos forteresses ne peut tomber avant que Velmar et Dask aient joué un tour.",
@@ -56,7 +56,7 @@ static partial class MarrowLine
             when(attacking, c.fighting([.. c.all("Sorrin", "cavalry"), .. c.all("Tarn", "cavalry")])),
             c.effect("AllowBreakthrough", thisBattle));
         c.card("Line of Battle | Ligne de file", "PreNavalBattle", "Combats",
-            "Your ships are 1 stronger in this battle. | Vos navires ont 1 de force en plus dans cette bataille.", inHand,
+            "Your ships and airships are 1 stronger in this battle. | Vos navires et dirigeables ont 1 de force en plus dans cette bataille.", inHand,
             c.effect("AttackChange", c.engaged("SideSelf"), c.everyone, set("attackDomains", new[] { "Sea" }), set("battleDomain", "Sea"), add(1), thisBattle));
         c.card("Weather Gauge | L'avantage du vent", "PreNavalBattle", "Combats",
             "Against Dask: add 3 to your manoeuvre. | Contre Dask : ajoutez 3 à votre manœuvre.",
@@ -75,17 +75,17 @@ static partial class MarrowLine
             c.effect("AllowUnitsInZone", c.units([.. c.all("Velmar", afloat), .. c.all("Dask", afloat)]),
                 set("action", "Forbid"), set("zone", c.regions("Keldry Roads")), c.expelledTo("Velmar: Ambry, Dask: Straits"), c.nextTurnsOf("Velmar, Dask")));
         c.card("Listening Posts | Postes d'écoute", "NavalMovement", "Movements",
-            "No submarine can hide near your coast this turn, and longer while a die shows 0 to 4. | Aucun sous-marin ne peut se cacher près de vos côtes ce tour, et tant qu'un dé montre 0 à 4.",
+            "No submarine can hide near your coast this turn. On a roll of 0 to 4 it lasts another turn. | Aucun sous-marin ne peut se cacher près de vos côtes ce tour, et tant qu'un dé montre 0 à 4.",
             c.effect("ForbidHiddenUnits", c.units([.. c.all("Dask", "submarine"), .. c.all("Velmar", "submarine")]), set("restrLocation", true), set("location", inRegions(areas("Northern Sea, Straits"))), whileDieShows(0, 4)));
         c.card("The Third Keel | La troisième quille", "Purchase", "Economy",
             "Another battleship can now be built. | Un cuirassé de plus peut désormais être construit.", once.with(fromTurn(5)),
             c.effect("SetUnitProduction", c.unitsNamed("The Long Peace"), set("action", "Start")));
 
         c.card("Field Hospital | Hôpital de campagne", "Supply", "Reinforcements",
-            "Up to 3 of your damaged land units are at full strength again. | Jusqu'à 3 de vos unités terrestres endommagées retrouvent tous leurs hommes.",
+            "Up to 3 of your damaged land units return to full strength. | Jusqu'à 3 de vos unités terrestres endommagées retrouvent tous leurs hommes.",
             c.effect("HealUnits", c.units([.. c.all("Sorrin", "fusiliers, guard, marines, guns, engineers, cavalry, militia, garrison, flak"), .. c.all("Tarn", "infantry, cavalry, militia")]), c.pick(1, 3), thisPlayerTurn));
         c.card("Volunteers from the Cape | Volontaires du Cap", "DrawCard, Reinforcements", "Reinforcements",
-            "2 battalions of the cape join an army of yours. | 2 bataillons du Cap rejoignent une de vos armées.", once.with(fromTurn(4)),
+            "2 battalions from the Cape join one of your armies. | 2 bataillons du Cap rejoignent une de vos armées.", once.with(fromTurn(4)),
             c.effect("UnitsEnterPlay", c.unitsNamed("Lamp Keepers, Wreckers"), set("destinationType", "OnFriendlyStack"), set("destChoice", "PlayerChoice")));
         c.card("A Field at Tollen | Un terrain à Tollen", "Purchase", "Economy",
             "You lay out an airfield in Tollen, Grenmoor or Norholt, if the region is yours. | Vous aménagez un aérodrome à Tollen, Grenmoor ou Norholt, si la région est à vous.", once,
@@ -106,7 +106,7 @@ static partial class MarrowLine
             "Look at Velmar's cards. | Regardez les cartes de Velmar.",
             c.effect("SeeOpponentsHand", c.onSides("sideIds", "Velmar")));
         c.card("Intercepted Letter | Lettre interceptée", "PreGroundBattle, PreNavalBattle, Siege", "CardsPlay",
-            "When you defend: a card your enemy has just played does nothing. | Si vous défendez : une carte que votre ennemi vient de jouer ne fait rien.",
+            "When you defend: a card your enemy has just played has no effect. | Si vous défendez : une carte que votre ennemi vient de jouer est sans effet.",
             c.effect("CancelPlayedCard"));
         c.card("Committee of Safety | Comité de salut public", "DrawCard", "CardsPlay",
             "If a fortress of yours is besieged: choose a card from your draw pile. | Si une de vos forteresses est assiégée : choisissez une carte dans votre pioche.",

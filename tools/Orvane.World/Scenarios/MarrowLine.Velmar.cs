@@ -11,7 +11,7 @@ static partial class MarrowLine
             "One of your armies has 2 more moves this turn. | Une de vos armées gagne 2 points de mouvement ce tour.", inHand,
             c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisPlayerTurn, add(2), set("moveDomains", new[] { "Land" }), set("mustNotBeLocked", true)));
         c.card("Night Train | Train de nuit", "Supply", "Movements",
-            "One of your armies, 10 units at most, arrives by morning in any region of Velmar that is yours and free of enemies. It has fewer moves left there, as after a march. | Une de vos armées (10 unités au plus) gagne dans la nuit une région de Velmar qui est à vous et sans ennemi. Son mouvement baisse comme en marche.",
+            "One of your armies, 10 units at most, arrives by morning in any region of Velmar that is yours and free of enemies. It has fewer moves left there, as after a march. | Une de vos armées (10 unités au plus) rejoint dans la nuit une région de Velmar qui est à vous et sans ennemi. Son mouvement y baisse comme en marche.",
             c.effect("TeleportUnits", c.stacks("Velmar", "Land", most: 10), c.pick(1, 1),
                 set("destination", inRegions(areas("Heartland, Ambry Coast, Velmar Bank, Eastern Plains"), held: true, free: true))));
         c.card("All Lights Green | Tous les feux au vert", "LandMovement", "Movements",
@@ -33,7 +33,7 @@ static partial class MarrowLine
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Land" }), set("restrLocoType", new[] { "Road", "RoadBridge" }),
                 c.onSide("sideId", "Sorrin"), only(areas("Upper Sorrin, Lower Sorrin")), c.nextTurnsOf("Sorrin")));
         c.card("Sky Signal | Signal du ciel", "LandMovement, AerialMovement", "Movements",
-            "See what stands in 2 armies of Sorrin. | Examinez 2 armées de Sorrin.",
+            "Inspect 2 of Sorrin's armies. | Examinez 2 armées de Sorrin.",
             c.effect("ExamineOpponentsStacks", c.onSide("sideId", "Sorrin"), set("allStacks", false), set("numStacks", 2)));
 
         c.card("Pontoon Bridges | Ponts de bateaux", "PreGroundBattle", "Combats",
@@ -41,11 +41,11 @@ static partial class MarrowLine
             inHand.with(when(attacking)),
             c.effect("CancelConnectionBattleEffect", set("connectionTypes", new[] { "BigRiver", "LittleRiver" }), thisBattle));
         c.card("Drumfire | Feu roulant", "PreGroundBattle", "Combats",
-            "With heavy guns in your line: before the battle the enemy loses 2 steps. | Avec des canons lourds dans vos rangs : avant la bataille, l'ennemi perd 2 pas.",
+            "With heavy guns in your line: before the battle the enemy loses 2 steps. | Avec une batterie lourde dans vos rangs : avant la bataille, l'ennemi perd 2 pas.",
             when(c.fighting(c.all("Velmar", "guns"))),
             c.effect("InflictLossesBeforeBattle", c.engaged("SideOpponent"), c.everyone, set("numStepLosses", 2), set("damageType", "StepLoss"), set("battleDomain", "Land"), thisBattle));
         c.card("Railway Guns | Canons sur rails", "PreGroundBattle", "Combats",
-            "You count 2 more heavy guns in this battle, or 3 once the new track is laid. | Vous comptez 2 batteries lourdes de plus dans cette bataille, ou 3 une fois la voie nouvelle posée.",
+            "2 extra heavy guns count for you in this battle, or 3 once the new track is laid. | Vous comptez 2 batteries lourdes de plus dans cette bataille, ou 3 une fois la voie nouvelle posée.",
             when(c.played("New Track")), otherwise(c.effect("ExtraSupportUnit", set("numberUnits", 2), thisBattle)),
             c.effect("ExtraSupportUnit", set("numberUnits", 3), thisBattle));
         c.card("Over the Top | À l'assaut", "PreGroundBattle", "Combats",
@@ -90,10 +90,10 @@ static partial class MarrowLine
             "8 crowns for your treasury. | 8 couronnes pour votre trésor.", inHand,
             c.effect("SideIncomeChange", c.onSide("sideId", "Velmar"), set("applyToTreasury", true), add(8), thisTurn));
         c.card("Cheap Steel | Acier bon marché", "Purchase", "Economy",
-            "Trains and heavy guns cost half this turn. | Trains et canons lourds coûtent moitié prix ce tour.",
+            "Trains and heavy guns cost half this turn. | Trains et batteries lourdes coûtent moitié prix ce tour.",
             c.effect("SetUnitCost", c.unitsOf("Velmar", "train, guns"), percent(-50), thisTurn));
         c.card("Harvest Home | Moissons rentrées", "Income", "Economy",
-            "1 crown more for every 2 regions you hold in the heartland and on the Ambry coast. | 1 couronne de plus pour 2 régions que vous tenez au cœur du pays et sur la côte d'Ambry.",
+            "1 extra crown for every 2 regions you hold in the heartland and on the Ambry coast. | 1 couronne de plus pour 2 régions que vous tenez au cœur du pays et sur la côte d'Ambry.",
             c.effect("ExtraRegionIncome", set("zone", areas("Heartland, Ambry Coast")), set("extraIncome", 1), set("everyNRegions", 2)));
         c.card("Day and Night Shifts | Jour et nuit", "Income", "Economy",
             "Quell Works and Oskar Pits each earn 2 more for 3 turns. | Les ateliers de Quell et les puits d'Oskar rapportent chacun 2 de plus pendant 3 tours.",
@@ -103,7 +103,7 @@ static partial class MarrowLine
             "Look at Sorrin's cards. | Regardez les cartes de Sorrin.",
             c.effect("SeeOpponentsHand", c.onSides("sideIds", "Sorrin")));
         c.card("The Marshal's Map | La carte du maréchal", "DrawCard", "CardsPlay",
-            "Look at the top 4 cards of your draw pile and put them in order. | Regardez les 4 cartes du dessus de votre pioche et mettez-les dans l'ordre voulu.",
+            "Look at the top 4 cards of your draw pile and put them in any order. | Regardez les 4 cartes du dessus de votre pioche et mettez-les dans l'ordre voulu.",
             c.effect("ExamineDeck", set("numCards", 4), set("canReorder", true)));
         c.card("Staff College | École de guerre", "DrawCard", "CardsPlay",
             "Draw 2 cards. | Piochez 2 cartes.",
