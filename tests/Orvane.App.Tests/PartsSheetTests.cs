@@ -12,7 +12,7 @@ public class PartsSheetTests
         Assert.Equal(PartsPlay.expected, PartsPlay.play(hand));
     }
 
-    [Fact]
+    [Fact, Trait("Category", "Window")]
     public void inAWindowItPlaysTheSame() =>
         Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
             Assert.Equal(PartsPlay.expected, PartsPlay.play(hand))

@@ -10,7 +10,7 @@ public static partial class Some
     {
         var sc = new ScenarioController(table);
         GM.seat(sc);
-        sc.current = new QV_ScenarioModel("War") { firstTurn = 1, lastTurn = 10 };
+        sc.current = new QV_ScenarioModel("War") { lastTurn = 10 };
         foreach (string name in sides)
         {
             var side = new QV_NationSide { name = name };

@@ -185,8 +185,8 @@ sealed class FightsTold
                 compare($"{ofSide.description} for {shot.unit.name}", true, shot.strength.general.Any(one => isAlike(one, ofSide)));
     }
 
-    /// <summary>Adds up the parts of the text as a reader would: "Strength 6 (own 2 · great river +2 · more cavalry +3
-    /// · these count for +4 at most)".</summary>
+    /// <summary>Adds up the parts of the text as a reader would: "Strength: 6 (base 2 · great river +2 · more cavalry +3
+    /// · capped at +4)".</summary>
     static int reckoned(string shown)
     {
         string[] parts = shown.TrimEnd(')').Split(" · ");

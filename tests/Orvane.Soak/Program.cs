@@ -23,6 +23,8 @@ switch (args.FirstOrDefault())
         return await SpoiltWars.run(number(1, 500), number(2, 1));
     case "--by-hand":
         return await new WarsByHand(args[1..]).run();
+    case "--heedless":
+        return HeedlessPlayers.run(args);
     case "--killed":
         return KilledPrograms.run(args[1..]);
     default:

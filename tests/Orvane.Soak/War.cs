@@ -15,6 +15,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     ScenarioController sc = null!;
     TurnLoop loop = null!;
     RulesOfWar rules = null!;
+    Foretold foretold = null!;
     int phasesOfTurn,
         turn;
 
@@ -115,6 +116,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         sc.userProfile.aiLevel = level;
         commanders.Clear();
         rules = new RulesOfWar(sc);
+        foretold = new Foretold(sc);
         closeWatch = isOdd ? new OddWatch(sc) : null;
         return sc;
     }
@@ -191,6 +193,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     {
         clock.Stop();
         rules.see(happened);
+        foretold.see(happened);
         fights.see(sc, happened);
         closeWatch?.see(happened);
         foreach (var one in happened)
@@ -231,6 +234,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
             sc.checkPlaces()
                 .Concat(rules.broken(ended))
                 .Concat(fights.untrue())
+                .Concat(foretold.broken())
                 .Concat(checkMoney())
                 .Concat(checkTime())
                 .Concat(closeWatch?.broken(ended) ?? [])

@@ -4,6 +4,7 @@ using StbImageSharp;
 namespace Orvane.Stage.Tests;
 
 /// <summary>Tests what a window shows, pixel by pixel.</summary>
+[Trait("Category", "Window")]
 public class PainterTests
 {
     static Func<int, int, Color> shown(params Node[] nodes)

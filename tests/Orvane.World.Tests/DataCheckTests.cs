@@ -27,6 +27,7 @@ public sealed class DataCheckTests : ScenarioCopy
             named(units, "Velm Guard")["steps"] = 0;
             named(units, "1st Velmar Infantry")["description"] = "Unit_unheard_of";
             named(units, "2nd Velmar Infantry")["unitMoveDomains"] = new JsonArray("Mud");
+            named(units, "3rd Velmar Infantry").AsObject().Remove("movementFactorAltered");
             named(units, "5th Sorrin Militia")["id"] = named(units, "1st Sorrin Fighters")["id"]!.DeepClone();
         });
         edit("regions.json", map =>
@@ -92,6 +93,7 @@ public sealed class DataCheckTests : ScenarioCopy
                 "units.json: 1st Sorrin Fighters",
                 "units.json: 1st Velmar Infantry",
                 "units.json: 2nd Velmar Infantry",
+                "units.json: 3rd Velmar Infantry",
                 "units.json: Oster Rifles",
                 "units.json: Velm Guard",
             ],
@@ -134,12 +136,14 @@ public sealed class DataCheckTests : ScenarioCopy
             named(all, "Forced March")["stampImage"] = "march.jpg";
             named(all, "Orders: Sea and Sky")["stampImage"] = "sea-and-sky";
         });
+        edit("units.json", units => named(units, "Velm Guard")["fightSounds"] = new JsonArray("own-guns"));
         string own = Path.Combine(folder, "My War");
         Directory.Move(scenario, own);
         string cards = Directory.CreateDirectory(Path.Combine(own, "Images", "Cards")).FullName;
         File.WriteAllBytes(Path.Combine(cards, "war-bonds.png"), [0x89, .. "PNG and nothing more"u8]);
         File.WriteAllBytes(Path.Combine(cards, "march.jpg"), [0xFF, 0xD8, 0xFF]);
         File.WriteAllBytes(Path.Combine(cards, "mine.tif"), [.. "II*"u8]);
+        File.WriteAllBytes(Path.Combine(Directory.CreateDirectory(Path.Combine(own, "Sounds")).FullName, "own-guns.mp3"), [1]);
         var complaints = Checker.answers(new GameFiles(folder, own)).SelectMany(answer => answer.complaints).ToList();
 
         Assert.Equal(
@@ -149,6 +153,7 @@ public sealed class DataCheckTests : ScenarioCopy
         string[] missing = [.. complaints.Where(complaint => complaint.fault == "is missing").Select(complaint => complaint.file)];
         Assert.Contains("Images/Scenario/map.png", missing);
         Assert.Contains("Images/Cards/sea-and-sky", missing);
+        Assert.DoesNotContain("Sounds/Default/own-guns.mp3", missing);
         Assert.Contains(complaints, complaint => complaint.file == "Images/Cards/mine.tif" && complaint.fault.Contains("save it as"));
         Assert.All(complaints, complaint => Assert.StartsWith("is ", complaint.fault));
     }

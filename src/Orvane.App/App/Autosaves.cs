@@ -4,7 +4,8 @@ namespace Orvane.App;
 readonly record struct SaveAnswer(bool isWritten, string? problem = null, bool isDiskFull = false);
 
 /// <summary>The automatic saves of one war: the newest, and copies from the previous phase, the start of this turn and the
-/// start of the previous player's turn.</summary>
+/// start of the previous player's turn. The newest save always belongs to the war on the map. It is copied over an older one only when
+/// its successor is complete, so a failure loses nothing.</summary>
 sealed class Autosaves(GlobalManager program, War war) : IWarListener
 {
     const string notSaved = "Could not Autosave the game: ";
@@ -40,29 +41,52 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     /// <summary>The war waits until the save is written, but the window does not.</summary>
     public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: false) : Task.FromResult(default(SaveAnswer));
 
+    /// <summary>Saves a war that has just been loaded, so that the newest save belongs to it. The save that was there before, of this
+    /// war or another one, becomes that of the previous phase. If this fails, all saves stay as they are.</summary>
+    public async Task takeOver()
+    {
+        string taken = sc.current!.baseDirPath!;
+        if (SystemUtil.isSameOrInside(taken, newest))
+            last = new(true);
+        else
+            await write(moveUp, isTurnStart && !PathGameData.isAutosave(Path.GetFileName(taken)), makesRoom: false);
+    }
+
+    string newest => PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, sc.current!.match);
+
+    bool isTurnStart => sc.phases.currentPhaseType == GamePhaseType.BeginTurn;
+
     /// <summary>Saves whoever's turn it is: the caller must know that the war can be continued from this state.</summary>
-    public async Task<SaveAnswer> write(bool onlyCurrentPhase)
+    public Task<SaveAnswer> write(bool onlyCurrentPhase) =>
+        write(
+            wanted == newest ? moveUp
+                : onlyCurrentPhase ? null
+                : tryToMoveUp,
+            !onlyCurrentPhase && isTurnStart
+        );
+
+    /// <param name="replacing">Called when the new save is complete, before it replaces the newest one.</param>
+    async Task<SaveAnswer> write(Action<string>? replacing, bool isTurnStart, bool makesRoom = true)
     {
         await writing;
         // A match by e-mail may not have a folder yet.
-        string folder = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, sc.current!.match);
+        string folder = newest;
         if (folder == "")
             return default;
         // Remember the new save first, in case the program dies while writing it. If nothing can be written,
         // the last save remains the one to continue.
         var (lastSave, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
-        var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current.match);
+        var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current!.match);
 
         Action? write = null;
         List<Exception> problems = [];
-        if (tried(() => write = sc.prepareSave(folder), notSaved, problems) == null)
+        if (tried(() => write = sc.prepareSave(folder, () => replacing?.Invoke(folder)), notSaved, problems) == null)
         {
-            bool isTurnStart = sc.phases.currentPhaseType == GamePhaseType.BeginTurn;
             var writeAchievements = program.achievements.prepareWriting();
             writing = program.worker(() =>
             {
                 remember?.Invoke();
-                rotate(folder, write!, isTurnStart, onlyCurrentPhase, problems);
+                rotate(folder, write!, isTurnStart, makesRoom, problems);
                 writeAchievements?.Invoke();
             });
             await writing;
@@ -72,23 +96,44 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             program.remember(lastSave, lastMatch);
         war.hasUnsavedOrders = false;
         war.scene?.hud.markUnsaved(last.problem);
-        if (!war.isBeingLeft)
+        // Without a scene, a war is being loaded, and a message would hold up the loading screen. If the next save fails too, it is
+        // reported then.
+        if (!war.isBeingLeft && war.scene != null)
             await tellOfFailure();
         return last;
     }
 
-    /// <summary>Leaving a war overwrites its newest save. If the player wants to load just that one, for example to return to the start of
-    /// a phase, it is first copied over the save of the previous phase. Returns the folder to load.</summary>
-    public async Task<string> keepAside(string chosen)
+    // The newest save, while the player leaves the war in order to load that very save.
+    string? wanted;
+
+    /// <summary>Leaves the war in order to load another save. Leaving overwrites the newest save, so if the player has chosen just that
+    /// one, for example to return to the start of a phase, it is first copied over the save of the previous phase. Returns the folder to
+    /// load, or null if the player stays.</summary>
+    public async Task<string?> leaveFor(string chosen)
     {
-        string newest = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, sc.current!.match);
-        if (!SystemUtil.isSameOrInside(chosen, newest) || war.beginOfPhase() != null)
-            return chosen;
         await writing;
-        string aside = Path.Combine(Path.GetDirectoryName(newest)!, PathGameData.gameAutoSavePreviousPhaseDirName);
-        await program.worker(() => GameFolder.copy(newest, aside));
-        return aside;
+        wanted = SystemUtil.isSameOrInside(chosen, newest) && war.beginOfPhase() == null ? newest : null;
+        try
+        {
+            return await program.mayLeave() ? wanted ?? chosen : null;
+        }
+        finally
+        {
+            wanted = null;
+        }
     }
+
+    void moveUp(string newest)
+    {
+        string place = beside(newest, PathGameData.gameAutoSavePreviousPhaseDirName);
+        if (Directory.Exists(newest))
+            GameFolder.copy(newest, place);
+        if (wanted == newest)
+            wanted = place;
+    }
+
+    // The war is safe without its older copies, so problems with them are only logged.
+    void tryToMoveUp(string newest) => tried(() => moveUp(newest), "Could not copy Autosave as Previous Phase Autosave: ", []);
 
     bool isDue =>
         sc.current != null
@@ -111,34 +156,31 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         }
     }
 
-    static void rotate(string newest, Action write, bool isTurnStart, bool onlyCurrentPhase, List<Exception> problems)
-    {
-        string other(string name) => Path.Combine(Path.GetDirectoryName(newest)!, name);
-        // The war is safe without its older copies, so problems with them are only logged.
-        void copy(string from, string to, string complaint)
-        {
-            if (Directory.Exists(from))
-                tried(() => GameFolder.copy(from, other(to)), complaint, []);
-        }
+    static string beside(string newest, string name) => Path.Combine(Path.GetDirectoryName(newest)!, name);
 
-        if (!onlyCurrentPhase)
-            copy(newest, PathGameData.gameAutoSavePreviousPhaseDirName, "Could not copy Autosave as Previous Phase Autosave: ");
+    static void rotate(string newest, Action write, bool isTurnStart, bool makesRoom, List<Exception> problems)
+    {
         var problem = tried(write, notSaved, problems);
         bool hadRoom = problem == null;
         // When the disk is full, older copies are deleted one by one, since the newest state matters more.
-        foreach (string old in PathGameData.gameAutoSaves.Skip(1).Reverse().Select(other).Where(Directory.Exists))
+        foreach (string old in PathGameData.gameAutoSaves.Skip(1).Reverse().Select(name => beside(newest, name)).Where(Directory.Exists))
         {
-            if (problem == null || !SystemUtil.isDiskFull(problem))
+            if (problem == null || !makesRoom || !SystemUtil.isDiskFull(problem))
                 break;
             SystemUtil.deleteDir(old, recursive: true);
             problems.Clear();
             problem = tried(write, notSaved, problems);
         }
-        if (onlyCurrentPhase || !hadRoom || !isTurnStart)
+        if (!hadRoom || !isTurnStart)
             return;
-        const string late = "Could not copy current autosave as Turn Start Autosave: ";
-        copy(other(PathGameData.gameAutoSaveTurnStartDirName), PathGameData.gameAutoSavePreviousPlayerDirName, late);
-        copy(newest, PathGameData.gameAutoSaveTurnStartDirName, late);
+        copy(beside(newest, PathGameData.gameAutoSaveTurnStartDirName), PathGameData.gameAutoSavePreviousPlayerDirName);
+        copy(newest, PathGameData.gameAutoSaveTurnStartDirName);
+
+        static void copy(string from, string to)
+        {
+            if (Directory.Exists(from))
+                tried(() => GameFolder.copy(from, beside(from, to)), "Could not copy current autosave as Turn Start Autosave: ", []);
+        }
     }
 
     static Exception? tried(Action write, string complaint, List<Exception> problems)

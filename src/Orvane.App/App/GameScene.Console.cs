@@ -54,7 +54,7 @@ partial class GameScene
         : sc.table.isThinking ? "A computer player is thinking. Try again when it has moved."
         : command.changes(words) && !war.mayBeSaved && !(command.takesEmptySeats && sc.currentGameWatcher(true) == null)
             ? war.waitsForCard ? "Finish or skip the card first."
-                : "Something is on its way. The war can be changed while it waits for a player's orders."
+                : "Something is still happening. The war can be changed only while it waits for a player's orders."
         : null;
 
     /// <summary>Updates the map and the HUD at once. The events that the rules have reported follow, as after an order.</summary>
@@ -70,6 +70,6 @@ partial class GameScene
     public void openPathConfig()
     {
         if (!openScreens.Any(screen => screen is GUIAIConfigPath))
-            open(ScreenNames.sceneNameGUIAIConfigPath);
+            open(new GUIAIConfigPath(this));
     }
 }

@@ -63,9 +63,6 @@ sealed partial class GameScene : Screen
     /// <summary>The screen of the current phase, even if it has been closed already.</summary>
     public GUIScene? phaseScreen => phaseScreens.current;
 
-    /// <summary>Opens a screen that is listed in `WarScreens`.</summary>
-    public GUIScene open(string name) => open(program.warScreens.build(name, this));
-
     public T open<T>(T screen)
         where T : GUIScene => program.stage.screens.push(screen);
 
@@ -117,6 +114,7 @@ sealed partial class GameScene : Screen
     {
         if (!sc.table.isThinking && map.isLoaded)
             map.updateFOW(false);
+        hud.updateMovement();
         foreach (var screen in openScreens)
             screen.resume();
     }
@@ -149,6 +147,6 @@ sealed partial class GameScene : Screen
     public void showOutcome()
     {
         hud.closePhase();
-        open(ScreenNames.sceneNameGUIEndGame);
+        open(new GUIEndGame(this));
     }
 }

@@ -5,10 +5,24 @@ sealed class GameSceneLoadingScreen : Screen
 {
     const float fadeTime = .1f;
 
+    // With more sides, their names would not fit between the title and the bar.
+    const int mostNames = 3;
+
     readonly Image picture = new() { stretch = Stretch.Both, fit = Fit.Cover };
-    readonly Label title = new() { font = Cuts.title.sized(40), overflow = Overflow.Shrink },
+    readonly Label title =
+            new()
+            {
+                font = Cuts.title.sized(40),
+                maxWidth = 370,
+                overflow = Overflow.Shrink,
+            },
         text = new() { font = Cuts.caption };
-    readonly Row sides = new() { gap = 24, stretch = Stretch.Width };
+    readonly Row sides = new()
+    {
+        gap = 24,
+        stretch = Stretch.Width,
+        clip = true,
+    };
     readonly ProgressBar bar = new();
 
     public GameSceneLoadingScreen()
@@ -73,7 +87,7 @@ sealed class GameSceneLoadingScreen : Screen
                         children =
                         {
                             new FlagFace(SideLooks.of(side)) { size = new(52, 34) },
-                            new Label(L.str(player.name)) { font = Cuts.row },
+                            new Label(L.str(player.name)) { font = Cuts.row, visible = scenario.sideOrder.Count <= mostNames },
                             Icons.image(
                                 sc.isEmailHuman(player) ? "mail"
                                     : player.isHuman ? "person"

@@ -29,7 +29,6 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
             return;
         }
         var given = orders = Channel.CreateUnbounded<Func<Task>>();
-        phase.onAutoPass = war.pass;
         closeWhenPassed(given).unawaited();
         try
         {

@@ -1,14 +1,12 @@
 namespace Orvane.App;
 
-/// <summary>The names of screens that are opened by name. Screens of phases are named after their phase.</summary>
+/// <summary>The names of screens that are opened by name.</summary>
 static class ScreenNames
 {
     public const string sceneNameMainGameScene = "SZun_GameScene";
     public const string sceneNameMainMenuScene = "SZun_MainMenu";
     public const string sceneNameOptionsInGameScene = "SZun_InGameOptions";
     public const string sceneNameGUIMsBoxScene = "SZun_GUIMessageBox";
-    public const string sceneNameGUIEndGame = "SZun_GUIEndGame";
-    public const string sceneNameGUIAIConfigPath = "SZun_GUIConfigAIPath";
     public const string sceneNameGUIAchievements = "SZun_GUIAchievements";
     public const string sceneNameCreditsScene = "SZun_GameCredits";
     public const string sceneNamePrivacy = "SZun_Privacy";

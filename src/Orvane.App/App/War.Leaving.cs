@@ -51,17 +51,15 @@ partial class War
     /// <summary>The save from the start of the person's current phase, to be used while a card is being played. Null when there is none, or
     /// when orders have been given since.</summary>
     public SavedGame? beginOfPhase() =>
-        !hasUnsavedOrders && sc is { current: { } scenario, players.current: { } player } && sc.isLocalHuman(player)
-            ? new[] { PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match), scenario.baseDirPath ?? "" }
-                .Where(Directory.Exists)
-                .Select(SavedGame.read)
-                .FirstOrDefault(copy =>
-                    copy != null
-                    && copy.scenario.match.id == scenario.match.id
-                    && copy.scenario.currentTurn == scenario.currentTurn
-                    && copy.phase == sc.phases.currentPhaseType
-                    && copy.side == player.nationSide?.id
-                )
+        !hasUnsavedOrders
+        && autosaves.last.isWritten
+        && sc is { current: { } scenario, players.current: { } player }
+        && sc.isLocalHuman(player)
+        && SavedGame.read(PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match)) is { } copy
+        && copy.scenario.currentTurn == scenario.currentTurn
+        && copy.phase == sc.phases.currentPhaseType
+        && copy.side == player.nationSide?.id
+            ? copy
             : null;
 
     /// <summary>A person at this device has done something that no save contains yet.</summary>

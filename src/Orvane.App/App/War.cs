@@ -89,7 +89,7 @@ sealed partial class War : IAudience
     /// <summary>Whether the phase opens a screen at this device. The screen of another player's phase opens only if
     /// the phase concerns a person here.</summary>
     public bool opensScreen(QV_Phase phase) =>
-        program.warScreens.knows(phase.initSceneName)
+        program.warScreens.knows(phase.type)
         && phase.opensScreenFor(sc.players.current!)
         && (
             sc.isLocalHuman(sc.players.current)

@@ -46,10 +46,10 @@ sealed class WarLauncher(GlobalManager program)
         {
             if (program.war is { } running)
             {
-                copies = [await running.autosaves.keepAside(copies[0]), .. copies.Skip(1)];
-                // Save the running war first, so that loading another one does not lose it.
-                if (!await program.mayLeave())
+                // Leaving saves the running war first, so that loading another one does not lose it.
+                if (await running.autosaves.leaveFor(copies[0]) is not { } chosen)
                     return;
+                copies = [chosen, .. copies.Skip(1)];
             }
             if (!await new WarKeeper(program).mayBegin(copies))
                 return;
@@ -67,8 +67,9 @@ sealed class WarLauncher(GlobalManager program)
             tellNotLoaded(problem);
             return;
         }
-        // The war must be the one to continue even if it is left before its first autosave.
-        program.remember(Path.GetFileName(taken)!, program.war!.sc.current!.match);
+        // If no autosave could be written, the war must still be the one to continue.
+        if (!program.war!.autosaves.last.isWritten)
+            program.remember(Path.GetFileName(taken)!, program.war.sc.current!.match);
         updateKnownEmailOpponents();
         if (taken != copies[0])
             problem += "\n" + L.str("Alert_OlderAutosave_Msg", titleOf(Path.GetFileName(taken)!));
@@ -148,8 +149,8 @@ sealed class WarLauncher(GlobalManager program)
             next.autosaves.skipNext = !isNew;
             next.sc.gameStartedEvent();
             next.recallOutcome();
-            if (!isNew && isOtherCopy(next))
-                await next.autosaves.write(onlyCurrentPhase: false);
+            if (!isNew && !next.isOnlyShown)
+                await next.autosaves.takeOver();
             if (await open(next, curtain))
                 return true;
             fail("The scenario has no regions.");
@@ -176,12 +177,6 @@ sealed class WarLauncher(GlobalManager program)
                 scenario.lastDatePlayed = known.lastSavedHere;
         });
     }
-
-    /// <summary>Whether the player has loaded another save of the match than its newest autosave. A match continues with what was played
-    /// last, so the loaded state must be saved again, in case the player leaves at once.</summary>
-    static bool isOtherCopy(War war) =>
-        war is { isByEmail: true, isOnlyShown: false, sc.current: { } scenario }
-        && !SystemUtil.isSameOrInside(scenario.baseDirPath!, PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match));
 
     void fail(string why)
     {

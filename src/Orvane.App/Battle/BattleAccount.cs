@@ -77,7 +77,7 @@ sealed class BattleAccount
     /// <summary>Names of the units that died with their ship.</summary>
     public string lostAboard { get; }
 
-    /// <summary>Names of the units that found no way to retreat after the battle.</summary>
+    /// <summary>Names of the units that were lost after the battle, because they had no way to retreat or fell with their town.</summary>
     public string lostInRetreat { get; }
     public SideResourcesTension region { get; }
     public SideResourcesTension structure { get; }

@@ -56,13 +56,13 @@ sealed class BattleLines : Node
 
     public BattleUnitView? viewOf(QV_Unit? unit) => views.Find(view => view.unit == unit);
 
-    // The domain whose strength the unit shows: one in which it can hit an enemy. None, if it can hit no
-    // enemy: then the unit shows its main strength.
+    // The domain whose strength the unit shows: one in which it can hit an enemy. If it can hit none, the domain of the battle, so that
+    // fighters over a fleet show no strength.
     DomainType reachOf(QV_Unit unit)
     {
         var targets = battle.playerCombatUnits(battle.otherSide(role), withPanic: false, withDead: false);
         var domains = battle.unitValidTargetDomains(unit, targets) ?? [];
-        return domains.Contains(battle.domain) ? battle.domain : domains.FirstOrDefault();
+        return domains.Count == 0 || domains.Contains(battle.domain) ? battle.domain : domains[0];
     }
 
     BattleUnitView add(QV_Unit unit)

@@ -9,6 +9,33 @@ static class BattleWords
             ? L.str("Battle_FortressGuns")
             : "";
 
+    /// <summary>Which side has the stronger shots, and why: ground, crossing, trenches and leaders. Empty if neither has.</summary>
+    /// <param name="enemies">The enemies that the player sees. If there are none, or their kind is secret, leaders are left out.</param>
+    public static string advantage(QV_Region region, RegionConnection? way, QV_UnitStack own, QV_UnitStack enemies, ScenarioController sc)
+    {
+        var lead = DefenderAdvantage.of(region, way, own, enemies);
+        if (enemies.isEmpty || StackFace.hidesKind(enemies, sc.nationSides.sideFor(enemies), sc))
+            lead = lead with { leaders = 0 };
+        (string name, int value)[] all =
+        [
+            (L.str(region.terrain?.name), lead.ground),
+            (L.str(LocalTypes.naturalTypeLocaString(way?.naturalType ?? NaturalType.None)), lead.crossing),
+            (L.str("Unit_Entrenched_Malus_Title"), lead.trenches),
+            (L.str(DefenderAdvantage.leaderOf(own, region) == null ? "Battle_Ahead_NoLeader" : "Battle_Ahead_Leaders"), lead.leaders),
+        ];
+        int sign = Math.Sign(lead.total);
+        return sign == 0
+            ? ""
+            : L.str(
+                sign > 0 ? "Battle_Ahead_Defender" : "Battle_Ahead_Attacker",
+                string.Join(
+                    ", ",
+                    all.Where(one => one.value != 0).Select(one => $"{Sums.inText(one.name)}\u00A0{Sums.added(sign * one.value)}")
+                ),
+                Math.Abs(lead.total)
+            );
+    }
+
     /// <summary>The victory points for taking the region without a fight. Empty when there are none.</summary>
     public static string taken(BattlePrize prize) =>
         prize.land + prize.town is var points && points != 0 ? Icons.withStars(L.str("Worth_Taken", $"★ {Sums.change(points)}")) : "";

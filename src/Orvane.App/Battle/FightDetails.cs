@@ -4,7 +4,8 @@ namespace Orvane.App;
 /// far as the player may know them.</summary>
 sealed class FightDetails : Column
 {
-    const int columns = 5;
+    const int columns = 5,
+        fewRows = 2;
 
     public FightDetails(QV_Region region, bool isSiege, GameScene game)
     {
@@ -59,6 +60,7 @@ sealed class FightDetails : Column
             add(line);
         if (!isSiege)
             children.Add([
+                note(own.mainMoveDomain == DomainType.Air ? "" : BattleWords.advantage(region, way, own, enemy, sc)),
                 note(BattleWords.prize(BattlePrize.of(region, own, enemy, sc))),
                 note(BattleWords.fortressGuns(enemy, sc)),
                 note(own.mainMoveDomain == DomainType.Air ? L.str("Battle_AircraftAlone") : ""),
@@ -74,12 +76,13 @@ sealed class FightDetails : Column
             visible = text != "",
         };
 
-    /// <summary>The player's units in the region, and the enemies that the player can see there: no hidden
-    /// units, and no garrison in a siege.</summary>
+    /// <summary>The player's units in the region that will fight, and the enemies that the player can see there: no hidden
+    /// units, and no garrison in a siege. Bombers that will drop bombs later take no part in the battle.</summary>
     public static (QV_UnitStack own, QV_UnitStack enemy) forces(QV_Region region, bool isSiege, ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
-        return (region.unitsAllied(side, false), isSiege ? new() : region.unitsEnemy(side, false).withoutHidden());
+        var own = region.unitsAllied(side, false);
+        return isSiege ? (own, new()) : (own.withoutBombing(), region.unitsEnemy(side, false).withoutHidden());
     }
 
     public static QV_NationSide? sideOf(QV_UnitStack units, ScenarioController sc, QV_Region region, bool isSiege) =>
@@ -91,8 +94,12 @@ sealed class FightDetails : Column
         : seesAll ? L.str("Battle_Generic_Leader_Name")
         : "";
 
-    static Node army(QV_UnitStack units, string text, QV_NationSide? side, string commander, bool isOwn) =>
-        new Column
+    static Node army(QV_UnitStack units, string text, QV_NationSide? side, string commander, bool isOwn)
+    {
+        var men = units.withoutCategory(UnitCategoryType.Leader);
+        // The units of a large army are drawn smaller and closer together, so that the enemy below them is visible too.
+        bool isLarge = men.count > fewRows * columns;
+        return new Column
         {
             stretch = Stretch.Width,
             gap = 12,
@@ -115,8 +122,9 @@ sealed class FightDetails : Column
                         },
                     },
                 },
-                // With this gap, five units fit beside the scroll bar.
-                new UnitRanks(units.withoutCategory(UnitCategoryType.Leader), columns, apart: 9, showsLoad: isOwn),
+                // With this gap, five units fit beside the scroll bar, and six smaller ones.
+                new UnitRanks(men, isLarge ? columns + 1 : columns, apart: isLarge ? 7 : 9, part: isLarge ? .82f : 1, showsLoad: isOwn),
             },
         };
+    }
 }

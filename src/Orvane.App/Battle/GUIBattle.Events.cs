@@ -248,7 +248,7 @@ partial class GUIBattle
         void count(string cause, int value)
         {
             if (value != 0)
-                parts.Add($"{cause} {Sums.added(value)}");
+                parts.Add($"{cause}\u00A0{Sums.added(value)}");
         }
         count(L.nameOf(battle[role].leader), battle.maneuverTestLeaderFCDelta(role));
         count(L.str("Battle_Maneuver_Skill"), battle[role].nationSide?.maneuverTestModifier ?? 0);

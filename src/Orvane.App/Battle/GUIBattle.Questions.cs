@@ -57,7 +57,7 @@ partial class GUIBattle
         {
             string cause = GUIBattleHUDPlayer.causeOf(one);
             bool isCard = GM.sc.cards.cardWithEffectId(one.originObjectId) != null;
-            return $"{(isCard ? cause : Sums.inText(cause))} {Sums.added(one.valueAsInt())}";
+            return $"{(isCard ? cause : Sums.inText(cause))}\u00A0{Sums.added(one.valueAsInt())}";
         }
     }
 

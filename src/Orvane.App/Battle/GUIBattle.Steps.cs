@@ -5,6 +5,8 @@ namespace Orvane.App;
 // Announces each step of the battle.
 partial class GUIBattle
 {
+    int shownRound;
+
     async Task begin(BattleStepBegan step)
     {
         var side = battle[step.role].nationSide;
@@ -18,7 +20,10 @@ partial class GUIBattle
         switch (step.step)
         {
             case SyncRound or AsyncRound:
-                clearShots();
+                // The second half of a round keeps the dice of the first.
+                if (battle.round != shownRound)
+                    clearShots();
+                shownRound = battle.round;
                 tellRound();
                 string round = $"{L.str("CombatPanel_Round_Cap")} {battle.round}",
                     shooter = step.role == BattleRole.None ? L.str("Battle_Round_Phase") : L.str("Battle_AsyncRound_Phase", name);

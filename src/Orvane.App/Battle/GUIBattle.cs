@@ -28,8 +28,9 @@ sealed partial class GUIBattle : GUIScene
         pace = new(this);
         roundTitle = new(pace)
         {
-            anchor = Anchor.center,
-            position = new(0, -110),
+            // Between the lines of units and the hand of cards.
+            anchor = Anchor.top,
+            position = new(0, 558),
             order = 60,
         };
         string place = L.str(battle.region?.name);

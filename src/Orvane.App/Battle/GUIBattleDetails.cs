@@ -120,7 +120,8 @@ sealed class BattleReport : Column
         ]);
     }
 
-    /// <summary>Names the units that the counts leave out: those that died with their ship or found no way to retreat.</summary>
+    /// <summary>Names the units that the counts leave out: those that died with their ship, and those that were lost after the
+    /// battle.</summary>
     public static IEnumerable<Label> lostOtherwise(BattleAccount account) =>
         from lost in new[]
         {

@@ -184,15 +184,21 @@ sealed class GUIBattleSummary : GUIScene
             bool attacked = battle.attacker?.contains(unit.nation) == true;
             if (unit.isLeader || unit.isSupport != isSupport || attacked != (role == BattleRole.Attacker))
                 continue;
+            int came = battle.engagedUnitsInitialSteps is { } initial && i < initial.Count ? initial[i] : unit.stepsMax;
             var then = QV_CoreModel.shallowCopy(unit)!;
             then.setSteps(
                 battle.killedUnits?.contains(unit) == true ? 0
                 : battle.engagedUnitsFinalSteps is { } left && i < left.Count ? left[i]
                 // Older records do not contain the final steps. The current ones are used, but never more than at the start,
                 // because the unit may have been reinforced since.
-                : Math.Min(unit.stepsCurrent, battle.engagedUnitsInitialSteps is { } came && i < came.Count ? came[i] : unit.stepsMax)
+                : Math.Min(unit.stepsCurrent, came)
             );
-            var face = new UnitFace(UnitForm.Battle) { role = role, isOnTheRight = role == BattleRole.Defender };
+            var face = new UnitFace(UnitForm.Battle)
+            {
+                role = role,
+                isOnTheRight = role == BattleRole.Defender,
+                mostSteps = came,
+            };
             face.show(then);
             faces.Add(face);
         }

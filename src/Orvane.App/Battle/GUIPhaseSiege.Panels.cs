@@ -3,6 +3,9 @@ namespace Orvane.App;
 // The panels of the siege screen: the background, the units outside and inside the walls, the cards, and the sum that decides.
 partial class GUIPhaseSiege
 {
+    /// <summary>The number of units as the reports count them: without leaders.</summary>
+    static int menOf(QV_UnitStack units) => units.withoutCategory(UnitCategoryType.Leader).count;
+
     static string counted(string key, int count) =>
         L.str(
             count switch
@@ -112,7 +115,7 @@ partial class GUIPhaseSiege
                         children =
                         {
                             new Label(commander == null ? L.str("Siege_Garrison") : L.str(commander.name)) { font = Cuts.row },
-                            new Label(L.str("Siege_UnitsSteps", garrison.count, garrison.stepCount))
+                            new Label(L.str("Siege_UnitsSteps", menOf(siege.defenders), garrison.stepCount))
                             {
                                 font = Cuts.caption,
                                 color = Palette.secondary,

@@ -89,9 +89,9 @@ sealed partial class GUIPhaseSiege : GUIScene
         header = new(
             L.str("SiegePanel_Title", L.str(siege.structure!.name)),
             attacker,
-            counted("Siege_Besieges", StackFace.strengthOf(siege.attackers)),
+            counted("Siege_Besieges", menOf(siege.attackers)),
             defender,
-            counted("Siege_HoldsOut", StackFace.strengthOf(siege.defenders))
+            counted("Siege_HoldsOut", menOf(siege.defenders))
         );
         header.tell(L.str("Siege_Order"));
         nextPhaseButton.clicked = press;
@@ -184,8 +184,11 @@ sealed partial class GUIPhaseSiege : GUIScene
 
     IEnumerable<CardFace> faces => cards.all.SelectMany(place => place.children.OfType<CardFace>());
 
+    /// <summary>Shows the card beside those of its side. A third side has no place here, but its card is among the reasons.</summary>
     void add(QV_Card card)
     {
+        if (card.side != attacker && card.side != defender)
+            return;
         var place = cards[card.side == attacker ? BattleRole.Attacker : BattleRole.Defender];
         place.children.OfType<Label>().FirstOrDefault()?.remove();
         if (!place.children.OfType<CardFace>().Any(face => face.card == card))

@@ -55,6 +55,12 @@ sealed class GUISiegeDetails : GUIFights
             (town.goldChange + units.income, points + town.vpChange + units.victoryPoints);
     }
 
+    /// <summary>How many units have surrendered. As in battles, leaders do not count.</summary>
+    public static int unitsLost(StatisticSiege siege) => siege.deathCountDefender - leadersLost(siege).Count();
+
+    static IEnumerable<QV_Unit> leadersLost(StatisticSiege siege) =>
+        siege.isSuccess ? (siege.engagedUnits ?? new()).Where(unit => unit.isLeader && siege.attacker?.contains(unit.nation) != true) : [];
+
     static (int attacker, int defender) ofSiege(StatisticSiege siege) =>
         siege.isSuccess ? (siege.victoryPointWinner, siege.victoryPointLoser) : (siege.victoryPointLoser, siege.victoryPointWinner);
 
@@ -88,9 +94,15 @@ sealed class GUISiegeDetails : GUIFights
             FightPlace.line("fortress", L.str("General_Region"), L.str(siege.region?.name)),
             FightPlace.line("dice", L.str("Siege_DieAndLimit"), dieOf(siege)),
         ]);
-        // The count includes ships in the port.
+        // The count includes ships in the port. Leaders follow by name.
         if (siege.deathCountDefender > 0)
-            lines.add(FightPlace.line("land", L.str("Siege_Surrendered"), siege.deathCountDefender.ToString()));
+            lines.add(
+                FightPlace.line(
+                    "land",
+                    L.str("Siege_Surrendered"),
+                    string.Join(", ", leadersLost(siege).Select(leader => L.str(leader.name)).Prepend($"{unitsLost(siege)}"))
+                )
+            );
         int tension = siege.atkResourcesTensionChanges.tiChange + siege.defResourcesTensionChanges.tiChange;
         if (tension != 0)
             lines.add(FightPlace.line("tension", L.str("General_TensionIndex"), Sums.added(tension)));

@@ -11,7 +11,7 @@ sealed class UnitRanks : Grid
         {
             var counter = new UnitFace(UnitForm.Counter) { scale = new(part), pivot = Anchor.topLeft };
             counter.show(unit);
-            var pips = new StepPips { anchor = Anchor.top, maxWidth = 50 };
+            var pips = new StepPips { anchor = Anchor.top, maxWidth = 46 * part };
             pips.show(unit);
             children.Add(
                 new Column

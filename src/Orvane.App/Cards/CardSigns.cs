@@ -11,7 +11,7 @@ static class CardSigns
             .Select(one =>
                 one.phases[0] == GamePhaseType.Reinforcements
                     ? new FlagFace(SideLooks.of(card.side)) { size = new(40, size) }
-                    : sign(Icons.path(one.icon), one.second == null ? null : Icons.path(one.second))
+                    : sign(Icons.path(one.icon, card.side?.mainNation), one.second == null ? null : Icons.path(one.second))
             );
 
     /// <summary>An icon for the main use of the card. Null if it has none.</summary>
@@ -20,7 +20,7 @@ static class CardSigns
         {
             CardMainUsage.Reinforcements => new FlagFace(SideLooks.of(card.side)) { size = new(38, size) },
             CardMainUsage.CardsPlay => sign(Icons.path("card-draw")),
-            CardMainUsage.Economy => sign(Icons.path("gold")),
+            CardMainUsage.Economy => sign(Icons.path("gold", card.side?.mainNation)),
             CardMainUsage.Movements => sign(Icons.path("card-move")),
             CardMainUsage.Combats => sign(Icons.path("card-battle")),
             CardMainUsage.TensionIndex => sign(Icons.path("tension")),

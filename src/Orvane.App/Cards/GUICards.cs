@@ -32,7 +32,6 @@ sealed class GUICards : GUIScene
     public GUICards(GameScene game)
         : base(game)
     {
-        name = WarScreens.nameOf<GUICards>();
         atWork = new(sc);
         pace = new(this);
         cards.sound = game.signal;

@@ -79,7 +79,7 @@ sealed class EmailMatchList : Column
     MatchListEntry matchRow(EmailMatch match) =>
         new(
             match,
-            scenarioOf(match),
+            program.store,
             opponents(match.latest),
             matches.mayPlay(match.latest),
             matches.isStranger(match.latest),
@@ -119,8 +119,6 @@ sealed class EmailMatchList : Column
         );
     }
 
-    string scenarioOf(EmailMatch match) => match.original?.longName ?? program.store.nameOf(match.latest.scenario.name);
-
     MatchSaveEntry saveRow(MatchSave one)
     {
         var (match, save) = one;
@@ -139,7 +137,7 @@ sealed class EmailMatchList : Column
     {
         if (match.original == null)
         {
-            await program.alerts.alertCannotLoadSave();
+            await program.alerts.alertCannotLoadSave(program.store.aboutMissing(save.scenario.name));
             return;
         }
         if (!matches.mayPlay(save))
@@ -163,7 +161,7 @@ sealed class EmailMatchList : Column
 
     async Task delete(EmailMatch match)
     {
-        if (await program.alerts.alertDeleteSavedMatch(match.name))
+        if (await program.alerts.alertDeleteSavedMatch(match.name, matches.toSend(match)))
             await afterDeleting(matches.delete(match));
     }
 

@@ -4,7 +4,7 @@ namespace Orvane.App;
 sealed class MatchListEntry : Choice
 {
     /// <param name="opponents">The names of the opponents, as text.</param>
-    public MatchListEntry(EmailMatch match, string scenarioName, string opponents, bool mayPlay, bool isStranger, bool isUnfolded)
+    public MatchListEntry(EmailMatch match, StoreManager store, string opponents, bool mayPlay, bool isStranger, bool isUnfolded)
     {
         name = match.name;
         var row = new Row
@@ -31,7 +31,7 @@ sealed class MatchListEntry : Choice
                         gap = 10,
                         children = { text(match.name, Cuts.row, match.isNew), newNotification(match.isNew) },
                     },
-                    text(scenarioName, Cuts.note),
+                    text(original?.longName ?? store.nameOf(scenario.name), Cuts.note),
                 },
             },
             new Column
@@ -41,8 +41,8 @@ sealed class MatchListEntry : Choice
                 children = { text(MatchSaveEntry.stateOf(match.latest), Cuts.caption), all(opponents) },
             },
         ]);
-        if (SaveLoadListEntry.warning(scenario, original) is var (key, color))
-            row.children.Add(new Node { tipContent = Tooltip.of(L.str(key)), children = { Icons.image("warning", 24, color) } });
+        if (SaveLoadListEntry.warning(scenario, original, store) is var (warning, color))
+            row.children.Add(new Node { tipContent = Tooltip.of(warning), children = { Icons.image("warning", 24, color) } });
         var unfold = GameTheme.iconButton("down", 38, L.str(isUnfolded ? "Email_Fold" : "Email_Unfold"));
         unfold.name = "unfold";
         unfold.children[0].rotation = isUnfolded ? 180 : 0;

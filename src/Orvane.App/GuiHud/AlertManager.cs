@@ -27,10 +27,13 @@ sealed class AlertManager(StageRoot stage)
 
     public Task<bool> alertDeleteSavedGame(string name) => askAbout("Alert_DeleteSavedGame_Msg", name);
 
-    public Task<bool> alertDeleteSavedMatch(string name) => askAbout("Alert_DeleteSavedMatch_Msg", name);
+    /// <param name="unsent">The turn that is lost with the match if the player has not sent it yet.</param>
+    public Task<bool> alertDeleteSavedMatch(string name, TurnToSend? unsent) =>
+        askAbout("Alert_DeleteSavedMatch_Msg", name, unsent == null ? "" : L.str("Email_LostWithMatch", unsent.receivers));
 
     /// <summary>Asks whether to delete something. The question contains its name, because the box hides the list.</summary>
-    Task<bool> askAbout(string question, string name) => showAlert("", L.str(question, name), MsBoxType.QUESTION, "Saves_Delete").answer;
+    Task<bool> askAbout(string question, string name, string loss = "") =>
+        showAlert("", $"{L.str(question, name)}\n{loss}".TrimEnd(), MsBoxType.QUESTION, "Saves_Delete").answer;
 
     public Task alertSaveNameNeeded() => say(MsBoxType.WARNING, "Alert_SaveNameNeeded_Msg");
 
@@ -83,7 +86,7 @@ sealed class AlertManager(StageRoot stage)
     public Task alertMatchNameAlreadyExists() =>
         say(MsBoxType.WARNING, "SelectNation_MatchNameAlreadyExists", title: "PBEM_CannotStartGame");
 
-    public Task alertCannotLoadSave() => say(MsBoxType.ERROR, "Tooltip_Menu_ScenarioLoad_OriginalNotFound");
+    public Task alertCannotLoadSave(string reason) => showAlert("", reason, MsBoxType.ERROR).answer;
 
     /// <param name="folder">The folder in which the player's turn has to arrive.</param>
     public Task alertCannotLoadMatchDistantPlayer(string? folder) =>

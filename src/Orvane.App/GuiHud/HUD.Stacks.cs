@@ -124,8 +124,8 @@ partial class HUD
     }
 
     // If another screen is open, a click on a town may be the answer to its question. The purchase is an exception: the player
-    // may want to see which units guard the town.
-    bool mayOpenTowns => scene.openScreens.All(screen => screen is GUIPhasePurchase);
+    // may want to see which units guard the town. Screens that are folded away ask nothing.
+    bool mayOpenTowns => scene.openScreens.All(screen => screen is GUIPhasePurchase or { hidden: true });
 
     void openTown(QV_Structure town)
     {

@@ -15,7 +15,9 @@ sealed class PhaseScreens(GameScene game, War war) : IWarListener
                     await game.hud.showPhaseTitle(began.phase, began.player);
                     break;
                 case PhaseReady ready when war.opensScreen(ready.phase):
-                    current = game.open(ready.phase.initSceneName);
+                    // The player may have opened a town between two phases. Its page would lie below the new screen.
+                    game.openScreens.OfType<GUIStructureInfos>().FirstOrDefault()?.close();
+                    current = game.open(game.program.warScreens.build(ready.phase.type, game));
                     break;
                 case PhaseEnded:
                     end();

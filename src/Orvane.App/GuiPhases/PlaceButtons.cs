@@ -73,7 +73,7 @@ sealed class PlaceButtons : Column
     /// <summary>Chooses the number of columns: as few rows as the names allow, all about equally long, with text of one size.</summary>
     (int columns, ControlStyle look, float room) share(IReadOnlyList<string> names)
     {
-        float all = (float.IsNaN(width) ? most : width) - padding.wide + places.gap.X,
+        float all = (float.IsNaN(width) ? MathF.Min(most, parent!.size.X) : width) - padding.wide + places.gap.X,
             longest = stage == null ? 0 : names.Max(name => stage.fonts.width(name, Cuts.button));
         float room(int columns) => all / columns - places.gap.X - small.padding.wide;
 

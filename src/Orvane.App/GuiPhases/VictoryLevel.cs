@@ -2,7 +2,7 @@ namespace Orvane.App;
 
 /// <summary>Says how clearly the only winner of a war has won.</summary>
 /// <param name="lead">The lead in points, and the points needed to win. The percentage in the text is the first divided by the
-/// second. Empty if there is no percentage.</param>
+/// second. Empty if there is no percentage, for example because the scenario sets no goal.</param>
 readonly record struct VictoryLevel(string text, string lead = "")
 {
     public static VictoryLevel of(QV_Player winner, ScenarioController sc)
@@ -16,9 +16,10 @@ readonly record struct VictoryLevel(string text, string lead = "")
         bool isFirst = others.FirstOrDefault() == winner;
         int lead = winner.victoryPoints - (others.FirstOrDefault(player => player != winner)?.victoryPoints ?? 0),
             goal = winner.nationSide!.winningScore;
+        bool hasGoal = goal > 0;
         float ratio = lead / (float)goal;
-        string percent = Sums.share(ratio),
-            inPoints = L.str(distanceOf(lead), Math.Abs(lead), goal);
+        string percent = hasGoal ? $" ({Sums.share(ratio)})" : "",
+            inPoints = hasGoal ? L.str(distanceOf(lead), Math.Abs(lead), goal) : "";
         return condition.type switch
         {
             VictoryConditionType.TensionIndex => new(
@@ -30,10 +31,13 @@ readonly record struct VictoryLevel(string text, string lead = "")
                     )
             ),
             VictoryConditionType.OccupiedZone or VictoryConditionType.EliminatedUnits => new(
-                $"{L.str("EndGamePanel_Strategic")} ({percent}){(isFirst ? "" : $", {L.str("EndGamePanel_Pyrrhic")}")}",
+                $"{L.str("EndGamePanel_Strategic")}{percent}{(isFirst ? "" : $", {L.str("EndGamePanel_Pyrrhic")}")}",
                 inPoints
             ),
-            VictoryConditionType.HighestVP or VictoryConditionType.GoalVP => new($"{L.str(labelOf(ratio))} ({percent})", inPoints),
+            VictoryConditionType.HighestVP or VictoryConditionType.GoalVP => new(
+                L.str(hasGoal ? labelOf(ratio) : "EndGamePanel_OnPoints") + percent,
+                inPoints
+            ),
             _ => new(""),
         };
     }

@@ -95,7 +95,7 @@ static class GameTheme
         small = Cuts.note,
         colors = colors(),
         colorsOnLight = colorsOnPaper(),
-        signs = Icons.path,
+        signs = name => Icons.path(name),
         button = button,
         mainButton = mainButton,
         tab = tab,

@@ -9,15 +9,17 @@ static class Icons
 
     /// <summary>Returns the file of an icon: the scenario's own picture if there is one, otherwise that of the game. An
     /// absolute path is returned unchanged.</summary>
-    public static string path(string name) =>
-        Path.IsPathRooted(name) ? name : ofScenario(name) ?? Path.Combine(folder, "Icons", standIns.GetValueOrDefault(name, name) + ".png");
+    /// <param name="nation">The nation whose money and points are meant. Null for that of the player at the screen.</param>
+    public static string path(string name, QV_Nation? nation = null) =>
+        Path.IsPathRooted(name)
+            ? name
+            : ofScenario(name, nation) ?? Path.Combine(folder, "Icons", standIns.GetValueOrDefault(name, name) + ".png");
 
-    /// <summary>Returns the picture that the scenario or the player's nation has for an icon. Null
-    /// when the icon of the game is used.</summary>
-    public static string? ofScenario(string name) =>
+    /// <summary>Returns the picture that the scenario or the nation has for an icon. Null when the icon of the game is used.</summary>
+    public static string? ofScenario(string name, QV_Nation? nation = null) =>
         GM.isSeated && GM.sc.current is { } scenario
             ? ofScenarios.GetValue(scenario, find).GetValueOrDefault(name)
-                ?? (Money.nation is { } nation ? ofNations.GetValue(nation, find).GetValueOrDefault(name) : null)
+                ?? ((nation ?? Money.nation) is { } its ? ofNations.GetValue(its, find).GetValueOrDefault(name) : null)
             : null;
 
     /// <summary>The icon on the counter of a hidden stack, for players of other sides.</summary>

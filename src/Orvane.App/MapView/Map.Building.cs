@@ -37,8 +37,7 @@ partial class Map
             view.updateAnchorsView();
         giveRoom();
         // Roads lead to towns and counters, whose places are known only now.
-        foreach (var connection in sc.regionsConnections)
-            drawWay(connection);
+        updateWays();
         foreach (var view in views)
             view.keepNameOffWays();
         isLoaded = true;

@@ -4,10 +4,15 @@ namespace Orvane.App;
 partial class Map
 {
     readonly List<BorderView> lines = [];
-    readonly List<Vector2[]> tracks = [];
+    readonly Dictionary<RegionConnection, Way> ways = [];
+
+    /// <summary>What the map shows of a connection between two regions.</summary>
+    /// <param name="type">The type of the connection when it was drawn.</param>
+    /// <param name="track">The points of its road or railway. Empty when it has neither.</param>
+    sealed record Way(LocomotionType type, Vector2[] track, MapLine[] lines);
 
     /// <summary>Returns how many points of roads and railways are inside this area.</summary>
-    internal int waysUnder(Rect place) => tracks.Sum(way => way.Count(place.contains));
+    internal int waysUnder(Rect place) => ways.Values.Sum(way => way.track.Count(place.contains));
 
     internal RegionView? viewAt(int place) => (uint)place < (uint)pRegionViews.Length ? pRegionViews[place] : null;
 
@@ -41,20 +46,35 @@ partial class Map
     BorderView? between(RegionView from, RegionView to) =>
         lines.Where(border => border.lies(from, to)).MaxBy(border => border.points.Count);
 
-    void drawWay(RegionConnection connection)
+    /// <summary>Draws the connections whose type has changed, because cards build railways and close roads for a while.</summary>
+    internal void updateWays()
     {
+        foreach (var connection in sc.regionsConnections)
+        {
+            var old = ways.GetValueOrDefault(connection);
+            if (old?.type == connection.locomotionType)
+                continue;
+            foreach (var line in old?.lines ?? [])
+                line.remove();
+            var way = ways[connection] = wayOf(connection);
+            foreach (var line in way.lines)
+                ground.add(line);
+        }
+    }
+
+    Way wayOf(RegionConnection connection)
+    {
+        var type = connection.locomotionType;
         if (regionViewFor(connection.regionA) is not { } from || regionViewFor(connection.regionB) is not { } to)
-            return;
+            return new(type, [], []);
         var over = crossing(from, to);
-        Vector2[] way = Outline.curve([from.hub, bend(from.hub, over), over, bend(to.hub, over), to.hub], 3);
-        if (connection.hasRailRoad() || connection.hasRoad())
-            tracks.Add(way);
-        if (connection.hasRailRoad())
-            ground.add(new MapLine(way, MapBands.railway) { order = GroundOrder.railways });
-        else if (connection.hasRoad())
-            ground.add(new MapLine(way, MapBands.road) { order = GroundOrder.roads });
-        if (connection.hasBridge())
-            drawBridge(over, way[way.Length / 2 - 1], way[way.Length / 2 + 1], connection.locomotionType == LocomotionType.Bridge);
+        Vector2[] track = Outline.curve([from.hub, bend(from.hub, over), over, bend(to.hub, over), to.hub], 3);
+        MapLine[] bridge = connection.hasBridge()
+            ? [.. bridgeAt(over, track[track.Length / 2 - 1], track[track.Length / 2 + 1], type == LocomotionType.Bridge)]
+            : [];
+        return connection.hasRailRoad() ? new(type, track, [new(track, MapBands.railway) { order = GroundOrder.railways }, .. bridge])
+            : connection.hasRoad() ? new(type, track, [new(track, MapBands.road) { order = GroundOrder.roads }, .. bridge])
+            : new(type, [], bridge);
     }
 
     /// <summary>Returns a point beside the straight line, because real roads are not straight.</summary>
@@ -66,29 +86,27 @@ partial class Map
         return (from + to) / 2 + new Vector2(-along.Y, along.X) * side;
     }
 
-    void drawBridge(Vector2 over, Vector2 before, Vector2 after, bool alone)
+    static IEnumerable<MapLine> bridgeAt(Vector2 over, Vector2 before, Vector2 after, bool alone)
     {
         var along = after == before ? Vector2.UnitX : Vector2.Normalize(after - before);
         var across = new Vector2(-along.Y, along.X);
         if (alone)
-            ground.add(new MapLine([over - along * 4, over + along * 4], MapBands.road) { order = GroundOrder.roads });
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            ground.add(
-                new MapLine(
-                    Outline.curve(
-                        [
-                            over - along * 4.5f + across * side * 3.4f,
-                            over - along * 2 + across * side * 2,
-                            over + along * 2 + across * side * 2,
-                            over + along * 4.5f + across * side * 3.4f,
-                        ],
-                        1
-                    ),
-                    Band.wide(.9f, Palette.ink)
-                )
-                {
-                    order = GroundOrder.bridges,
-                }
-            );
+            yield return new([over - along * 4, over + along * 4], MapBands.road) { order = GroundOrder.roads };
+        foreach (int side in new[] { -1, 1 })
+            yield return new(
+                Outline.curve(
+                    [
+                        over - along * 4.5f + across * side * 3.4f,
+                        over - along * 2 + across * side * 2,
+                        over + along * 2 + across * side * 2,
+                        over + along * 4.5f + across * side * 3.4f,
+                    ],
+                    1
+                ),
+                Band.wide(.9f, Palette.ink)
+            )
+            {
+                order = GroundOrder.bridges,
+            };
     }
 }

@@ -192,7 +192,10 @@ sealed partial class MapAudience(Map map) : IWarListener
         if (!map.mayRead)
             return;
         if (everything)
+        {
+            map.updateWays();
             map.updateRegionsAnchors();
+        }
         else
             foreach (var view in stale)
                 view.updateAnchorsView();

@@ -51,7 +51,7 @@ static class MapTips
         yield return L.str("Stack_CombatUnits", StackFace.strengthSeen(units, isKindSecret));
         if (isKindSecret)
             yield return L.str("Stack_KindSecret");
-        if (units.hasLeader(false) && !isKindSecret)
+        if (StackFace.isSeenLed(units) && !isKindSecret)
             yield return L.str("Stack_Led");
         if ((int)units.entrenchedLevel() is > 0 and var trench)
             yield return Sums.pair(L.str("Unit_Entrenched_Malus_Title"), trench.ToString());
@@ -102,7 +102,13 @@ static class MapTips
         return tip;
     }
 
-    public static string lossOf(QV_Region region, QV_NationSide side) => worthOf(("Worth_Lost", region.lossResources(side, true).vpChange));
+    /// <summary>Says how many victory points the side loses with the region. An open town falls with its region.</summary>
+    public static string lossOf(QV_Region region, QV_NationSide side)
+    {
+        int ofTown =
+            region.structure is { isFortification: false } town && side.contains(town.nation) ? town.lossResources(side, true).vpChange : 0;
+        return worthOf(("Worth_Lost", region.lossResources(side, true).vpChange + ofTown));
+    }
 
     /// <summary>Describes how taking, losing or holding something changes the victory points.</summary>
     static string worthOf(params ReadOnlySpan<(string key, int points)> worth)

@@ -121,7 +121,7 @@ partial class RegionView
     public bool isNamed => nameNode?.visible == true;
 
     /// <summary>Hides the region's name if its town has the same name, and beside any town when the map is seen from afar. If both names
-    /// are shown, that of the region is above the counters.</summary>
+    /// are shown, that of the region is above the counters or below the town, but never in a neighbouring region.</summary>
     internal void placeName()
     {
         showReachMark();
@@ -129,9 +129,23 @@ partial class RegionView
             return;
         foreach (var detail in ways.Concat(details))
             detail.visible = !map.isSeenFromAfar;
-        nameNode.visible = structureView == null || structureView.title != title && !map.isSeenFromAfar;
+        nameNode.position = structureView != null ? besideTown(nameNode.size * Terrain.pixel) : namePlace;
+        nameNode.visible =
+            structureView == null
+            || structureView.title != title && !map.isSeenFromAfar && Outline.contains(plainOutline, nameNode.position);
         structureView?.update();
-        nameNode.position = structureView != null ? heart + new Vector2(0, stacks.Count > 0 ? -27 : -9) : namePlace;
+    }
+
+    Vector2 besideTown(Vector2 room)
+    {
+        Vector2 above = heart + new Vector2(0, stacks.Count > 0 ? -27 : -9),
+            below = townPlace + new Vector2(0, (structureView!.size.Y * Terrain.pixel + room.Y) / 2 + 1);
+        return inside(below) > inside(above) ? below : above;
+
+        int inside(Vector2 place) =>
+            ((Vector2[])[new(-.5f, -.5f), new(0, -.5f), new(.5f, -.5f), new(-.5f, .5f), new(0, .5f), new(.5f, .5f)]).Count(corner =>
+                Outline.contains(plainOutline, place + corner * room)
+            );
     }
 
     void updateMarks()

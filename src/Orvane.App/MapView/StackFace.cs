@@ -89,6 +89,9 @@ static class StackFace
     /// reveal a leader without troops.</summary>
     public static int strengthSeen(QV_UnitStack stack, bool isKindSecret) => Math.Max(isKindSecret ? 1 : 0, strengthOf(stack));
 
+    /// <summary>Whether others see a leader with the stack. Wounded leaders do not lead, so only their own side sees them.</summary>
+    public static bool isSeenLed(QV_UnitStack stack) => stack.leader(includeTransported: false) != null;
+
     public static int pileOf(int units) =>
         units switch
         {
@@ -161,7 +164,7 @@ static class StackFace
             yield return new(Icons.path("no-supply"), Palette.alarm);
         if (lies)
             yield return new(Icons.path("hidden"), Palette.paper);
-        if (showsLeader && stack.hasLeader(false))
+        if (showsLeader && (isOwn ? stack.hasLeader(false) : isSeenLed(stack)))
             yield return new(Icons.path("leader"), Palette.paper);
         if (isOwn && stack.hasBombing)
             yield return new(Icons.path("bombing"), Palette.paper);

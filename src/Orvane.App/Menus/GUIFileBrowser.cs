@@ -227,9 +227,11 @@ sealed class GUIFileBrowser : Dialog<string>
         };
 
     /// <summary>Returns the full path for a typed name, or null when it is not allowed. Something that exists may also be typed as a full
-    /// path, but a new file or folder only gets a plain name.</summary>
+    /// path, but a new file or folder only gets a plain name. Without a name, the open folder is chosen.</summary>
     string? pathOf(string filename)
     {
+        if (filename == "" && request.action == FileBrowserAction.SelectFolder)
+            return currentPath;
         bool isPath =
             request is { action: FileBrowserAction.SelectFile or FileBrowserAction.SelectFolder, basePath: "" }
             && Path.IsPathFullyQualified(filename);

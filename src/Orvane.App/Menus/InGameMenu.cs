@@ -52,7 +52,7 @@ sealed class InGameMenu : ModalScreen
                     new Node
                     {
                         stretch = Stretch.Width,
-                        height = 148,
+                        height = 212,
                         margin = new(-16, 0, -16, 18),
                         clip = true,
                         children = { picture },

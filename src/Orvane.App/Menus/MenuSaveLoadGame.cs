@@ -157,6 +157,9 @@ sealed class MenuSaveLoadGame : ZUNMenu
 
     public override void show()
     {
+        // Turns may have arrived since the main menu opened.
+        if (tabs != null)
+            program.emailMatches.look().unawaited();
         read().unawaited();
         if (!loadMode)
             program.stage.keyboard.focusOn(inputField);
@@ -209,13 +212,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     Choice row(SavedGame save)
     {
         var (original, sides) = installed[save.scenario.name];
-        return new SaveLoadListEntry(
-            save,
-            original,
-            original?.longName ?? program.store.nameOf(save.scenario.name),
-            sides[save.side],
-            loadMode
-        )
+        return new SaveLoadListEntry(save, original, program.store, sides[save.side], loadMode)
         {
             clicked = () =>
             {
@@ -244,7 +241,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     {
         if (original == null)
         {
-            await program.alerts.alertCannotLoadSave();
+            await program.alerts.alertCannotLoadSave(program.store.aboutMissing(save.scenario.name));
             return;
         }
         if (!program.emailMatches.mayPlay(save))

@@ -84,7 +84,15 @@ sealed class NationEntry : Column
                         height = 160,
                         children =
                         {
-                            new FlagFace(mayChoose ? SideLooks.of(side) : SideLooks.of(side) with { color = Palette.hex(0x808080) })
+                            new FlagFace(
+                                mayChoose
+                                    ? SideLooks.of(side)
+                                    : SideLooks.of(side) with
+                                    {
+                                        color = Palette.hex(0x808080),
+                                        dark = Palette.hex(0x5C5C5C),
+                                    }
+                            )
                             {
                                 stretch = Stretch.Both,
                             },

@@ -6,7 +6,7 @@ sealed class SaveLoadListEntry : Choice
     static readonly ControlStyle small = GameTheme.button with { height = 38, padding = default };
 
     /// <param name="original">The installed scenario. Null when it is missing.</param>
-    public SaveLoadListEntry(SavedGame save, QV_ScenarioModel? original, string scenarioName, QV_NationSide? currentSide, bool loadMode)
+    public SaveLoadListEntry(SavedGame save, QV_ScenarioModel? original, StoreManager store, QV_NationSide? currentSide, bool loadMode)
     {
         minHeight = 69;
         gap = 14;
@@ -15,7 +15,7 @@ sealed class SaveLoadListEntry : Choice
         var scenario = save.scenario;
         children.Add([
             flag,
-            lines(save.title, scenarioName, Cuts.row, 1.15f),
+            lines(save.title, original?.longName ?? store.nameOf(scenario.name), Cuts.row, 1.15f),
             lines(
                 $"{L.str("General_TurnNumber", scenario.currentTurn)}, {L.str(SharedData.phaseNames[save.phase])}",
                 scenario.lastDatePlayed.ToString(L.str("Saves_DateFormat"), System.Globalization.CultureInfo.InvariantCulture),
@@ -23,8 +23,8 @@ sealed class SaveLoadListEntry : Choice
                 1
             ),
         ]);
-        if (warning(scenario, original) is var (text, color))
-            children.Add(new Node { tipContent = Tooltip.of(L.str(text)), children = { Icons.image("warning", 24, color) } });
+        if (warning(scenario, original, store) is var (text, color))
+            children.Add(new Node { tipContent = Tooltip.of(text), children = { Icons.image("warning", 24, color) } });
         if (loadMode)
             children.Add(
                 new RowButton(this, L.str("Saves_Load"))
@@ -72,10 +72,11 @@ sealed class SaveLoadListEntry : Choice
 
     /// <summary>Returns a warning and its colour. Orange: the save cannot be loaded. Yellow: it was made with another
     /// version, but can still be loaded.</summary>
-    public static (string text, Color color)? warning(QV_ScenarioModel saved, QV_ScenarioModel? original) =>
-        original == null ? ("Tooltip_Menu_ScenarioLoad_OriginalNotFound", Palette.alarm)
-        : original.versionNumber != saved.versionNumber ? ("Tooltip_Menu_ScenarioLoad_DifferentVersions", Palette.warning)
-        : saved.saveSystemVersion != SharedData.saveSystemVersion ? ("Tooltip_Menu_ScenarioLoad_DifferentSaveVersions", Palette.warning)
+    public static (string text, Color color)? warning(QV_ScenarioModel saved, QV_ScenarioModel? original, StoreManager store) =>
+        original == null ? (store.aboutMissing(saved.name), Palette.alarm)
+        : original.versionNumber != saved.versionNumber ? (L.str("Tooltip_Menu_ScenarioLoad_DifferentVersions"), Palette.warning)
+        : saved.saveSystemVersion != SharedData.saveSystemVersion
+            ? (L.str("Tooltip_Menu_ScenarioLoad_DifferentSaveVersions"), Palette.warning)
         : null;
 
     static Column lines(string first, string second, Font font, float weight) =>

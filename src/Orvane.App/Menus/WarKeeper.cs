@@ -67,15 +67,6 @@ sealed class WarKeeper(GlobalManager program)
         var newest = PathGameData.gameAutoSaves.Select(name => saves.Find(save => save.name == name)).FirstOrDefault(save => save != null);
         if (newest is not { isOver: false } war)
             return null;
-        // When an older autosave of the same match by e-mail is loaded from the menu, nothing is lost: it is saved again as the newest
-        // one, and this one stays among the older ones.
-        if (
-            program.war == null
-            && match is { type: Rules.MatchType.Email }
-            && match.id == war.scenario.match.id
-            && PathGameData.isAutosave(next!.name)
-        )
-            return null;
         return saves.Exists(save => (!PathGameData.isAutosave(save.name) || isSameFolder(save.folder, next?.folder)) && isSame(save, war))
             ? null
             : war;
@@ -90,9 +81,10 @@ sealed class WarKeeper(GlobalManager program)
         && one.scenario.currentTurn == other.scenario.currentTurn
         && GameFolder
             .filesOfEverySave.Where(file => file != PathGameData.scenarioDataFileName)
+            .Select(file => (one: Path.Combine(one.folder, file), other: Path.Combine(other.folder, file)))
             .All(file =>
-                File.ReadAllBytes(Path.Combine(one.folder, file))
-                    .AsSpan()
-                    .SequenceEqual(File.ReadAllBytes(Path.Combine(other.folder, file)))
+                File.Exists(file.one)
+                && File.Exists(file.other)
+                && File.ReadAllBytes(file.one).AsSpan().SequenceEqual(File.ReadAllBytes(file.other))
             );
 }

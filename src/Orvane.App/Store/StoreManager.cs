@@ -70,6 +70,14 @@ sealed partial class StoreManager
     /// <summary>Returns the name of a scenario for the player, also when the scenario is not installed.</summary>
     public string nameOf(string scenario) => getProductFromName(scenario)?.localizedName is { Length: > 0 } name ? name : L.str(scenario);
 
+    /// <summary>Returns a text that names a scenario that is not installed, and says where to get it if the store offers it.</summary>
+    public string aboutMissing(string scenario)
+    {
+        string text = L.str("Tooltip_Menu_ScenarioLoad_OriginalNotFound", nameOf(scenario));
+        bool isOffered = exists && getProductFromName(scenario) is { removedFromSale: false } product && isShown(product);
+        return isOffered ? $"{text}\n{L.str("Tooltip_Menu_ScenarioLoad_InStore", L.str("MainMenu_Store"))}" : text;
+    }
+
     /// <summary>The pictures that have been downloaded, the main one first.</summary>
     public static List<string> getThumbnailPaths(StoreProduct product) =>
         [.. thumbnails(product).Select(PathGameData.pathToStoreThumbnail).Where(File.Exists)];

@@ -107,11 +107,17 @@ sealed class GUISummaryOverview : Row
             (L.str("Summary_Sieges"), phase.sieges.Sum(siege => GUISummarySieges.pointsOf(siege, side))),
             .. phase
                 .pointChanges.GroupBy(one => one.place)
-                .Select(one => (L.str(sc.regions[one.Key]?.name ?? sc.structures[one.Key]?.name), one.Sum(part => part.points)))
+                .Select(one =>
+                    (
+                        L.str(sc.regions[one.Key]?.name ?? sc.structures[one.Key]?.name ?? sc.cards[one.Key]?.name),
+                        one.Sum(part => part.points)
+                    )
+                )
                 .OrderByDescending(one => one.Item2),
         ];
+        int rest = change - known.Sum(one => one.points);
         return known
-            .Append((L.str("Summary_Other"), change - known.Sum(one => one.points)))
+            .Append((L.str(rest > 0 ? "Summary_Forgiven" : "Summary_Other"), rest))
             .Where(one => one.Item2 != 0)
             .Select(one => Sums.pair(one.Item1, Sums.change(one.Item2)));
     }

@@ -26,7 +26,7 @@ sealed class GUISummarySieges : Column
                     L.str(siege.isSuccess ? "SiegeResult_Succeeded" : "SiegeResult_Failed")
                 ),
                 sideOf(siege.attacker, siege.isSuccess, siege.deathCountAttacker),
-                sideOf(siege.defender, !siege.isSuccess, siege.deathCountDefender),
+                sideOf(siege.defender, !siege.isSuccess, GUISiegeDetails.unitsLost(siege)),
                 SummaryLines.points(pointsOf(siege, own), BattleAccount.inWords(sourcesOf(siege, own))),
                 // The siege of a computer player is over quickly. Here the besieged player can read what decided it.
                 new Label(GUISiegeDetails.reasonOf(siege))

@@ -14,6 +14,10 @@ sealed class StepPips : Node
     /// <summary>Shows all strength points as lost, because the unit itself is lost.</summary>
     public bool allLost { get; set; }
 
+    /// <summary>The strength points that the unit had before a battle, so that only those lost in it are shown as lost. Null to show all that
+    /// it can have.</summary>
+    public int? mostOfUnit { get; set; }
+
     public void show(QV_Unit? unit)
     {
         this.unit = unit;
@@ -31,7 +35,7 @@ sealed class StepPips : Node
 
     public void update()
     {
-        (steps, most) = unit is { isCombat: true } ? (unit.stepsCurrent, unit.stepsMax) : (0, 0);
+        (steps, most) = unit is { isCombat: true } ? (unit.stepsCurrent, mostOfUnit ?? unit.stepsMax) : (0, 0);
         before = unit is { stepsBeforeRefill: >= 0 and var last } ? last : steps;
         visible = most > 0;
         relayout();

@@ -67,9 +67,15 @@ sealed partial class UnitFace : Node
     /// <summary>Chooses the strength that a face in a battle shows, because only one of them counts there.</summary>
     public BattleRole role { get; set; } = BattleRole.Attacker;
 
-    /// <summary>Whether units that are not on the map are shown as dead. Only the list can decide this, because units for
-    /// sale are not on the map either.</summary>
+    /// <summary>Whether units that are not on the map are shown as dead. False for units for sale, which are not on
+    /// the map either.</summary>
     public bool showsOutOfMapAsDead { get; set; }
+
+    /// <summary>The strength points with which the unit came to a battle, so that only those lost there are shown as lost.</summary>
+    public int mostSteps
+    {
+        init => steps.mostOfUnit = value;
+    }
 
     public void show(QV_Unit unit) => show(new QV_UnitStack(unit));
 

@@ -72,9 +72,6 @@ sealed partial class UnitList : Node
         }
     }
 
-    /// <summary>Whether units that are not on the map are shown as dead.</summary>
-    public bool showsOutOfMapAsDead { get; init; }
-
     public string emptyText
     {
         get;
@@ -179,7 +176,6 @@ sealed partial class UnitList : Node
             rightClicked = () => askAbout(entry!.units),
             keyPressed = press => press is { key: InputManager.askAbout, isPlain: true } && askAbout(entry!.units),
         };
-        entry.face.showsOutOfMapAsDead = showsOutOfMapAsDead;
         // In a single column, all entries are as wide as the list.
         if (entries is Column)
             entry.stretch = Stretch.Width;

@@ -11,7 +11,7 @@ public partial class AI_Tactic
     /// <summary>The card that a group has been promised, and the leader of this group.</summary>
     (QV_Card card, QV_Unit leader)? hurried;
 
-    /// <summary>Looks for cards in hand that change move points. If there are several of a kind, the last one is used.</summary>
+    /// <summary>Looks for cards in hand that change the move points of armies. If there are several of a kind, the last one is used.</summary>
     public void updateCards()
     {
         cardAllyBonusMP = cardEnemyMalusMP = null;
@@ -20,7 +20,7 @@ public partial class AI_Tactic
         foreach (var card in mind.cardsAI?.getCardsInHand() ?? new QV_CardDeck())
         foreach (var effect in card.mainEffects ?? [])
         {
-            if (effect is not { type: CardEffectType.CE_MPChange, stackSelection: { } selection, valueChange: { } change })
+            if (effect is not MovementPointsChangeEffect { isForArmies: true, stackSelection: { } selection, valueChange: { } change })
                 continue;
             int points = change.getResultingValue(0);
             var own = selection.stacks(GM.regions, side, null) ?? [];

@@ -6,7 +6,6 @@ sealed partial class BattleAftermath
     void retreat()
     {
         QV_UnitStack lost = new();
-        QV_Unit[] survivors = [.. result.engagedUnits?.Where(unit => !unit.isDead) ?? []];
         var attacker = result.attacker;
         foreach (var slot in attackerLeaves ? region.anchorUnitsAllied(attacker) : region.anchorUnitsEnemy(attacker))
         {
@@ -22,7 +21,6 @@ sealed partial class BattleAftermath
                     lost.addUnit(stack);
         }
         sc.units.loseWithPlace(sc, lost, UnitDamageCause.CannotRetreat, region, null);
-        result.lostInRetreat = new(survivors.Where(unit => unit.isDead));
     }
 
     /// <summary>Each group goes back the way it came. If that way is closed, it follows the first group. Returns

@@ -24,11 +24,15 @@ sealed partial class BattleAftermath
     {
         region.setInBattle(false);
         bool isConquered = region.domain == DomainType.Land && !attackerLeaves;
+        var present = region.units(true);
+        List<QV_Unit> survivors = [.. present.Concat(present.transportedUnits()).Where(unit => !unit.isDead)];
         if (isConquered)
             conquer(spoils);
-
+        // Units that fell with the town are noted at once, because clearField restores the dead for later use.
+        var lost = survivors.FindAll(unit => unit.isDead);
         clearField();
         retreat();
+        result.lostInRetreat = new(lost.Union(survivors.Where(unit => unit.isDead)));
         clearField();
         region.hideAnchorOutOfStructure();
         region.anchors.removeEmptied(); // otherwise a garrison that fell outside leaves a slot that a loaded game lacks

@@ -59,20 +59,22 @@ public partial class BattleController
 
     void regionConnectionModifier()
     {
-        if (domain != DomainType.Land || regionConnection is not { naturalType: not NaturalType.None and var way })
-            return;
-        if (
-            way is NaturalType.Beach or NaturalType.BigRiver or NaturalType.LittleRiver
-            && attacker.combatUnits.All(unit => unit.isAmphibious)
-        )
-            return;
-        placeUnlessZero(
-            BattleRole.Defender,
-            AttackModifier,
-            SharedData.connectionNaturalCombatDefFactor(way),
-            LocalTypes.naturalTypeLocaString(way)
-        );
+        if (domain == DomainType.Land && regionConnection is { } way)
+            placeUnlessZero(
+                BattleRole.Defender,
+                AttackModifier,
+                helpOfCrossing(way, attacker.combatUnits),
+                LocalTypes.naturalTypeLocaString(way.naturalType)
+            );
     }
+
+    /// <summary>How much a river, a beach or a mountain ridge on the connection helps the defender.</summary>
+    internal static int helpOfCrossing(RegionConnection? way, QV_UnitStack attackers) =>
+        way == null
+        || way.naturalType is NaturalType.Beach or NaturalType.BigRiver or NaturalType.LittleRiver
+            && attackers.withCategory(UnitCategoryType.Combat).All(unit => unit.isAmphibious)
+            ? 0
+            : SharedData.connectionNaturalCombatDefFactor(way.naturalType);
 
     void terrainModifiers()
     {

@@ -6,7 +6,7 @@ public abstract class HiddenUnitsEffect : CardEffect
     /// <summary>Checks again whether there are battles in the regions and who owns them. Returns what to show.</summary>
     protected List<CardEffectGUIFeedback> review(List<QV_Region> seenAnew, List<QV_Region> shown, ScenarioController sc)
     {
-        List<SideResourcesTension> changes = [.. seenAnew.SelectMany(sc.updateBattleStatus)];
+        List<SideResourcesTension> changes = [.. seenAnew.SelectMany(region => sc.notePoints(sc.updateBattleStatus(region), region))];
         return
         [
             .. pay(sc, changes),

@@ -62,8 +62,12 @@ public sealed class SetLocationControlEffect : CardEffect
         {
             leaving.addUnit(structure.toStack.withoutSide(side));
             comeOut(sc, structure);
+            var previousSide = sc.nationSides.sideFor(structure.nation);
             changes.AddRange(
-                structure.changeNationality(sc, side.mainNation, sc.nationSides.sideFor(structure.nation), side, killUnits: false)
+                sc.notePoints(
+                    structure.changeNationality(sc, side.mainNation, previousSide, side, killUnits: false),
+                    sc.regions.withStructure(structure)!
+                )
             );
         }
 

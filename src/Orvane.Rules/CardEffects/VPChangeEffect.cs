@@ -76,11 +76,20 @@ public sealed class VPChangeEffect : CardEffect
         return points + Enumerable.Range(0, groups).Sum(_ => valueChange.getModificatorValue(points));
     }
 
+    /// <summary>Changes the points of the side, and records the change under the id of the card, so that the summary can name it.</summary>
+    public void book(ScenarioController sc)
+    {
+        int before = targetSide!.victoryPoints;
+        targetSide.victoryPoints = computeNewVPCount();
+        if (targetSide.victoryPoints - before is not 0 and var change)
+            sc.statistics.addPointChange(sc.currentTurn, sc.players.current, new(card?.id ?? Guid.Empty, targetSide.id, change));
+    }
+
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         if (sc.players.with(targetSide) == null)
             return null;
-        targetSide!.victoryPoints = computeNewVPCount();
+        book(sc);
         return [new(CardEffectGUIFeedbackType.VPChange, this)];
     }
 }

@@ -38,7 +38,7 @@ public abstract partial class CardEffect
         changes.AddRange(
             region.changeNationality(sc, side, sc.current?.currentDate.date.Year ?? 0, includeStructure: true, structureNation)
         );
-        return changes;
+        return sc.notePoints(changes, region);
     }
 
     /// <summary>Moves the land units of a garrison that has to leave its structure into the region around it, if their side still holds the

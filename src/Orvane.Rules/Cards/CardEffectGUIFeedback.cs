@@ -33,13 +33,16 @@ public sealed class CardEffectGUIFeedback
         this.value = value;
         this.value2 = value2;
         this.effect = effect;
-        targetObjects = keeps(type, objects) ? objects : null;
+        if (objects == null)
+            return;
+        if (fits(type, objects))
+            targetObjects = objects;
+        else
+            Debugger.LogError($"{effect?.type} of the card {effect?.card?.name} gives {type} a wrong list: {objects.GetType()}");
     }
 
-    static bool keeps(CardEffectGUIFeedbackType type, IList? objects)
+    static bool fits(CardEffectGUIFeedbackType type, IList objects)
     {
-        if (objects == null)
-            return false;
         var list = objects.GetType();
         var element =
             list.IsArray ? list.GetElementType()

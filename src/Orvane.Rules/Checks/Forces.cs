@@ -59,9 +59,16 @@ sealed class FitPlaces : ScenarioQuestion
     }
 }
 
-/// <summary>Checks that every unit has strength points and can do something: fight, lead, transport or supply.</summary>
+/// <summary>Checks that every unit has strength points and can do something: fight, lead, transport or supply. A combat unit
+/// must also be of use when it has lost half its strength.</summary>
 sealed class UsefulUnits : ScenarioQuestion
 {
+    static readonly (string full, string weakened)[] factors =
+    [
+        ("moraleFactor", "moralFactorAltered"),
+        ("movementFactor", "movementFactorAltered"),
+    ];
+
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from unit in war.all("unit")
         let r = unit.record
@@ -70,6 +77,10 @@ sealed class UsefulUnits : ScenarioQuestion
         let fault = r.number("steps") < 1 && !isLeader ? "has no steps"
         : r.number("stepsCurrent") > Math.Max(r.number("steps"), isLeader ? 2 : 0) ? "has more steps than it can have"
         : !r.records("attackDomains").Any() && !isLeader && !r.yes("isSupply") && r.number("transportCapacity") < 1 ? "can fight nowhere"
+        : r.word<UnitCategoryType>("category") == UnitCategoryType.Combat
+        && r.number("steps") > 1
+        && Array.Find(factors, key => r.ContainsKey(key.full) && !r.ContainsKey(key.weakened)) is { weakened: { } key }
+            ? $"lacks {key}, so this is 0 once it has lost half its steps"
         : null
         where fault != null
         select new Complaint("units.json", unit.name, fault);

@@ -163,12 +163,12 @@ public static partial class PathGameData
     public static string? getPBEMMatchDirName(QV_Match? match) =>
         SystemUtil.singleName(match?.name) is { } name ? $"{name}_{match!.id.ToString()[..8]}" : null;
 
-    /// <summary>The folder name of a turn that was sent. With an extension it is also the name of its archive. Null
-    /// when no valid name can be made.</summary>
+    /// <summary>The folder name of a turn that was sent. With an extension it is also the name of its archive. Null when the player
+    /// has no name.</summary>
     public static string? getPBEMTurnDirName(QV_ScenarioModel game, QV_Player? player) =>
         player == null || player.name == ""
             ? null
-            : SystemUtil.singleName($"{game.name}_{game.match.name}_{player.name}_Turn{game.currentTurn}_Start");
+            : SystemUtil.safeFileName($"{game.name}_{game.match.name}_{player.name}_Turn{game.currentTurn}_Start");
 
     /// <summary>Whether the game itself has given this name. Such a name belongs to one turn of one match.</summary>
     public static bool isPBEMTurnDirName(string folder) => Regex.IsMatch(Path.GetFileName(folder), @"_Turn\d+_Start$");

@@ -84,8 +84,9 @@ public static partial class SystemUtil
 
     public static void moveDir(string from, string to) => insist(() => Directory.Move(from, to));
 
+    /// <summary>Replaces what some system does not allow in the name of a file or folder.</summary>
     public static string safeFileName(string name) =>
-        string.Concat(name.Select(c => c is '/' or '\\' or ':' || char.IsControl(c) ? '_' : c));
+        string.Concat(name.Select(c => "/\\:?*\"<>|".Contains(c) || char.IsControl(c) ? '_' : c));
 
     public static bool fileExists(string? path) => File.Exists(path);
 

@@ -93,12 +93,6 @@ public partial class QV_Region
 
     public QV_UnitStack forbiddenUnits(QV_UnitStack? units) => new(units?.toUnit().FindAll(isForbidden));
 
-    public void addForbiddenUnits(QV_UnitStack? units)
-    {
-        if (units != null)
-            (pForbiddenUnits ??= new QV_UnitStack()).addUnit(units);
-    }
-
     public bool allowsStackToHide(QV_UnitStack? stack)
     {
         if (stack == null)

@@ -29,8 +29,11 @@ public partial class MovementManager
             && (shore.naturalType == NaturalType.Beach || shore.hasPort())
         )
             path.setState(0, MoveSelectedPassDisembark);
-        // A stack outside an open town may attack it. As long as no garrison has come out, it may also move on.
-        else if (path is { count: 1, lastState: MoveSelectedBattle } && path.enemiesIn(path.firstItem!, side, inStructures: false).isEmpty)
+        // A stack outside an open town may attack it, if it can. As long as no garrison has come out, it may also move on.
+        else if (
+            path is { count: 1, lastState: MoveSelectedBattle or MoveSelectedNoCombatUnit or MoveSelectedNoUnitCanFight }
+            && path.enemiesIn(path.firstItem!, side, inStructures: false).isEmpty
+        )
             path.setState(0, MoveSelectedPass);
         if (path.count > 0 && !path.hasValidConnections(dest))
             return MoveSelectedInvalidConnection;

@@ -9,6 +9,7 @@ public sealed class OrderedUnits
         this.chosen = chosen.withoutDead();
         // Null for aircraft at their airport, and for units inside a town or a ship.
         region = sc.regions.regionWith(this.stack[0], false, false);
+        places = this.stack.ToDictionary(unit => unit, placeOf);
     }
 
     public ScenarioController sc { get; }
@@ -21,6 +22,14 @@ public sealed class OrderedUnits
 
     /// <summary>Whether the order is for the whole stack: either no unit is chosen, or all are.</summary>
     public bool isWhole => chosen.isEmpty || chosen.count == stack.count;
+
+    // Each unit has a place of its own: part of a stack may be inside a town, and the rest before it.
+    readonly Dictionary<QV_Unit, (QV_Region?, bool isInside)> places;
+
+    (QV_Region?, bool isInside) placeOf(QV_Unit unit) => (sc.regions.regionWith(unit, true, true), unit.insideHost);
+
+    /// <summary>Whether the unit is still where it was when it was selected.</summary>
+    public bool hasStayed(QV_Unit unit) => places.TryGetValue(unit, out var place) && place == placeOf(unit);
 
     public bool moves(DomainType domain) => stack.hasMoveDomain(domain);
 

@@ -68,11 +68,7 @@ public abstract class StackOrder(OrderedUnits given)
     // An order waits until those before it have been carried out. Meanwhile its units may have moved, or left the game.
     bool stillStand() =>
         !units.isEmpty
-        && units.All(unit =>
-            !unit.isDead
-            && (unit.isInProduction || unit.hasStatus(UnitStatusType.On_Map))
-            && sc.regions.regionWith(unit, false, false) == region
-        );
+        && units.All(unit => !unit.isDead && (unit.isInProduction || unit.hasStatus(UnitStatusType.On_Map)) && given.hasStayed(unit));
 }
 
 /// <summary>An order was carried out, so the screen must show the new state of its units.</summary>

@@ -1,6 +1,8 @@
 namespace Orvane.Rules;
 
-/// <summary>Victory points that a side won or lost when a region or town changed hands without a battle or siege.</summary>
+/// <summary>Victory points that a side won or lost without a battle or siege: by a card, or because a region or town changed
+/// hands.</summary>
+/// <param name="place">The id of the region, the town or the card.</param>
 public sealed record PointChange(Guid place, Guid side, int points)
 {
     public Dictionary<string, object?> toDictionary() =>

@@ -63,7 +63,8 @@ public static partial class GameFolder
     }
 
     /// <param name="files">The names and contents of the files, in the order in which they are written.</param>
-    public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files)
+    /// <param name="written">Called when the new save is complete, before it replaces the old one.</param>
+    public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files, Action? written = null)
     {
         replace(folder, beside =>
         {
@@ -74,6 +75,7 @@ public static partial class GameFolder
                 stream.Flush(flushToDisk: true);
             }
             keepOtherFiles(folder, beside);
+            written?.Invoke();
         });
         sound = stateOf(folder);
     }
@@ -231,7 +233,7 @@ public static partial class GameFolder
 
     /// <summary>Completes or removes interrupted saves in all subfolders. Call this before listing the saves there.</summary>
     /// <param name="isShared">Whether another player's program may be writing there. Folders from the last minute are then left alone,
-    /// unless the save itself is missing.</param>
+    /// unless a save that was to be replaced is missing.</param>
     public static void finishSwaps(string parent, bool isShared = false)
     {
         if (!Directory.Exists(parent))
@@ -240,7 +242,7 @@ public static partial class GameFolder
             .Select(folder => folder.FullName)
             .Where(isPartOfSwap)
             .GroupBy(baseOf)
-            .Where(parts => !isShared || !Directory.Exists(parts.Key) || !parts.Any(isFresh))
+            .Where(parts => !isShared || !parts.Any(isFresh) || !Directory.Exists(parts.Key) && leftovers(parts.Key, ofOld).Count > 0)
             .Select(parts => parts.Key);
         foreach (string folder in cutOff)
         {

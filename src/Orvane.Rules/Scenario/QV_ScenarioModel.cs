@@ -42,7 +42,7 @@ public partial class QV_ScenarioModel : QV_CoreModel
     public HistoricalDate currentDate { get; set; } = new();
     public int currentTurn { get; set; } = SharedData.defaultFirstTurn;
     public int lastTurn { get; set; } = SharedData.defaultTurnCountMax;
-    public int firstTurn { get; set; }
+    public int firstTurn { get; set; } = SharedData.defaultFirstTurn;
     public int turnTimeUnitNumber { get; set; } = 1;
     public DateType turnTimeUnit { get; set; } = DateType.Year;
 

@@ -26,6 +26,22 @@ public partial class ScenarioController
     /// <summary>Credits the gold, victory points and tension of the changes. False when nothing has changed.</summary>
     public bool pay(List<SideResourcesTension> changes, QV_Region place)
     {
+        notePoints(changes, place);
+        bool hasPaid = players.updateTreasury(changes);
+        hasPaid |= players.updateVPs(changes);
+
+        int tension = SideResourcesTension.sumTIChanges(changes);
+        if (tension == 0)
+            return hasPaid;
+        if (current != null)
+            current.tensionIndex += tension;
+        return true;
+    }
+
+    /// <summary>Records the victory points that the sides get or lose by this place, so that the summary can name it. Returns the
+    /// changes, which are not paid yet.</summary>
+    public List<SideResourcesTension> notePoints(List<SideResourcesTension> changes, QV_Region place)
+    {
         foreach (var change in changes)
             if (change is { side: { } side, vpChange: not 0 })
                 statistics.addPointChange(
@@ -37,15 +53,7 @@ public partial class ScenarioController
                         change.vpChange
                     )
                 );
-        bool hasPaid = players.updateTreasury(changes);
-        hasPaid |= players.updateVPs(changes);
-
-        int tension = SideResourcesTension.sumTIChanges(changes);
-        if (tension == 0)
-            return hasPaid;
-        if (current != null)
-            current.tensionIndex += tension;
-        return true;
+        return changes;
     }
 
     /// <summary>Updates whether there is a battle in the region. If there is none, an army may take a land region that its owner does not

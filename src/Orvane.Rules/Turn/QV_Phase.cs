@@ -39,9 +39,6 @@ public abstract partial class QV_Phase : IModificator
 
     public bool showTitle { get; protected set; } = true;
 
-    /// <summary>Ends the phase. Set while a human player plays the phase.</summary>
-    public Action? onAutoPass { get; set; }
-
     public GamePhaseType type { get; protected set; }
     public List<int>? inactiveTurns { get; set; }
     public bool executionSuccess { get; private set; }
@@ -110,7 +107,6 @@ public abstract partial class QV_Phase : IModificator
         initSceneName = "";
         beginTurn = 0;
         executionSuccess = false;
-        onAutoPass = null;
         modificators?.clear(force: loading);
         if (loading)
         {

@@ -59,7 +59,7 @@ public partial class ZUN_PhaseEndTurn
             {
                 if (effect.targetSide != player.nationSide || !isDue(sc, effect, owner, player))
                     continue;
-                player.victoryPoints = effect.computeNewVPCount();
+                effect.book(sc);
                 sc.cards.addToRecentlyActive(card);
                 sc.table.tell(new ResourcesChanged(player));
             }

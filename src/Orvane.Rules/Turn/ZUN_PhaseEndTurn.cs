@@ -151,21 +151,4 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
             }
         }
     }
-
-    public override Dictionary<string, object?> toDictionary()
-    {
-        var record = base.toDictionary();
-        if (counted)
-            record["turnCounted"] = true;
-        if (endsWar)
-            record["endsWar"] = true;
-        return record;
-    }
-
-    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
-    {
-        counted = ParserUtil.getBooleanFromDict(dictionary, "turnCounted", false);
-        endsWar = ParserUtil.getBooleanFromDict(dictionary, "endsWar", false);
-        return base.fromDictionary(dictionary);
-    }
 }

@@ -8,9 +8,6 @@ public sealed class Drag(object? load = null)
     /// <summary>A node that follows the pointer above everything else.</summary>
     public Node? ghost { get; init; }
 
-    /// <summary>The distance from the pointer to the middle of the ghost, in units of the stage.</summary>
-    public Vector2 grip { get; init; }
-
     public Action<Drag>? moved { get; init; }
     public Action<Drag>? ended { get; init; }
 

@@ -251,7 +251,7 @@ public sealed class Pointer
     {
         drag!.at = at;
         if (drag.ghost is { } ghost)
-            ghost.position = at / stage.scale + drag.grip;
+            ghost.position = at / stage.scale;
         var target = find(node => node.isEnabled && (node.accepts?.Invoke(drag) ?? node.dropped != null));
         if (target != drag.target)
         {

@@ -26,7 +26,7 @@ public sealed partial class StageWindow
 
     public (int width, int height) size => (device.PresentationParameters.BackBufferWidth, device.PresentationParameters.BackBufferHeight);
 
-    public (int width, int height) firstSize { get; }
+    public (int width, int height) firstSize { get; private set; }
 
     public (int width, int height) room =>
         Sdl.roomFor(host.Window.Handle) is { } free ? (free.width, free.height) : (int.MaxValue, int.MaxValue);

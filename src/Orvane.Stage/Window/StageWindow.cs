@@ -6,15 +6,39 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Orvane.Stage;
 
-/// <summary>Thrown when there is no display, or none that can draw. The message says which of the
-/// two, and what helps on this system.</summary>
+/// <summary>Thrown when there is no display, none that can draw, or when a library for it is missing. The message says
+/// which it is, and what helps on this system.</summary>
 public sealed class NoDisplayException : Exception
 {
     public NoDisplayException()
-        : base("The game needs a display: start it from a desktop session, or with: xvfb-run -a ./play") { }
+        : base(missingLibraries ?? "The game needs a display: start it from a desktop session, or with: xvfb-run -a ./play") { }
 
     public NoDisplayException(Exception problem)
-        : base($"The game could not open its window: {problem.GetBaseException().Message}\n{remedy}", problem) { }
+        : base(missingLibraries ?? $"The game could not open its window: {problem.GetBaseException().Message}\n{remedy}", problem) { }
+
+    // The libraries that every window needs on Linux, and their packages on Debian and Ubuntu.
+    static readonly (string file, string package)[] libraries =
+    [
+        ("libX11.so.6", "libx11-6"),
+        ("libXext.so.6", "libxext6"),
+        ("libGL.so.1", "libgl1"),
+    ];
+
+    /// <summary>Null when there is no desktop session, or when no library is missing in it.</summary>
+    static string? missingLibraries
+    {
+        get
+        {
+            bool hasSession = OperatingSystem.IsLinux() && (isSet("DISPLAY") || isSet("WAYLAND_DISPLAY"));
+            var missing = hasSession ? Array.FindAll(libraries, library => !NativeLibrary.TryLoad(library.file, out _)) : [];
+            return missing.Length == 0
+                ? null
+                : $"The game cannot open its window without {string.Join(", ", missing.Select(library => library.file))}.\n"
+                    + $"On Debian and Ubuntu: sudo apt-get install {string.Join(" ", missing.Select(library => library.package))}";
+        }
+    }
+
+    static bool isSet(string variable) => Environment.GetEnvironmentVariable(variable) is { Length: > 0 };
 
     static string remedy =>
         OperatingSystem.IsLinux()
@@ -36,8 +60,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
     Point fitted;
     bool isShown;
 
-    /// <summary>For how many more frames the size is checked after the window has left full screen, because it gets
-    /// its frame back some frames later.</summary>
+    /// <summary>For how many more frames the size is checked after the window has appeared or left full screen, because it gets
+    /// its frame and title bar some frames later.</summary>
     int framesToFit;
 
     public StageWindow(StageRoot stage, string title = "", int width = 1600, int height = 900)
@@ -234,6 +258,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
     {
         isShown = true;
         shrinkToRoom();
+        framesToFit = 60;
         // Some drivers cut off the first frame at the size in which the window was created, so an empty one is shown first.
         device.Clear(Color.Black);
         device.Present();
@@ -241,8 +266,12 @@ public sealed partial class StageWindow : IDisplay, IDisposable
 
     void shrinkToRoom()
     {
-        if (!isFullScreen && fitting(size.width, size.height) != size)
-            resize(size.width, size.height, fullScreen: false);
+        if (isFullScreen || fitting(size.width, size.height) == size)
+            return;
+        bool isFirst = size == firstSize;
+        resize(size.width, size.height, fullScreen: false);
+        if (isFirst)
+            firstSize = size;
     }
 
     void fit()

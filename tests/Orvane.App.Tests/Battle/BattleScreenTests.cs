@@ -263,13 +263,15 @@ public class BattleScreenTests
         play.start("new");
         QV_UnitStack engaged = new();
         foreach (var side in play.sc.nationSides.Take(3))
-            engaged.addUnit(play.sc.units.First(unit => unit.isCombat && side.contains(unit.nation)));
+            engaged.addUnit(play.sc.units.First(unit => unit is { isCombat: true, stepsMax: 4 } && side.contains(unit.nation)));
         StatisticBattle record = new()
         {
             region = play.region("Marrowford"),
             attacker = play.sc.nationSides[0],
             defender = play.sc.nationSides[1],
             engagedUnits = engaged,
+            engagedUnitsInitialSteps = [4, 2, 2],
+            engagedUnitsFinalSteps = [2, 2, 1],
         };
         hand.play(() =>
         {
@@ -281,6 +283,10 @@ public class BattleScreenTests
             engaged.Select(unit => unit.id),
             hand.all<UnitFace>(face => face.form == UnitForm.Battle).Select(face => face.units[0]!.id)
         );
+        // Only strength points lost in this battle are shown as lost, but the units are as weak as they were.
+        float[] wide = [.. hand.all<StepPips>().Select(steps => steps.size.X)];
+        Assert.Equal([true, false, false], wide.Select(one => one == wide.Max()));
+        Assert.All(hand.all<UnitFace>(face => face.form == UnitForm.Battle), face => Assert.True(face.units[0]!.isAltered));
     }
 
     /// <summary>In the record a die of 0 means that no die was rolled.</summary>
@@ -289,7 +295,7 @@ public class BattleScreenTests
     [InlineData(false, 5, 4, "<color=red>5</color> / 4", "The die shows 5, and 4 was the limit.")]
     [InlineData(true, 0, 0, "<color=green>0</color> / 0", "The die shows 0, and 0 was the limit.")]
     [InlineData(true, 0, 9, "– / 9", "It could not hold out any longer.")]
-    [InlineData(false, 0, -1, "– / −1", "These walls cannot be taken so.")]
+    [InlineData(false, 0, -1, "– / −1", "No roll can take these walls.")]
     [InlineData(false, 0, 4, "– / 4", "A card decided it.")]
     public void theReportOfASiegeShowsOnlyADieThatWasThrown(bool isSuccess, int die, int limit, string shown, string reason)
     {
@@ -439,10 +445,10 @@ public class BattleScreenTests
         );
         Assert.Equal(
             [
-                "Hits in vain: 7. Nobody is left to take them",
-                $"Hits in vain: 1 (air). Out of reach: {L.str(spared.shortName)}",
-                "Panics in vain: 2. Nobody is left who could panic",
-                "Panics in vain: 1 (air). Nobody is left who could panic",
+                "Wasted hits: 7. Nobody is left to take them",
+                $"Wasted hits: 1 (air). Out of reach: {L.str(spared.shortName)}",
+                "Wasted panics: 2. Nobody is left to panic",
+                "Wasted panics: 1 (air). Nobody is left to panic",
                 "Hold the Line: 1 hit",
                 "Hold the Line: 2 hits cancelled",
                 "Hold the Line: 1 panic cancelled",
@@ -665,6 +671,43 @@ public class BattleScreenTests
 
         static float left(Node node) => node.windowPoint(Vector2.Zero).X;
         static float right(Node node) => node.windowPoint(node.area.size).X;
+    }
+
+    /// <summary>The garrison has a leader, who does not count as a unit.</summary>
+    [Fact]
+    public void aSiegeCountsItsUnitsLikeItsReport()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var town = play.region("Marrowford").structure!;
+        play.sc.place(play.region("Marrowford").unitsEnemy(play.sc.players.current!.nationSide, false), town);
+        Assert.True(town.toStack.hasLeader(false));
+        town.baseSurrenderValue = 20;
+        play.attack("Brask", "Marrowford");
+        play.fightUntil(byKeys: true, () => hand.stage.screens.top is GUIPhaseSiege);
+        hand.run(.5f);
+        string[] told = [.. hand.all<Label>().Select(label => label.text)];
+        play.fightUntil(byKeys: true, () => hand.stage.screens.top is GUISiegeDetails);
+        hand.run(.5f);
+        string lost = hand.find<Label>(label => label.text == L.str("Siege_Surrendered")).parent!.children.OfType<Label>().Last().text;
+        Assert.Equal("10, General Ansel", lost);
+        Assert.Contains(L.str("Siege_HoldsOut", 10), told);
+    }
+
+    /// <summary>The map takes clicks in the moment between the end of a battle and its report.</summary>
+    [Fact]
+    public void noTownStaysOpenBelowAReport()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.attack("Brask", "Marrowford");
+        play.fightUntil(byKeys: true, () => hand.stage.screens.top is GUIBattle);
+        play.fightUntil(byKeys: true, () => hand.stage.screens.top is GameScene);
+        play.scene.open(new GUIStructureInfos(play.scene, play.region("Velm").structure!));
+        hand.runUntil(() => play.scene.openScreens.Any(screen => screen is GUIBattleDetails));
+        hand.run(1);
+        Assert.IsType<GUIBattleDetails>(Assert.Single(play.scene.openScreens));
     }
 
     /// <summary>The computer rolls only after a pause, which a key press ends.</summary>

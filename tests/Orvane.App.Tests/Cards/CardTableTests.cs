@@ -451,7 +451,15 @@ public class CardTableTests
             Assert.True(card.updatePlayableState(sc, null, GamePhaseType.NavalMovement, true));
             card.initForPlay(true, sc.currentTurn, 1, GamePhaseType.NavalMovement, sc.players.with("Sorrin"));
             var effect = card.EffectsToApply![0];
-            effect.fromDictionary(new() { ["id"] = effect.id.ToString(), ["active"] = true, ["applied"] = true }, fromSave: true);
+            effect.fromDictionary(
+                new()
+                {
+                    ["id"] = effect.id.ToString(),
+                    ["active"] = true,
+                    ["applied"] = true,
+                },
+                fromSave: true
+            );
             // No die shows 10, so the card ends.
             (effect.duration!.minRoll, effect.duration.maxRoll) = (10, 10);
         }

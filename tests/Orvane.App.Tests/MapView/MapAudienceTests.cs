@@ -156,6 +156,33 @@ public class MapAudienceTests
     }
 
     [Fact]
+    public void roadsAndRailwaysFollowTheCards()
+    {
+        var (roads, railways) = ways();
+        play("New Track");
+        Assert.Equal((roads - 1, railways + 1), ways());
+        var mud = play("Mud and Snow");
+        Assert.NotEqual((roads - 1, railways + 1), ways());
+        foreach (var effect in mud.mainEffects!)
+            effect.deactivate(war.sc, null);
+        hand.play(() => war.map.audience.show([new CardsLeftPlay([mud])]));
+        Assert.Equal((roads - 1, railways + 1), ways());
+
+        (int roads, int railways) ways() => (count(GroundOrder.roads), count(GroundOrder.railways));
+
+        int count(int order) => war.map.ground.children.Count(line => line is MapLine && line.order == order);
+
+        QV_Card play(string name)
+        {
+            var card = war.sc.cards.First(card => card.name == name);
+            foreach (var effect in card.mainEffects!)
+                hand.play(() => new CardPlay(war.sc).applySingleEffect(effect));
+            hand.play(() => war.sc.table.show());
+            return card;
+        }
+    }
+
+    [Fact]
     public void anEffectCallsBackOnceHoweverItEnds()
     {
         int calls = 0;

@@ -68,7 +68,7 @@ public class MarchTests
         war.draw(war.region("Sallowfield").unitViews[0], "Osterlee");
         Assert.Contains(L.str("March_NobodyStays", "Sallowfield", Icons.withStars(L.str("Worth_Lost", "★ −5"))), tip);
         war.draw(war.region("Osterlee").unitViews[0], "Sallowfield");
-        Assert.DoesNotContain("Nobody stays", tip);
+        Assert.DoesNotContain("left undefended", tip);
     }
 
     /// <summary>The cost of each border is shown on the arrow, and no counter may hide it at any zoom.</summary>
@@ -207,6 +207,8 @@ public class MarchTests
         war.draw(home.unitViews[0]);
         Assert.Contains(L.str(why, goal.structureView!.title), letGoOver(war, goal.structureView.windowCenter));
         Assert.True(home.region.contains(army, false, false));
+        // After a quick drop the player has not read the tip, so the map tells it too.
+        Assert.Contains(hand.all<Label>(), label => label.text.Contains(L.str(why, goal.structureView.title)));
     }
 
     [Fact]

@@ -53,7 +53,6 @@ sealed class OpenWar : ICommander
             return;
         this.phase = phase;
         var given = orders = Channel.CreateUnbounded<Func<Task>>();
-        phase.onAutoPass = () => given.Writer.TryComplete();
         while (await given.Reader.WaitToReadAsync(sc.table.leaving))
         while (given.Reader.TryRead(out var order))
             await order();
@@ -76,7 +75,7 @@ sealed class OpenWar : ICommander
                     war.GetAwaiter().GetResult();
                 bool reached = phase?.type == type && sc.players.current!.name == side;
                 if (!reached)
-                    phase?.onAutoPass?.Invoke();
+                    orders?.Writer.TryComplete();
                 return reached;
             },
             600,
@@ -87,7 +86,7 @@ sealed class OpenWar : ICommander
     public void pass()
     {
         using (hand.stage.loop.hold())
-            phase!.onAutoPass!();
+            orders!.Writer.TryComplete();
         hand.run(.5f);
     }
 

@@ -289,6 +289,9 @@ public sealed class EmailMatchTests : IDisposable
             Assert.Equal(turn, play.hand.stage.clipboard.text);
             play.hand.click(play.hand.button(L.str("Email_OpenFolder")));
             Assert.Equal([Path.GetDirectoryName(turn)!], play.program.opened);
+            // The archive is deleted with the match, so the question names who would wait for it.
+            play.hand.click(play.hand.find<Button>(button => button.name == "delete" && button.isInside(play.match("Iron spring"))));
+            Assert.Contains(ben.address, Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
             return "";
         });
         ben.receives(turn);
@@ -313,9 +316,10 @@ public sealed class EmailMatchTests : IDisposable
             play.begin("Iron spring", ben, cleo);
             return play.endTurn(ben);
         });
-        cleo.receives(turn);
         cleo.sits(play =>
         {
+            // The turn arrives while the menu is open.
+            cleo.receives(turn);
             // If there are no other saves, the page of matches opens first.
             play.hand.click(play.hand.button(L.str("MainMenu_Load")));
             play.hand.run(.5f);

@@ -79,6 +79,9 @@ public class MenuTests
             hand.click(hand.find<Label>(label => label.text == "turns"));
             hand.click(hand.find<Label>(label => label.text == "notes.txt"));
             Assert.Equal(["turns"], hand.all<Choice>(row => row.chosen).Select(row => row.children.OfType<Label>().First().text));
+            // A second click opens the folder. Without a name, the open folder is chosen.
+            hand.click(hand.find<Label>(label => label.text == "turns"));
+            hand.run(.2f);
             hand.click(hand.button(L.str("FileBrowser_Select")));
             hand.runUntil(() => answer.IsCompleted);
             Assert.Equal(Path.Combine(place, "turns"), answer.GetAwaiter().GetResult());
@@ -204,6 +207,22 @@ public class MenuTests
                 using (hand.stage.loop.hold())
                     return flow();
             }
+        });
+
+    /// <summary>A copy without all files cannot be loaded, so the war would be lost.</summary>
+    [Fact]
+    public void aCopyThatLacksAFileDoesNotKeepTheWar() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            play.start("new", "Tutorial");
+            play.playUntil(GamePhaseType.LandMovement);
+            hand.play(() => play.program.saveAs("Winter"));
+            hand.play(() => play.program.backToMainMenu(withSave: true));
+            File.Delete(Path.Combine(play.saves, "Winter", PathGameData.unitsDataFileName));
+            using (hand.stage.loop.hold())
+                play.program.launchNewGame("MarrowLine").unawaited();
+            hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
         });
 
     /// <summary>The second click of a double click must not begin, leave or load a war, whatever is under the pointer by then.</summary>

@@ -46,8 +46,7 @@ public class PhaseScreenTests
     public void aPhaseOpensItsScreenWaitsForItAndIsPassedOnce()
     {
         using var play = new PlayedProgram(hand);
-        string name = SharedData.guiPhaseScenePrefix + "PhaseIncome";
-        play.program.warScreens.define(name, game => new TrialScreen(game));
+        play.program.warScreens.define(GamePhaseType.Income, game => new TrialScreen(game));
         play.start("new");
         hand.runUntil(() =>
         {
@@ -86,7 +85,7 @@ public class PhaseScreenTests
     public void aQuestionGoesToItsScreenAndOthersToTheComputer()
     {
         using var play = new PlayedProgram(hand);
-        play.program.warScreens.define(SharedData.guiPhaseScenePrefix + "PhaseBattle", game => new TrialScreen(game));
+        play.program.warScreens.define(GamePhaseType.Battle, game => new TrialScreen(game));
         play.start("new");
         play.attack("Brask", "Marrowford");
         play.playCardsUntil(() => hand.stage.screens.top is GUIFightList);
@@ -111,8 +110,8 @@ public class PhaseScreenTests
         play.program.userProfile.enableAnimations = play.program.userProfile.enableAIAnimations = false;
         play.program.userProfile.aiLevel = DifficultyLevelType.Voluntary; // at lower levels a peaceful neighbour may be left alone
         play.program.userProfile.aiAutoPass = false;
-        foreach (string phase in (ReadOnlySpan<string>)["Income", "Supply", "Battle"])
-            play.program.warScreens.define(SharedData.guiPhaseScenePrefix + "Phase" + phase, game => new TrialScreen(game));
+        foreach (var phase in (ReadOnlySpan<GamePhaseType>)[GamePhaseType.Income, GamePhaseType.Supply, GamePhaseType.Battle])
+            play.program.warScreens.define(phase, game => new TrialScreen(game));
         play.start("new");
         int depth = 0;
         TrialScreen? fight = null;

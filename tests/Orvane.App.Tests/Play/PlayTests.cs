@@ -237,6 +237,12 @@ public class PlayTests
             hand.all<Label>().Select(label => label.text).Intersect([L.str("EndGamePanel_Victory"), L.str("EndGamePanel_Defeat")])
         );
 
+        // Without a goal of points, nothing can be said in percent.
+        var side = play.sc.players.winners[0].nationSide!;
+        side.winningScore = 0;
+        play.sc.current.winningConditions = [new GoalVPVictoryCondition { side = side }];
+        Assert.Equal(new(L.str("EndGamePanel_OnPoints")), VictoryLevel.of(play.sc.players.winners[0], play.sc));
+
         // After the last turn the map can still be looked at, but no computer player moves any more who could be hurried.
         hand.click(hand.button(L.str("EndGamePanel_BackToGame")));
         hand.run(2);
@@ -266,10 +272,20 @@ public class PlayTests
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.sc.current!.debugSetLastTurn(play.sc.currentTurn);
-        play.sc.units.withStatus(UnitStatusType.On_Map)[0]!.onSurvivalVPGain = 3;
+        var velm = play.sc.regions.regionWithName("Velm")!;
+        velm.endGameResourcesTension = [new(SideResourcesTensionType.Region, velm.nationSide, 0, 3, 0)];
         play.open<GUIPhaseEndTurn>();
         hand.run(20);
         Assert.Contains(hand.all<Label>(), label => label.text == L.str("EndTurnPanel_EndGameVPTitle"));
+
+        // They are also shown again when the war was left on this page.
+        string[] points = texts();
+        hand.play(() => play.program.backToMainMenu(withSave: true));
+        hand.play(() => play.program.continueWar());
+        play.open<GUIPhaseEndTurn>();
+        Assert.Equal(points, texts());
+
+        string[] texts() => [.. hand.all<Label>(label => label.screen is GUIPhaseEndTurn).Select(label => label.text)];
     }
 
     [Fact]

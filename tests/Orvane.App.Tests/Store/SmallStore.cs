@@ -40,7 +40,7 @@ sealed class SmallStore : IDisposable
             while (true)
                 _ = answer(await listener.AcceptTcpClientAsync());
         }
-        catch (Exception problem) when (problem is SocketException or ObjectDisposedException) { }
+        catch (Exception problem) when (problem is SocketException or InvalidOperationException) { }
     }
 
     async Task answer(TcpClient client)

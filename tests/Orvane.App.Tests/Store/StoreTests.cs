@@ -517,7 +517,10 @@ public class StoreTests
                 Assert.False(canContinue());
                 hand.click(hand.button(L.str("MainMenu_Load")));
                 hand.run(.5f);
-                Assert.True(hand.all<SaveLoadListEntry>().First().shows("The Strait of Ide"));
+                hand.click(hand.all<SaveLoadListEntry>().First());
+                string told = Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message;
+                Assert.All(["The Strait of Ide", L.str("MainMenu_Store")], text => Assert.Contains(text, told));
+                hand.tap(Keys.Escape);
 
                 fetch(play, product);
                 Assert.True(canContinue());

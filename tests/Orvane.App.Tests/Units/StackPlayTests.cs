@@ -463,7 +463,7 @@ public class StackPlayTests
         Assert.Equal(hand.all<StackCounters>().Last().units[0], play.scene.hud.info.page!.about);
     }
 
-    /// <summary>Cards speak of areas: "1 crown more for every 2 regions you hold in the heartland and on the Ambry coast". The page
+    /// <summary>Cards speak of areas: "1 extra crown for every 2 regions you hold in the heartland and on the Ambry coast". The page
     /// of a region must name its area.</summary>
     [Theory]
     [InlineData("Osterlee", "Velmar, in the heartland"), InlineData("Sunderby", "Velmar, on the Ambry coast")]

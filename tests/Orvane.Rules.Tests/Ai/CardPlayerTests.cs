@@ -54,6 +54,26 @@ public class CardPlayerTests
         Assert.Equal([units[13]], request.selection);
     }
 
+    /// <summary>The planner asks for more moves only for armies.</summary>
+    [Theory]
+    [InlineData(DomainType.Land, false)]
+    [InlineData(DomainType.Sea, true)]
+    [InlineData(DomainType.Air, true)]
+    public void Only_a_card_for_marches_waits_for_a_plan(DomainType domain, bool plays)
+    {
+        var (sc, ai, player) = blue();
+        var faster = new MovementPointsChangeEffect
+        {
+            valueChange = new() { type = CardEffectValueChangeType.Add, value = 2 },
+            moveDomains = [domain],
+            stackSelection = new(),
+        };
+        var card = Some.card(sc, player, faster);
+        card.aiPriority = 300;
+        card.setPlayableState(true);
+        Assert.Equal(plays ? card : null, ai.selectCardToPlay());
+    }
+
     [Fact]
     public void Richer_land_is_land_of_his_own()
     {

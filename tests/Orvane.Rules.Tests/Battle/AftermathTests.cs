@@ -35,6 +35,8 @@ public class AftermathTests
         return Some.army(sc, region, units);
     }
 
+    StatisticBattle? report;
+
     /// <summary>Acts as if the battle in the field had ended with this winner.</summary>
     BattleAftermath decide(BattleRole winner, bool toSea = false)
     {
@@ -43,7 +45,7 @@ public class AftermathTests
         var battle = new BattleController(sc);
         if (toSea)
             battle.addModificator(Some.modificator(ModificatorEffectType.BattleRetreatToSea));
-        var result = battle.saveStat();
+        var result = report = battle.saveStat();
         result.winner = winner;
         var aftermath = new BattleAftermath(sc, battle, field, result);
         aftermath.apply(new Spoils(sc));
@@ -90,6 +92,32 @@ public class AftermathTests
         decide(BattleRole.Defender);
 
         Assert.Equal((home.name, refuge, 0), (whereabouts(first)?.name, whereabouts(second)?.name, seenKilled()));
+    }
+
+    [Fact]
+    public void The_report_names_all_who_are_lost_after_the_battle()
+    {
+        var attackers = army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
+        var town = Some.structure(sc, field, port: true);
+        QV_Unit guard = Some.unit("guard"),
+            ship = Some.transport(name: "ship"),
+            passenger = Some.passenger(name: "passenger");
+        army(blue, field, Some.unit("army"));
+        foreach (var unit in new[] { guard, ship, passenger })
+        {
+            unit.nation = blue[0];
+            sc.units.add(unit);
+        }
+        town.nation = blue[0];
+        town.addStack(Some.stack(guard, ship));
+        ship.addTransportedUnit(passenger);
+        foreach (var next in new[] { flank, rear })
+            army(red, next, Some.unit());
+        sc.regions.startBattle(field, attackers);
+
+        decide(BattleRole.Attacker);
+
+        Assert.Equal(["army", "guard", "passenger", "ship"], report!.lostInRetreat!.Select(unit => unit.name).Order());
     }
 
     /// <summary>When a leader falls, part of his army or its aircraft may still be on the field.</summary>

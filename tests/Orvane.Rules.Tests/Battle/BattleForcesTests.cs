@@ -94,6 +94,43 @@ public class BattleForcesTests
         Assert.Equal(4, defender.combatFactor(DomainType.Land, BattleRole.Defender, true));
     }
 
+    /// <summary>The screens say before a battle how much stronger one side shoots. Each leader is given by factor and morale; two zeros
+    /// mean that there is none.</summary>
+    [Theory]
+    [InlineData(1, 5, 1, 5), InlineData(1, 5, 3, 7), InlineData(2, 8, 1, 5), InlineData(2, 8, 3, 7)]
+    [InlineData(0, 0, 1, 5), InlineData(3, 7, 0, 0), InlineData(0, 0, 0, 0)]
+    public void The_advantage_told_before_a_battle_is_that_of_its_shots(int factor, int moral, int enemyFactor, int enemyMoral)
+    {
+        var (sc, _) = Some.duel();
+        QV_Region home = Some.region(sc, "Home"),
+            field = Some.region(sc, "Field");
+        var river = Some.connection(sc, home, field, between: NaturalType.LittleRiver);
+        (field.terrain!.attackModifier, field.terrain.defenseModifier) = (-1, 1);
+        var (attackers, defenders) = (army(0, factor, moral), army(1, enemyFactor, enemyMoral));
+        foreach (var unit in attackers)
+            unit.addLastMovementPath(new QV_RegionList([home, field]));
+
+        int told = DefenderAdvantage.of(field, river, attackers, defenders).total;
+
+        var battle = new BattleController(sc, attackers, defenders, field, DomainType.Land, isBombing: false);
+        battle.nextRound();
+        battle.updateBonus();
+        Assert.Equal(factorOf(defenders, BattleRole.Defender) - factorOf(attackers, BattleRole.Attacker), told);
+
+        QV_UnitStack army(int player, int factor, int moral)
+        {
+            QV_UnitStack army = new(Some.fighter(factor: 4));
+            if (moral > 0)
+                army.addUnit(Some.leader(factor: factor, moral: moral));
+            foreach (var unit in army)
+                unit.nation = sc.players[player]!.nationSide![0];
+            return army;
+        }
+
+        static int factorOf(QV_UnitStack army, BattleRole role) =>
+            army.Single(unit => unit.isCombat).combatFactor(DomainType.Land, role, true);
+    }
+
     [Fact]
     public void What_a_card_gives_a_side_outlasts_the_rounds()
     {

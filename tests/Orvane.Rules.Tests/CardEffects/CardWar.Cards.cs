@@ -45,6 +45,8 @@ public static partial class CardWar
         var player = sc.players.with(card.side)!;
         sc.cards.updatePlayableCards(player, sc, bc, sc.phases.currentPhaseType);
         Assert.True(card.isPlayable, $"{name} cannot be played");
+        // Some mistakes of effects are only logged.
+        Debugger.divert((type, text) => Assert.True(type != LogType.Error, text));
         await new CardPlay(sc).playCard(player, card, bc);
         Assert.Empty(sc.checkPlaces());
     }

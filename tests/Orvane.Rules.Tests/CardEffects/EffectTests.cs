@@ -989,11 +989,30 @@ public class EffectTests : IDisposable
         );
         sc.placeInPool(keep.units(true));
         (keep.nationSide, region(sc, "Glen").nationSide) = (side(sc, "Red"), side(sc, "Blue"));
-        region(sc, "Glen").addForbiddenUnits(scouts);
+        region(sc, "Glen").pForbiddenUnits = scouts;
         await enter(sc, 3, "Red", GamePhaseType.Income);
         await play(sc, "Card");
 
         Assert.Equal(("Red", false), (keep.nationSide!.name, unit(sc, "Scouts").hasStatus(UnitStatusType.On_Map)));
+    }
+
+    /// <summary>Otherwise the summary could not say where the points come from.</summary>
+    [Theory]
+    [InlineData(""" "Regions", "zone": { "zoneType": "Regions", "regions": ["@Home"] } """, "Castle 2, Home 3")]
+    [InlineData(""" "Structures", "structures": { "structuresIds": ["@Castle"] } """, "Castle 2")]
+    public async Task Points_that_come_with_a_place_are_recorded_for_it(string location, string points)
+    {
+        string control = $$""" "sideId": "@BlueSide", $all, "location": { "locationType": {{location}} } """;
+        var sc = begin(folder, card("Card", "Blue", "Income", effect("CE_SetLocationControl", control)));
+        region(sc, "Home").conquestResourcesTension = [new(SideResourcesTensionType.Region, side(sc, "Blue"), 0, 3, 0)];
+        structure(sc, "Castle").conquestResourcesTension = [new(SideResourcesTensionType.Structure, side(sc, "Blue"), 0, 2, 0)];
+        await enter(sc, 3, "Blue", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        var red = sc.players.with("Red");
+        var changes = sc.statistics.pointChangesSince(sc, 3, red, 4, red)!;
+        string nameOf(Guid place) => sc.regions[place]?.name ?? sc.structures[place]!.name;
+        Assert.Equal(points, string.Join(", ", changes.Select(one => $"{nameOf(one.place)} {one.points}")));
     }
 
     [Fact]

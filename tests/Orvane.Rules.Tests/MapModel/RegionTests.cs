@@ -86,7 +86,7 @@ public class RegionTests
     {
         var region = Some.region(sc, "Aln");
         var unit = Some.unit();
-        region.addForbiddenUnits(Some.stack(unit));
+        region.pForbiddenUnits = Some.stack(unit);
         Assert.True(region.isForbidden(unit));
 
         region.addModificator(Some.modificator(ModificatorEffectType.AllowUnits) with { refIds = [unit.id] });

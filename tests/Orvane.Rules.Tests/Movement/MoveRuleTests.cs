@@ -90,7 +90,7 @@ public class MoveRuleTests
     public void Who_is_refused_by_the_region_is_refused_to_everybody_who_asks()
     {
         var exile = Some.unit("exile", red[0]);
-        next.addForbiddenUnits(Some.stack(exile));
+        next.pForbiddenUnits = Some.stack(exile);
         Assert.Equal(MoveUnitNotAccepted, rate(exile));
         var path = new QV_StackPath(start, next, Some.stack(exile));
         path.updateSelectionStatesAndCost();

@@ -186,6 +186,15 @@ public class OddPlayTests
             (MoveSelectedPass, true)
         ),
         new(
+            "A general is left alone before an open town: he may march off too",
+            war =>
+            {
+                war.garrison("mm");
+                return war.goes(Some.army(war.sc, war.town, men(war.red, "L")), war.camp);
+            },
+            (MoveSelectedPass, true)
+        ),
+        new(
             "Ships fetch the garrison of a besieged port",
             war =>
             {

@@ -37,7 +37,7 @@ public class PathFinderTests
         Assert.Equal([start, south, goal], path.path!);
         Assert.Equal((2, MoveSelectedPass, true), (path.cost, path.state(goal), path.valid()));
         Assert.Null(ZUN_PathFinding.getOneValidPath(start, start, stack()));
-        goal.addForbiddenUnits(sc.units.newStack(stack()));
+        goal.pForbiddenUnits = sc.units.newStack(stack());
         Assert.Null(ZUN_PathFinding.getOneValidPath(start, goal, goal.pForbiddenUnits));
     }
 

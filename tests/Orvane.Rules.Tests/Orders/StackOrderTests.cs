@@ -113,6 +113,21 @@ public class StackOrderTests
         Assert.Equal([ship, guard], Assert.Single(seen.events.OfType<OrderCarriedOut>()).units.toUnit());
     }
 
+    /// <summary>When a battle is coming, those who can fight leave the town, and the others stay inside.</summary>
+    [Fact]
+    public async Task An_order_reaches_units_inside_a_town_and_before_it()
+    {
+        QV_Unit inside = Some.unit("inside", red[0]),
+            before = Some.unit("before", red[0]);
+        Some.army(sc, port, before);
+        sc.units.add(inside);
+        town.addStack(Some.stack(inside));
+        var both = Some.stack(inside, before);
+        Assert.True(await order<DisbandOrder>(both, inside, before).carryOut());
+        Assert.Equal(0, port.units(true).count);
+        allIsWell();
+    }
+
     [Fact]
     public async Task An_order_that_comes_too_late_changes_nothing()
     {

@@ -11,6 +11,17 @@ public class EmailMatchTests
     static string turn(string matchName, string type = "Email") =>
         $$"""{"scenario": {"name": "Tutorial", "match": {"id": "{{match}}", "name": "{{matchName}}", "type": "{{type}}"} } }""";
 
+    /// <summary>The names of sides come from scenarios, and a turn may go to a player with another system.</summary>
+    [Theory]
+    [InlineData("Red", "War_Iron spring_Red_Turn1_Start")]
+    [InlineData("""North/South: "Why?" <a\b|c*>""", "War_Iron spring_North_South_ _Why__ _a_b_c___Turn1_Start")]
+    public void A_turn_gets_a_name_that_every_system_takes(string side, string name)
+    {
+        var sc = Some.war(side);
+        (sc.current!.name, sc.current.match.name) = ("War", "Iron spring");
+        Assert.Equal(name, PathGameData.getPBEMTurnDirName(sc.current, sc.players[0]));
+    }
+
     [Theory]
     [InlineData("Alpha", "Turn 3", "", true)]
     [InlineData("Alpha", "", "", true)] // the files are not in a folder of the archive

@@ -42,6 +42,23 @@ public class GameFolderTests
         }
     }
 
+    /// <summary>Another player's program may be writing a save in the same folder at this moment.</summary>
+    [Theory]
+    [InlineData("War.saving", 0, true)]
+    [InlineData("War.saving", 2, false)]
+    [InlineData("War.replaced", 0, false)]
+    public void In_a_shared_folder_a_new_save_is_left_alone_until_it_is_old(string part, int minutesOld, bool stays)
+    {
+        using var folder = Some.folder();
+        string beside = folder.file($"Mail/{part}");
+        GameFolder.write(beside, game("half"));
+        Directory.SetLastWriteTimeUtc(beside, DateTime.UtcNow.AddMinutes(-minutesOld));
+
+        GameFolder.finishSwaps(folder.file("Mail"), isShared: true);
+
+        Assert.Equal(stays, Directory.Exists(beside));
+    }
+
     /// <summary>While a war is being saved, the player may open the menu, or an update may ask which saves it would damage.</summary>
     [Fact]
     public async Task Whoever_lists_the_saves_takes_none_that_is_being_written_for_a_leftover()

@@ -166,7 +166,7 @@ public class ReinforcementTests
         var port = Some.structure(sc, hill, port: true);
         port.nation = nation;
         (nation.capital, nation.mainPort) = (home, port);
-        home.addForbiddenUnits(Some.stack(waiting("outcast")));
+        home.pForbiddenUnits = Some.stack(waiting("outcast"));
         var (guard, frigate, balloon) = (waiting("guard"), waiting("frigate", DomainType.Sea), waiting("balloon", DomainType.Air));
 
         var orders = new TeleportOrders(sc, null, destroyRejectedUnits: false);

@@ -15,6 +15,7 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
         cardsDealt = 4;
 
     readonly RandomCommander usual = new(sc);
+    readonly Chart chart = new(sc);
 
     QV_NationSide side => sc.players.current!.nationSide!;
 
@@ -138,7 +139,7 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
             .Where(others => MovementManager.allowedInteraction(plan.movingStack, others, out _) != AnchorInteractionType.None)
             .ToList();
 
-        var promise = new Promise(sc, plan, goal);
+        var promise = new Promise(sc, plan, goal, chart.wordsFor(plan, goal));
         watch.note($"lets go: {promise}");
         bool moved =
             plan.path.toPort || isPeaceful && isOpen && !isInside && chance(40) ? await plan.carryOut(town)

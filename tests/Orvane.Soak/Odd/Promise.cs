@@ -1,10 +1,12 @@
+using Orvane.App;
 using Orvane.Rules;
 using static Orvane.Rules.RegionState;
 
 namespace Orvane.Soak;
 
-/// <summary>What the map says about a march before the stack is dropped. It must come true.</summary>
-sealed class Promise(ScenarioController sc, MovementManager plan, QV_Region goal)
+/// <summary>Remembers what the map says about a march before the stack is dropped, and checks afterwards whether it has come true.</summary>
+/// <param name="words">The text beside the pointer.</param>
+sealed class Promise(ScenarioController sc, MovementManager plan, QV_Region goal, string words)
 {
     readonly QV_NationSide side = sc.players.current!.nationSide!;
     readonly RegionState state = plan.state;
@@ -13,7 +15,9 @@ sealed class Promise(ScenarioController sc, MovementManager plan, QV_Region goal
         goesAboard = plan.path.embark,
         isHidden = plan.movingStack.isHidden(),
         meetsHidden = goal.hasHiddenEnemyUnit(sc.players.current!.nationSide),
-        wasInBattle = goal.isInBattle;
+        wasInBattle = goal.isInBattle,
+        isNextDoor = plan.path.count == 2;
+    readonly int points = sc.players.current!.victoryPoints;
     readonly List<QV_Unit> enemies = goal.unitsEnemy(sc.players.current!.nationSide, true).toUnit();
     readonly string text = $"{OddWatch.named(plan.movingStack)} {plan.path.pathToString(" > ", false, true, true)}";
 
@@ -23,7 +27,7 @@ sealed class Promise(ScenarioController sc, MovementManager plan, QV_Region goal
     {
         if (!moved)
             return [$"refused when it was let go: {text}"];
-        // Much can happen to aircraft on the way.
+        // Aircraft may be shot down or turn back on the way.
         if (plan.moveDomain == DomainType.Air)
             return [];
         return faults().Select(fault => $"{fault}: {text}");
@@ -44,6 +48,14 @@ sealed class Promise(ScenarioController sc, MovementManager plan, QV_Region goal
         bool takes = state is MoveSelectedConquer or MoveSelectedCrush or MoveSelectedCrushNoCombatUnit;
         if (takes && !isHidden && goal.domain == DomainType.Land && goal.nationSide != side)
             yield return "the land was not taken";
+        // On a longer path the stack may take other regions too, which bring points of their own.
+        if (
+            state is MoveSelectedConquer or MoveSelectedSiege
+            && isNextDoor
+            && side.victoryPoints - points is not 0 and var won
+            && !words.Contains(Sums.change(won))
+        )
+            yield return $"{won} points that the map did not announce";
         if (state is MoveSelectedPass or MoveSelectedSiege or MoveSelectedConquer && goal.isInBattle && !wasInBattle && !meetsHidden)
             yield return "an unforeseen battle";
         if (state is MoveSelectedPass or MoveSelectedSiege or MoveSelectedBattle && enemies.Exists(unit => unit.isDead))

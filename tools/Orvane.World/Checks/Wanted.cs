@@ -30,7 +30,7 @@ static class Wanted
             if (entry.key == "battleBackgroundImage")
                 yield return new($"Graphics/Battlefields/{entry.text}", $"behind battles: {entry.owner}");
             else if (entry.key.EndsWith("Sounds") || entry.key.EndsWith("Ambiences"))
-                yield return new($"Sounds/Default/{entry.text}.mp3", entry.key);
+                yield return new($"Sounds/Default/{entry.text}.mp3", entry.key, $"Scenarios/{war.name}/Sounds/{entry.text}.mp3");
             else if (isPicture(entry.text) || entry.text != "" && alwaysPictures.Contains(entry.key))
                 yield return new(
                     $"Scenarios/{war.name}/Images/{folderOf(entry)}/{entry.text}",

@@ -85,9 +85,11 @@ static class UnitPage
         )
             yield return new("attack", L.str("Unit_Prop_Combat_Factor"), strengths(unit, domain));
         yield return new("move", L.str("Unit_Prop_Remaining_Moves"), LocalTypes.moveRangeToString(unit.moveRange(true)));
-        if (unit.canBreakthrough)
+        // Some sides may break through only by a card.
+        bool isAllowed = sc.nationSides.sideFor(unit.nation)?.canBreakthrough == true;
+        if (isAllowed && unit.canBreakthrough)
             yield return new("next-phase", L.str("Unit_Prop_Can_Breakthrough"), InfoPage.yesOrNo(true));
-        if (unit.canAccompanyBreakthrough)
+        if (isAllowed && unit.canAccompanyBreakthrough)
             yield return new("next-phase", L.str("Unit_Prop_Can_Follow_Breakthrough"), InfoPage.yesOrNo(true));
         yield return new("transport", L.str("Unit_Prop_Transport_Cost"), unit.transportCost.ToString());
         if (unit.isTransport)

@@ -174,6 +174,12 @@ partial class March
         );
     }
 
+    /// <summary>Returns why the units cannot be dropped here. Empty if they can.</summary>
+    string refusalOf(Goal goal) =>
+        goal.refusal != "" ? goal.refusal
+        : goal.words == "" && StateIcons.isRefusal(plan.state) ? MarchWords.of(plan, under!, end: "", isInside: false)
+        : "";
+
     static void highlight(Node? target, Color? color)
     {
         (target as RegionAnchorUnitView)?.setHighlighted(color);
@@ -186,7 +192,12 @@ partial class March
         aim();
         if (under != null && plan.cardAgainst(under.region) is { } card)
             map.onForbiddenByCard?.Invoke(card);
-        return goal?.order is { } move && order(move);
+        if (goal?.order is { } move)
+            return order(move);
+        // The tip disappears when the stack is dropped, often before the player has read it.
+        if (under != null && goal != null)
+            map.tell(under, refusalOf(goal));
+        return false;
     }
 
     bool order(Func<Task> move) =>

@@ -28,17 +28,22 @@ static partial class MarchWords
         if (sets && plan.state == MoveSelectedBattle)
         {
             var enemies = seenIn(under, plan.movingStack);
-            yield return defenceOf(plan, under.region, enemies);
+            if (plan is { moveDomain: not DomainType.Air, path: { count: > 1 } path })
+                yield return BattleWords.advantage(
+                    under.region,
+                    path[path.count - 2]?.connectionWith(under.region),
+                    plan.movingStack,
+                    enemies,
+                    GM.sc
+                );
             yield return prize = BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, enemies, GM.sc));
             yield return BattleWords.fortressGuns(enemies, GM.sc);
         }
-        if (sets && plan.state is MoveSelectedConquer or MoveSelectedCrush or MoveSelectedCrushNoCombatUnit)
+        bool besieges = plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack);
+        if (sets && (besieges || plan.state is MoveSelectedConquer or MoveSelectedCrush or MoveSelectedCrushNoCombatUnit))
             yield return BattleWords.taken(BattlePrize.of(under.region, plan.movingStack, new(), GM.sc));
-        if (
-            plan is { moveDomain: DomainType.Air, state: MoveSelectedPass }
-            && canHarmNobody(plan.movingStack, seenIn(under, plan.movingStack))
-        )
-            yield return L.str("March_CannotFire");
+        if (plan is { moveDomain: DomainType.Air, state: MoveSelectedPass or MoveSelectedBattle })
+            yield return harmless(plan.movingStack, seenIn(under, plan.movingStack));
         yield return end;
         // Whether the lines above already say what the region's state means. For example, the prize of a victory implies a battle.
         bool tellsAll =
@@ -54,7 +59,7 @@ static partial class MarchWords
             yield return L.str("March_FliesHome", L.str(town.shortName));
         yield return dangerOnWay(plan, MoveSelectedIntercept, "March_FightersOnWay");
         yield return dangerOnWay(plan, MoveSelectedAntiAircraft, "March_GunsOnWay");
-        if (plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack))
+        if (besieges)
             yield return L.str("Movement_Conquer_Region");
         if (under.isUnderFOW)
             yield return L.str("March_IntoFog");
@@ -72,10 +77,15 @@ static partial class MarchWords
     static QV_UnitStack seenIn(RegionView under, QV_UnitStack own) =>
         under.isUnderFOW ? new() : under.region.unitsEnemy(GM.nationSides.sideFor(own), false).withoutHidden();
 
-    /// <summary>Whether none of the units can attack the enemies there. For example, fighters over a fleet keep other aircraft
+    /// <summary>Names the aircraft that cannot attack any of the enemies there. For example, fighters over a fleet keep other aircraft
     /// away, but cannot harm its ships.</summary>
-    static bool canHarmNobody(QV_UnitStack own, QV_UnitStack enemies) =>
-        !enemies.isEmpty && !enemies.Any(enemy => own.Any(unit => unit.hasCombatDomain(enemy.mainMoveDomain, canFight: true)));
+    static string harmless(QV_UnitStack own, QV_UnitStack enemies)
+    {
+        var idle = own.toUnit().FindAll(unit => !enemies.Any(enemy => unit.hasCombatDomain(enemy.mainMoveDomain, canFight: true)));
+        return enemies.isEmpty || idle.Count == 0 ? ""
+            : idle.Count == own.count ? L.str("March_CannotFire")
+            : L.str("March_SomeCannotFire", string.Join(", ", idle.Select(unit => L.str(unit.shortName))));
+    }
 
     /// <summary>Returns the town in the region that could be a new base for these aircraft. Above it they are still on a
     /// mission; only inside it do they stay.</summary>
@@ -159,24 +169,5 @@ static partial class MarchWords
         return path.surcharge(path.count - 1) is { Length: > 0 } why
             ? L.str("March_PriceOf", cost, most, why)
             : L.str("March_Price", cost, most);
-    }
-
-    /// <summary>Returns how much terrain, rivers and trenches favour the defender.</summary>
-    static string defenceOf(MovementManager plan, QV_Region goal, QV_UnitStack enemies)
-    {
-        // Terrain, rivers and trenches hinder neither ships nor aircraft.
-        if (!plan.movingStack.hasMoveDomain(DomainType.Land) || plan.path is not { count: > 1 } path || goal.terrain is not { } ground)
-            return "";
-        var crossing = path[path.count - 2]?.connectionWith(goal)?.naturalType ?? NaturalType.None;
-        (string name, int help)[] helps =
-        [
-            (L.str(ground.name), ground.defenseModifier - ground.attackModifier),
-            (L.str(LocalTypes.naturalTypeLocaString(crossing)), SharedData.connectionNaturalCombatDefFactor(crossing)),
-            (L.str("Unit_Entrenched_Malus_Title"), -SharedData.trenchMalus(enemies.entrenchedLevel())),
-        ];
-        var real = helps.Where(one => one.help > 0).ToList();
-        return real.Count == 0
-            ? ""
-            : L.str("March_Defence", string.Join(", ", real.Select(one => Sums.inText(one.name))), real.Sum(one => one.help));
     }
 }

@@ -44,11 +44,16 @@ sealed class RegionLoad(Map map, QV_UnitStack units) : MapLoad(map)
         picture.allowed = false;
     }
 
-    public override bool letGo(Vector2 place) =>
-        map.meantAt(place) is { } view
-        && judge(view.region).answer is not RegionState.None and var answer
-        && !StateIcons.isRefusal(answer)
-        && dropped(view.region);
+    public override bool letGo(Vector2 place)
+    {
+        if (map.meantAt(place) is not { } view)
+            return false;
+        var (answer, words) = judge(view.region);
+        if (answer != RegionState.None && !StateIcons.isRefusal(answer))
+            return dropped(view.region);
+        map.tell(view, words ?? "");
+        return false;
+    }
 
     public override void putDown()
     {

@@ -1,0 +1,56 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Orvane.App;
+using Orvane.Rules;
+
+namespace Orvane.Soak;
+
+/// <summary>The state of a war, as far as the test tells one save from another: by turn, side and phase, and by the last order.</summary>
+/// <param name="order">The number of the last order that the player gave.</param>
+readonly partial record struct Place(Guid war, int turn, Guid side, GamePhaseType phase, int order)
+{
+    /// <summary>Order number n sets the money of the side to n times this amount, so that a save shows which order was the last. No turn
+    /// brings so much money.</summary>
+    public const int ofOneOrder = 1000;
+
+    // The states that have been read, by the time at which the save was written. A copy of a save keeps this time.
+    static readonly Dictionary<DateTime, Place?> known = [];
+
+    /// <summary>Reads the state from a save. Null when the save cannot be read.</summary>
+    public static Place? of(string folder)
+    {
+        var written = File.GetLastWriteTimeUtc(Path.Combine(folder, PathGameData.scenarioDataFileName));
+        return known.TryGetValue(written, out var place) ? place : known[written] = read(folder);
+    }
+
+    static Place? read(string folder) =>
+        SavedGame.read(folder) is { scenario: var scenario } save
+            ? new(
+                scenario.match.id,
+                scenario.currentTurn,
+                save.side,
+                save.phase,
+                orderIn(File.ReadAllText(Path.Combine(folder, PathGameData.nationsDataFileName)))
+            )
+            : null;
+
+    public static Place of(ScenarioController sc) =>
+        new(
+            sc.current!.match.id,
+            sc.currentTurn,
+            sc.players.current!.nationSide!.id,
+            sc.phases.currentPhaseType,
+            orderIn(ParserUtil.encode(sc.nationSides.toDictionary()))
+        );
+
+    static int orderIn(string sides) =>
+        treasury.Matches(sides).Max(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture)) / ofOneOrder;
+
+    [GeneratedRegex("\"treasury\":(-?[0-9]+)")]
+    private static partial Regex treasury { get; }
+
+    /// <summary>Whether this is the same war in the same state or a later one.</summary>
+    public bool isFrom(Place other) => war == other.war && turn >= other.turn && order >= other.order;
+
+    public override string ToString() => $"{war.ToString()[..3]} turn {turn} {side.ToString()[..2]} {phase} order {order}";
+}
