@@ -9,7 +9,7 @@ public class EverySystemTests
     [InlineData("osx", Sdl.macFile)]
     [InlineData("linux-x64", Sdl.linuxFile)]
     [InlineData("linux-arm64", Sdl.linuxFile)]
-    public void theGameBringsItsWindowForEverySystem(string system, string file) =>
+    public void The_game_brings_its_window_for_every_system(string system, string file) =>
         Assert.Contains(
             $"\"runtimes/{system}/native/{file}\"",
             File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "BannersOfOrvane.deps.json"))

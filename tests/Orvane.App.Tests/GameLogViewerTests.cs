@@ -8,7 +8,7 @@ public class GameLogViewerTests
     readonly StageHand hand = OpenWar.withoutWindow();
 
     [Fact]
-    public async Task developersReadTheNewestLinesAndNobodyElseGetsAny()
+    public async Task Developers_read_the_newest_lines_and_nobody_else_gets_any()
     {
         var log = new GameLogViewer();
         hand.stage.screens.push(new Screen { children = { log } });

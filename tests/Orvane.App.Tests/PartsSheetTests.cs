@@ -6,20 +6,20 @@ namespace Orvane.App.Tests;
 public class PartsSheetTests
 {
     [Fact]
-    public void theSheetOfAllControlsCanBePlayedWithoutAWindow()
+    public void The_sheet_of_all_controls_can_be_played_without_a_window()
     {
         var hand = new StageHand(new StageRoot(new NoPictures(), GameTheme.theme));
         Assert.Equal(PartsPlay.expected, PartsPlay.play(hand));
     }
 
     [Fact, Trait("Category", "Window")]
-    public void inAWindowItPlaysTheSame() =>
+    public void In_a_window_it_plays_the_same() =>
         Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
             Assert.Equal(PartsPlay.expected, PartsPlay.play(hand))
         );
 
     [Fact]
-    public void everyColourThatTextsNameCanBeReadOnItsGround()
+    public void Every_colour_that_texts_name_can_be_read_on_its_ground()
     {
         Assert.All(GameTheme.theme.colors, named => Assert.True(contrast(named.Value, Palette.panel) >= 4.5, named.Key));
         Assert.All(GameTheme.theme.colorsOnLight, named => Assert.True(contrast(named.Value, Palette.paper) >= 4.5, named.Key));
@@ -32,7 +32,7 @@ public class PartsSheetTests
     }
 
     [Fact, Trait("Category", "Pictures")]
-    public void parts() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+    public void Parts() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
         {
             hand.stage.screens.push(new PartsSheet());
             hand.run();

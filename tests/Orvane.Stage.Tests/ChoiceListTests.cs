@@ -5,7 +5,7 @@ public class ChoiceListTests
     sealed record Save(string name, int day);
 
     [Fact]
-    public void sortedOrFilledAnewItKeepsChoiceSightAndKeys()
+    public void Sorted_or_filled_anew_it_keeps_choice_sight_and_keys()
     {
         List<string> heard = [];
         var list = new ChoiceList<Save>(save => new Choice(save.name) { children = { new Button("Delete") } }, save => save.name)

@@ -16,7 +16,7 @@ public class InputTests
         };
 
     [Fact]
-    public void theTopmostNodeUsesThePressUp()
+    public void The_topmost_node_uses_the_press_up()
     {
         var below = box("below", 0);
         var above = box("above", 50);
@@ -43,7 +43,7 @@ public class InputTests
     [InlineData("something covers it", .6f, "first second")]
     [InlineData("something covers it, and the pointer moves", .2f, "first second")]
     [InlineData("its list is built anew", .2f, "first row")]
-    public void aSecondPressIsOnlyForWhatTheFirstHasHit(string how, float later, string expected)
+    public void A_second_press_is_only_for_what_the_first_has_hit(string how, float later, string expected)
     {
         var list = new Column();
         var hand = Some.stage(button("second"), list);
@@ -74,7 +74,7 @@ public class InputTests
     }
 
     [Fact]
-    public void aNodeThatVanishesUnderThePointerCountsAsLeft()
+    public void A_node_that_vanishes_under_the_pointer_counts_as_left()
     {
         var node = box("flag", 0);
         var hand = Some.stage(node);
@@ -91,7 +91,7 @@ public class InputTests
     [InlineData("escape", "source ended False")]
     [InlineData("right button", "source ended False")]
     [InlineData("source gone", "source ended False")]
-    public void aDropReachesItsTargetBeforeTheEndReachesTheSource(string how, string expected)
+    public void A_drop_reaches_its_target_before_the_end_reaches_the_source(string how, string expected)
     {
         var source = new Node { size = new(50), position = new(0, 0) };
         var target = new Node { size = new(200), position = new(400, 0) };
@@ -131,7 +131,7 @@ public class InputTests
     }
 
     [Fact]
-    public void aKeyActsOnceOnTheTopmostTaker()
+    public void A_key_acts_once_on_the_topmost_taker()
     {
         var hand = Some.stage(new Button("End turn", () => heard.Add("end turn")) { shortcut = Keys.Enter });
         var name = new TextField { width = 200 };
@@ -180,7 +180,7 @@ public class InputTests
     sealed class Question : ModalScreen;
 
     [Fact]
-    public void keysReachEveryControlAndShowWhereTheyAre()
+    public void Keys_reach_every_control_and_show_where_they_are()
     {
         var list = new Column();
         for (int i = 0; i < 9; i++)
@@ -205,7 +205,7 @@ public class InputTests
     }
 
     [Fact]
-    public void rowsCanBeMovedFromListToListByKeysAlone()
+    public void Rows_can_be_moved_from_list_to_list_by_keys_alone()
     {
         Column sale = new(),
             bought = new();
@@ -261,7 +261,7 @@ public class InputTests
     }
 
     [Fact]
-    public void aListScrollsUnderWhatIsCarriedToItsEnd()
+    public void A_list_scrolls_under_what_is_carried_to_its_end()
     {
         var rows = new Column
         {
@@ -293,7 +293,7 @@ public class InputTests
     }
 
     [Fact]
-    public void aTipAppearsAfterARestAndGoesWithTheNextPress()
+    public void A_tip_appears_after_a_rest_and_goes_with_the_next_press()
     {
         var node = new Node
         {
@@ -330,7 +330,7 @@ public class InputTests
 
     /// <summary>Near the lower edge a tip opens above its control, where the next button may be.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void aTipHidesNoButtonAndNoInstruction(bool isButton)
+    public void A_tip_hides_no_button_and_no_instruction(bool isButton)
     {
         var node = new Node
         {
@@ -351,7 +351,7 @@ public class InputTests
     static Rect area(Node node) => new(node.windowPoint(Vector2.Zero), node.size);
 
     [Fact]
-    public void theTipOfAMenusEntryStandsBesideIt()
+    public void The_tip_of_a_menus_entry_stands_beside_it()
     {
         Button[] entries = [.. Enumerable.Range(0, 5).Select(_ => new Button("Entry") { size = new(300, 44), tip = "Nothing there yet" })];
         var hand = Some.stage(new Column { position = new(60, 600), children = { entries } });
@@ -364,7 +364,7 @@ public class InputTests
 
     /// <summary>A dropped card is under the pointer, but the player has just read it.</summary>
     [Fact]
-    public void whatWasDroppedShowsNoTipUntilThePointerMoves()
+    public void What_was_dropped_shows_no_tip_until_the_pointer_moves()
     {
         var source = new Node { size = new(50), dragged = () => new("a card") };
         var place = new Node

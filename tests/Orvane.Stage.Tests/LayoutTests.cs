@@ -3,7 +3,7 @@ namespace Orvane.Stage.Tests;
 public class LayoutTests
 {
     [Fact]
-    public void aTurnedAndGrownNodeIsHitWhereItIsSeen()
+    public void A_turned_and_grown_node_is_hit_where_it_is_seen()
     {
         var turned = new Node
         {
@@ -37,7 +37,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void aRowSharesWhatIsLeftAndForgetsTheHidden()
+    public void A_row_shares_what_is_left_and_forgets_the_hidden()
     {
         Node first = new() { size = new(50, 20) },
             wide =
@@ -70,7 +70,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void aLongNameBesideAnIconStaysInItsRow()
+    public void A_long_name_beside_an_icon_stays_in_its_row()
     {
         var name = new Label("Go to Stann Heights, Stann Fort") { overflow = Overflow.Shrink };
         Some.stage(
@@ -89,7 +89,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void aPanelGrowsWithItsWrappedText()
+    public void A_panel_grows_with_its_wrapped_text()
     {
         var text = new Label("The army stands before the gates and waits for the guns.") { wrap = true };
         var below = new Node { size = new(10, 10) };
@@ -116,7 +116,7 @@ public class LayoutTests
     [InlineData(3, false, 3)]
     [InlineData(0, false, 4)]
     [InlineData(2, true, 2)]
-    public void aGridKeepsItsColumns(int columns, bool ownWidths, int expected)
+    public void A_grid_keeps_its_columns(int columns, bool ownWidths, int expected)
     {
         var grid = new Grid
         {
@@ -136,7 +136,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void onlyWhatIsInViewIsPaintedAndAGroupFadesAsOne()
+    public void Only_what_is_in_view_is_painted_and_a_group_fades_as_one()
     {
         var rows = new Column();
         for (int i = 0; i < 1000; i++)

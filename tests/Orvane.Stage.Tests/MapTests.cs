@@ -5,7 +5,7 @@ public class MapTests
     static readonly Vector2[] triangle = [new(100, 100), new(300, 100), new(100, 300)];
 
     [Fact]
-    public void thePointUnderThePointerStaysThereWhileOneZooms()
+    public void The_point_under_the_pointer_stays_there_while_one_zooms()
     {
         var map = new MapCanvas();
         var hand = Some.stage(map);
@@ -25,7 +25,7 @@ public class MapTests
     }
 
     [Fact]
-    public void theNewestMoveHasTheCamera()
+    public void The_newest_move_has_the_camera()
     {
         var map = new MapCanvas();
         var hand = Some.stage(map);
@@ -38,7 +38,7 @@ public class MapTests
     }
 
     [Fact]
-    public void aRegionIsClickedWhereItIsAndNotBesideIt()
+    public void A_region_is_clicked_where_it_is_and_not_beside_it()
     {
         string clicked = "";
         var region = new MapArea(triangle) { fill = Color.Green, clicked = () => clicked += "region " };
@@ -81,7 +81,7 @@ public class MapTests
     }
 
     [Fact]
-    public void landWithoutAnyLineIsDrawnToo()
+    public void Land_without_any_line_is_drawn_too()
     {
         var map = new MapCanvas { children = { new MapGround { children = { new MapArea(triangle) { fill = Color.Green } } } } };
         var hand = Some.stage(map);
@@ -93,7 +93,7 @@ public class MapTests
 
     /// <summary>If only colours change, the old drawing gets new colours. The result must be the same as a new drawing.</summary>
     [Fact]
-    public void aRegionLooksAsIfItHadNeverLookedOtherwise()
+    public void A_region_looks_as_if_it_had_never_looked_otherwise()
     {
         Color ink = Color.Black;
         (Color wash, Band[] bands, Color fill)[] looks =
@@ -123,7 +123,7 @@ public class MapTests
     }
 
     [Fact]
-    public void neighboursShareOneBorder()
+    public void Neighbours_share_one_border()
     {
         Vector2[] left = [new(0, 0), new(10, 0), new(10, 5), new(10, 10), new(0, 10)],
             right = [new(20, 0), new(10, 0), new(10, 5), new(10, 10), new(20, 10)];
@@ -145,7 +145,7 @@ public class MapTests
     [InlineData("0 0, 10 0, 10 10, 5 2, 0 10", 60)]
     [InlineData("0 0, 5 0, 5 0, 10 0, 10 10, 0 10", 100)]
     [InlineData("0 0, 10 0", 0)]
-    public void anOutlineIsFilledWhole(string points, float area)
+    public void An_outline_is_filled_whole(string points, float area)
     {
         Vector2[] outline =
         [

@@ -37,7 +37,7 @@ public class PainterTests
         };
 
     [Fact]
-    public void aTurnedNodeClipsWhatLiesOnIt()
+    public void A_turned_node_clips_what_lies_on_it()
     {
         var frame = new Node
         {
@@ -55,7 +55,7 @@ public class PainterTests
     }
 
     [Fact]
-    public void aGroupFadesAsOnePicture()
+    public void A_group_fades_as_one_picture()
     {
         var group = new Node
         {
@@ -88,7 +88,7 @@ public class PainterTests
     }
 
     [Fact]
-    public void pictureAndTextKeepTheirColours()
+    public void Picture_and_text_keep_their_colours()
     {
         byte[] pixels = [.. Enumerable.Range(0, 64 * 64).SelectMany(i => i % 64 < 32 ? new byte[] { 255, 0, 0, 255 } : [0, 0, 255, 128])];
         var picture = new Image(new Picture("halves", 64, 64, pixels)) { position = new(100, 100), size = new(64) };
@@ -112,7 +112,7 @@ public class PainterTests
     }
 
     [Fact]
-    public void whatIsReadBackLeavesTheNextPictureAsItWas() => Studio.play(new(new PictureStore("")), hand =>
+    public void What_is_read_back_leaves_the_next_picture_as_it_was() => Studio.play(new(new PictureStore("")), hand =>
         {
             hand.stage.screens.push(new Screen { surface = new Flat(Color.Green), children = { new Label("Once more") } });
             hand.run();
@@ -124,7 +124,7 @@ public class PainterTests
         });
 
     [Fact]
-    public void whatDoesNotChangeIsNotGarbage()
+    public void What_does_not_change_is_not_garbage()
     {
         var hand = Some.stage(new Column { children = { Enumerable.Range(0, 40).Select(i => new Label($"Line {i}") { alpha = .5f }) } });
         var painter = new FramePainter((Fonts)hand.stage.fonts);
@@ -146,7 +146,7 @@ public class PainterTests
 
     /// <summary>If nothing changes, nothing is drawn, so that the graphics card can rest.</summary>
     [Fact]
-    public void onlyWhatLooksDifferentIsDrawnAgain()
+    public void Only_what_looks_different_is_drawn_again()
     {
         var army = box(100, 100, 40, 40, Color.Red);
         var name = new Label("Hale") { position = new(200, 100) };
@@ -170,7 +170,7 @@ public class PainterTests
     }
 
     [Fact]
-    public void noLetterIsMissingWhereAScreenIsFullOfNewOnes()
+    public void No_letter_is_missing_where_a_screen_is_full_of_new_ones()
     {
         const int letters = 400;
         string text = string.Concat(Enumerable.Range(0x400, 200).Select(i => (char)i));
@@ -210,7 +210,7 @@ public class PainterTests
     }
 
     [LinuxFact]
-    public void aRealMouseDropsWhereItShould()
+    public void A_real_mouse_drops_where_it_should()
     {
         string dropped = "";
         var source = box(100, 100, 80, 80, Color.Red);

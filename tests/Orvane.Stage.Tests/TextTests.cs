@@ -30,11 +30,11 @@ public class TextTests
     [InlineData("a<icon=Icons/gold.png><icon=../b.png><icon=//host/c.png>", "a|<icon=../b.png><icon=//host/c.png>")]
     [InlineData("end <", "end <")]
     [InlineData("a<br>b</b>c", "a|/|b|c")]
-    public void tagsBecomeStylesAndAllElseStays(string text, string expected) => Assert.Equal(expected, styles(text));
+    public void Tags_become_styles_and_all_else_stays(string text, string expected) => Assert.Equal(expected, styles(text));
 
     /// <summary>The name of an icon may lead to any file, but a text itself must not name a path outside the assets.</summary>
     [Fact]
-    public void anIconIsCalledByItsName()
+    public void An_icon_is_called_by_its_name()
     {
         Album album = new();
         Markup.read("<icon=gold> 3, <icon=Icons/star.png><icon=/etc/secret.png>", plain, ColorNames.usual(), album, name =>
@@ -56,7 +56,7 @@ public class TextTests
 
     /// <summary>Missing letters come from a font of the system, even if its file contains several fonts.</summary>
     [Fact]
-    public void lettersThatOurFontLacksComeFromAnother()
+    public void Letters_that_our_font_lacks_come_from_another()
     {
         byte[] font = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Regular.ttf"));
         byte[] collection = [.. "ttcf"u8, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 16, .. font];
@@ -87,7 +87,7 @@ public class TextTests
     [InlineData("in <b>Velm</b>, then", 60, "in/Velm,/then")]
     [InlineData("Unterseebootabwehr", 60, "Unterse/eboota/bwehr")]
     [InlineData("north-west", 50, "north-/west")]
-    public void linesBreakBetweenWords(string text, float room, string expected)
+    public void Lines_break_between_words(string text, float room, string expected)
     {
         var laid = new TextLayout(Markup.read(text, plain, ColorNames.usual()), new Fonts(), room);
         var lines = Enumerable
@@ -104,7 +104,7 @@ public class TextTests
     [Theory]
     [InlineData(float.PositiveInfinity)]
     [InlineData(300)]
-    public void thousandsOfTagsInOneWordAreMeasuredOnce(float room)
+    public void Thousands_of_tags_in_one_word_are_measured_once(float room)
     {
         const int tags = 2000;
         CountingMeasure measure = new();
@@ -132,7 +132,7 @@ public class TextTests
     [Theory]
     [InlineData(Overflow.Cut)]
     [InlineData(Overflow.Shrink)]
-    public void aLongTranslationStaysInItsRoom(Overflow overflow)
+    public void A_long_translation_stays_in_its_room(Overflow overflow)
     {
         var label = new Label("Weiträumige <b>Umfassungsbewegung</b>") { overflow = overflow, maxWidth = 160 };
         var hand = Some.stage(label);
@@ -147,7 +147,7 @@ public class TextTests
     }
 
     [Fact]
-    public void aFieldIsWrittenInWithKeys()
+    public void A_field_is_written_in_with_keys()
     {
         var field = new TextField("Spring push")
         {

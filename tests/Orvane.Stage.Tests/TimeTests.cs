@@ -3,7 +3,7 @@ namespace Orvane.Stage.Tests;
 public class TimeTests
 {
     [Fact]
-    public void aWaitEndsOnceHoweverItEnds()
+    public void A_wait_ends_once_however_it_ends()
     {
         var owner = new Node();
         var hand = Some.stage(owner);
@@ -42,7 +42,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void callsFollowTheClockAndEndWithTheirOwner()
+    public void Calls_follow_the_clock_and_end_with_their_owner()
     {
         var owner = new Node();
         var hand = Some.stage(owner);
@@ -69,7 +69,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void aSequencePlaysItsPartsAndCanBeStoppedOrFinished()
+    public void A_sequence_plays_its_parts_and_can_be_stopped_or_finished()
     {
         var card = new Node();
         var hand = Some.stage(card);
@@ -102,7 +102,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void loopsComeBackAndANewerChangeTakesOver()
+    public void Loops_come_back_and_a_newer_change_takes_over()
     {
         var mark = new Node();
         var hand = Some.stage(mark);
@@ -128,7 +128,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void stoppingAlsoEndsWhatHasNotBegun()
+    public void Stopping_also_ends_what_has_not_begun()
     {
         var mark = new Node();
         var hand = Some.stage(mark);
@@ -140,7 +140,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void punchAndShakeLeaveNoTrace()
+    public void Punch_and_shake_leave_no_trace()
     {
         var mark = new Node { scale = new(2), position = new(30, 40) };
         var hand = Some.stage(mark);

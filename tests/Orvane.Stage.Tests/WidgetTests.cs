@@ -5,7 +5,7 @@ public class WidgetTests
     readonly List<string> heard = [];
 
     [Fact]
-    public void aListScrollsByWheelBarAndTrackAlsoWhenItIsTurned()
+    public void A_list_scrolls_by_wheel_bar_and_track_also_when_it_is_turned()
     {
         var rows = new Column();
         for (int i = 0; i < 50; i++)
@@ -47,7 +47,7 @@ public class WidgetTests
     }
 
     [Fact]
-    public void controlsTellWhatTheUserChanged()
+    public void Controls_tell_what_the_user_changed()
     {
         var slider = new Slider(2, value => heard.Add($"slider {value}"))
         {
@@ -106,7 +106,7 @@ public class WidgetTests
     }
 
     [Fact]
-    public void aGroupKeepsAsManyChoicesAsItAllows()
+    public void A_group_keeps_as_many_choices_as_it_allows()
     {
         var group = new ChoiceGroup { least = 2, most = 2 };
         var cards = new[] { "a", "b", "c" }.Select(text => new Button(text) { group = group }).ToArray();
@@ -124,7 +124,7 @@ public class WidgetTests
     }
 
     [Fact]
-    public void picturesAreComparedWithATolerance()
+    public void Pictures_are_compared_with_a_tolerance()
     {
         string folder = Directory.CreateTempSubdirectory().FullName,
             stored = Path.Combine(folder, "old.png"),

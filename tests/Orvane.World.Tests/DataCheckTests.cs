@@ -17,7 +17,7 @@ public sealed class DataCheckTests : ScenarioCopy
         ];
 
     [Fact]
-    public void every_planted_mistake_is_found_and_nothing_else()
+    public void Every_planted_mistake_is_found_and_nothing_else()
     {
         Assert.Empty(complaints());
 
@@ -102,7 +102,7 @@ public sealed class DataCheckTests : ScenarioCopy
     }
 
     [Fact]
-    public void a_printed_sheet_has_to_name_the_goals_of_the_war()
+    public void A_printed_sheet_has_to_name_the_goals_of_the_war()
     {
         copy(Path.Combine("Scenarios", "MarrowLine"), "*.*");
         Assert.Empty(complaints());
@@ -113,7 +113,7 @@ public sealed class DataCheckTests : ScenarioCopy
 
     /// <summary>Changes made by hand, or by merging line by line, would be overwritten one day.</summary>
     [Fact]
-    public void what_ships_is_what_the_tool_writes()
+    public void What_ships_is_what_the_tool_writes()
     {
         string written = Path.Combine(folder, "written");
         Commands.writeData(written);
@@ -128,7 +128,7 @@ public sealed class DataCheckTests : ScenarioCopy
     }
 
     [Fact]
-    public void a_scenario_is_checked_wherever_it_lies()
+    public void A_scenario_is_checked_wherever_it_lies()
     {
         edit("cards.json", all =>
         {
@@ -159,14 +159,14 @@ public sealed class DataCheckTests : ScenarioCopy
     }
 
     [Fact]
-    public void a_broken_file_is_one_complaint()
+    public void A_broken_file_is_one_complaint()
     {
         File.WriteAllText(Path.Combine(scenario, "units.json"), "{\"units\": [");
         Assert.Equal(["units.json: the file"], complaints());
     }
 
     [Fact]
-    public void what_a_record_lacks_does_not_silence_the_other_questions()
+    public void What_a_record_lacks_does_not_silence_the_other_questions()
     {
         edit("regions.json", map =>
         {

@@ -11,7 +11,7 @@ public class DocumentTests
     [Theory]
     [InlineData(3, 1)]
     [InlineData(70, 2)]
-    public void the_last_page_ends_where_its_text_ends(int lines, int pages)
+    public void The_last_page_ends_where_its_text_ends(int lines, int pages)
     {
         string path = Path.GetTempFileName();
         try

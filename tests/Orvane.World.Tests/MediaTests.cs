@@ -11,7 +11,7 @@ public class MediaTests
     readonly GameFiles game = new(Commands.assets);
 
     [Fact]
-    public void everything_that_the_game_asks_for_can_be_made()
+    public void Everything_that_the_game_asks_for_can_be_made()
     {
         using Gallery gallery = new(Path.Combine(Commands.source, "Drawings"));
         List<(string path, Func<byte[]> draw)> pictures = [.. gallery.pictures(game).DistinctBy(picture => picture.path)];
@@ -28,7 +28,7 @@ public class MediaTests
     static int widthOf(byte[] png) => BinaryPrimitives.ReadInt32BigEndian(png.AsSpan(16));
 
     [Fact]
-    public void every_voice_of_the_music_fills_its_bars()
+    public void Every_voice_of_the_music_fills_its_bars()
     {
         Assert.All(Music.pieces, piece => Assert.NotNull(piece.write()));
         Assert.Throws<FormatException>(() => new Score(100, 4).melody(0, Instrument.oboe, "c'4 d'4 e'4 | f'1", 1));

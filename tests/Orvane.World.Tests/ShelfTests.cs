@@ -12,7 +12,7 @@ public sealed class ShelfTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void a_scenario_is_packed_and_a_faulty_one_leaves_the_shelf_as_it_was()
+    public void A_scenario_is_packed_and_a_faulty_one_leaves_the_shelf_as_it_was()
     {
         string shelf = Path.Combine(folder, "shelf"),
             scenario = Path.Combine(folder, "Tutorial"),

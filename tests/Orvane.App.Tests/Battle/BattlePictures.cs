@@ -7,7 +7,7 @@ public class BattlePictures
 {
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English), InlineData(SystemLanguage.French)]
-    public void battle(SystemLanguage language) =>
+    public void Battle(SystemLanguage language) =>
         PlayedProgram.draw(
             play =>
             {
@@ -25,7 +25,7 @@ public class BattlePictures
 
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English), InlineData(SystemLanguage.French)]
-    public void siege(SystemLanguage language) =>
+    public void Siege(SystemLanguage language) =>
         PlayedProgram.draw(
             play =>
             {
@@ -46,7 +46,7 @@ public class BattlePictures
         );
 
     [Fact, Trait("Category", "Pictures")]
-    public void seaBattle() =>
+    public void Sea_battle() =>
         PlayedProgram.draw(play =>
         {
             play.start("new");
@@ -73,7 +73,7 @@ public class BattlePictures
 
     /// <summary>A battle with more units than fit into the lines.</summary>
     [Fact, Trait("Category", "Pictures")]
-    public void crowd() =>
+    public void Crowd() =>
         PlayedProgram.draw(play =>
         {
             play.start("new");
@@ -96,7 +96,7 @@ public class BattlePictures
     /// <summary>A battle in which the player holds as many cards as possible.</summary>
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English), InlineData(SystemLanguage.French)]
-    public void fullHands(SystemLanguage language) =>
+    public void Full_hands(SystemLanguage language) =>
         PlayedProgram.draw(
             play =>
             {
@@ -120,7 +120,7 @@ public class BattlePictures
 
     /// <summary>Twelve units against a few: shows a rout, a pursuit, and the choice of the next region.</summary>
     [Fact, Trait("Category", "Pictures")]
-    public void breakthrough() =>
+    public void Breakthrough() =>
         PlayedProgram.draw(play =>
         {
             play.start("new");

@@ -11,7 +11,7 @@ public class BattleScreenTests
     /// <summary>Twelve units against twelve, played only with keys or only with the mouse.</summary>
     [Theory]
     [InlineData(true, 45), InlineData(false, 90)]
-    public void aLandBattleIsFoughtToItsEndInTime(bool byKeys, float longest)
+    public void A_land_battle_is_fought_to_its_end_in_time(bool byKeys, float longest)
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -66,7 +66,7 @@ public class BattleScreenTests
     /// own choices, and the battle ends.</summary>
     [Theory]
     [InlineData("Velmar", "Sorrin"), InlineData("Sorrin")]
-    public void everybodyHereMakesHisOwnChoices(params string[] people)
+    public void Everybody_here_makes_his_own_choices(params string[] people)
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -112,7 +112,7 @@ public class BattleScreenTests
 
     /// <summary>The general travels with a fleet of Dask that has lost its admiral.</summary>
     [Fact]
-    public void aGeneralCommandsNoFleetAndNoScreenSaysSo()
+    public void A_general_commands_no_fleet_and_no_screen_says_so()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -143,7 +143,7 @@ public class BattleScreenTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void whoeverGainsTheBetterPositionChoosesTheRange(bool byKeys)
+    public void Whoever_gains_the_better_position_chooses_the_range(bool byKeys)
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -168,7 +168,7 @@ public class BattleScreenTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void aBreakthroughIsLedByKeysOrEndsWhereTheMapIsClicked(bool byKeys)
+    public void A_breakthrough_is_led_by_keys_or_ends_where_the_map_is_clicked(bool byKeys)
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -229,7 +229,7 @@ public class BattleScreenTests
 
     /// <summary>A nation without a player can be attacked too: its units fight, and its walls fall or hold.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void aSideWithoutAPlayerCanBeFought(bool isSiege)
+    public void A_side_without_a_player_can_be_fought(bool isSiege)
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -247,7 +247,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void theReportKnowsWhoFellThoughHeHasLeftTheWar()
+    public void The_report_knows_who_fell_though_he_has_left_the_war()
     {
         QV_Unit leader = new();
         leader.setSteps(1);
@@ -257,7 +257,7 @@ public class BattleScreenTests
 
     /// <summary>Units of two enemy sides may have defended the region together. Their losses are counted together.</summary>
     [Fact]
-    public void theWholeBattleShowsTheUnitsOfAThirdSide()
+    public void The_whole_battle_shows_the_units_of_a_third_side()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -297,7 +297,7 @@ public class BattleScreenTests
     [InlineData(true, 0, 9, "– / 9", "It could not hold out any longer.")]
     [InlineData(false, 0, -1, "– / −1", "No roll can take these walls.")]
     [InlineData(false, 0, 4, "– / 4", "A card decided it.")]
-    public void theReportOfASiegeShowsOnlyADieThatWasThrown(bool isSuccess, int die, int limit, string shown, string reason)
+    public void The_report_of_a_siege_shows_only_a_die_that_was_thrown(bool isSuccess, int die, int limit, string shown, string reason)
     {
         StatisticSiege siege = new()
         {
@@ -309,7 +309,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void thePointsOfASiegeAreTheSumOfItsParts()
+    public void The_points_of_a_siege_are_the_sum_of_its_parts()
     {
         var lines = GUISiegeDetails.gainsOf(
             new()
@@ -327,7 +327,7 @@ public class BattleScreenTests
     [InlineData(BattleType.AerialAAInterception, 0, false)]
     [InlineData(BattleType.AerialAAInterception, 1, true)]
     [InlineData(BattleType.Ground, 0, true)]
-    public void gunsThatHitNoAircraftHaveNotWon(BattleType type, int panics, bool hasWon)
+    public void Guns_that_hit_no_aircraft_have_not_won(BattleType type, int panics, bool hasWon)
     {
         var battle = new StatisticBattle
         {
@@ -344,7 +344,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void theLogShowsNoTitleTwiceInARow()
+    public void The_log_shows_no_title_twice_in_a_row()
     {
         var log = hand
             .stage.screens.push(new Screen { children = { new GUIBattleLogViewer() } })
@@ -362,7 +362,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void aClickOnTheDieThrowsIt()
+    public void A_click_on_the_die_throws_it()
     {
         using var play = new PlayedProgram(hand);
         watch(play);
@@ -373,7 +373,7 @@ public class BattleScreenTests
     /// <summary>Return also ends the pauses of a battle. One press too many must only show which unit it
     /// would choose as lost, not choose it.</summary>
     [Fact]
-    public void returnShowsWhomItWouldChooseBeforeItChooses()
+    public void Return_shows_whom_it_would_choose_before_it_chooses()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -392,7 +392,7 @@ public class BattleScreenTests
     /// <summary>An arrow key shows the focus and moves it, so that the next Return counts at once. This must work in every
     /// question, not only in the first.</summary>
     [Fact]
-    public void lossAfterLossIsChosenWithAnArrowAndReturn()
+    public void Loss_after_loss_is_chosen_with_an_arrow_and_return()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -425,7 +425,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void hitsAndPanicsThatHurtNobodyAreExplained()
+    public void Hits_and_panics_that_hurt_nobody_are_explained()
     {
         using var play = new PlayedProgram(hand);
         var screen = watch(play);
@@ -463,7 +463,7 @@ public class BattleScreenTests
     [InlineData(true, false, "In panic, Back on the field, Lost, Nobody")]
     [InlineData(true, true, "In panic, Nobody, Lost, counter")]
     [InlineData(false, true, "In panic, Nobody, Lost, counter")]
-    public void theFallenTellWhatHasBecomeOfThoseInPanic(bool isPursued, bool dies, string told)
+    public void The_fallen_tell_what_has_become_of_those_in_panic(bool isPursued, bool dies, string told)
     {
         using var play = new PlayedProgram(hand);
         var screen = watch(play);
@@ -490,7 +490,7 @@ public class BattleScreenTests
 
     /// <summary>All bonuses must be visible at once, so that their sum is easy to understand.</summary>
     [Fact]
-    public void sixBonusesOfASideStandInItsPanelWithoutScrolling()
+    public void Six_bonuses_of_a_side_stand_in_its_panel_without_scrolling()
     {
         using var play = new PlayedProgram(hand);
         watch(play);
@@ -515,7 +515,7 @@ public class BattleScreenTests
     }
 
     [Theory, InlineData(1600, 900), InlineData(1024, 640)]
-    public void noCardAtWorkIsCutOff(int wide, int high)
+    public void No_card_at_work_is_cut_off(int wide, int high)
     {
         hand.stage.resize(wide, high);
         using var play = new PlayedProgram(hand);
@@ -541,7 +541,7 @@ public class BattleScreenTests
 
     /// <summary>A click closes the banner even where it covers units, which react to clicks themselves.</summary>
     [Fact]
-    public void aClickSendsTheBannerAway()
+    public void A_click_sends_the_banner_away()
     {
         using var play = new PlayedProgram(hand);
         var screen = watch(play);
@@ -564,7 +564,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void whomACardKeepsOutIsPaleAndSaysWhy()
+    public void Whom_a_card_keeps_out_is_pale_and_says_why()
     {
         using var play = new PlayedProgram(hand);
         watch(play);
@@ -590,7 +590,7 @@ public class BattleScreenTests
 
     /// <summary>A war that is left during a battle continues from before that battle.</summary>
     [Fact]
-    public void leavingAFightLosesOnlyItsRounds()
+    public void Leaving_a_fight_loses_only_its_rounds()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -619,7 +619,7 @@ public class BattleScreenTests
 
     /// <summary>On a busy machine other threads start late, so a battle must not depend on them.</summary>
     [Fact]
-    public void aFightWaitsForNoOtherThread()
+    public void A_fight_waits_for_no_other_thread()
     {
         // Never disposed, because on a busy machine some of the tasks begin to wait only after the test is over.
         var end = new ManualResetEventSlim();
@@ -648,7 +648,7 @@ public class BattleScreenTests
     }
 
     [Theory, InlineData(1024, 640), InlineData(1024, 768)]
-    public void aSiegeShowsAllFacesOfItsDieInANarrowWindow(int wide, int high)
+    public void A_siege_shows_all_faces_of_its_die_in_a_narrow_window(int wide, int high)
     {
         using var play = new PlayedProgram(hand);
         hand.stage.resize(wide, high);
@@ -675,7 +675,7 @@ public class BattleScreenTests
 
     /// <summary>The garrison has a leader, who does not count as a unit.</summary>
     [Fact]
-    public void aSiegeCountsItsUnitsLikeItsReport()
+    public void A_siege_counts_its_units_like_its_report()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -697,7 +697,7 @@ public class BattleScreenTests
 
     /// <summary>The map takes clicks in the moment between the end of a battle and its report.</summary>
     [Fact]
-    public void noTownStaysOpenBelowAReport()
+    public void No_town_stays_open_below_a_report()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -712,7 +712,7 @@ public class BattleScreenTests
 
     /// <summary>The computer rolls only after a pause, which a key press ends.</summary>
     [Fact]
-    public void theBesiegedSeesHowHeStandsBeforeAComputerRolls()
+    public void The_besieged_sees_how_he_stands_before_a_computer_rolls()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -734,7 +734,7 @@ public class BattleScreenTests
 
     /// <summary>The town is in the mountains, where the terrain helps its defenders.</summary>
     [Fact]
-    public void theChancesOfASiegeSayTheSameAsItsReasons()
+    public void The_chances_of_a_siege_say_the_same_as_its_reasons()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");

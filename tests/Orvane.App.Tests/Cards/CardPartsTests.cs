@@ -207,7 +207,7 @@ public class CardPartsTests
 public class CardPictures
 {
     [Fact, Trait("Category", "Pictures")]
-    public void parts() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+    public void Parts() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
         {
             var parts = hand.stage.screens.push(new CardParts(6));
             parts.ask(0, 1, 3, 5);

@@ -6,7 +6,7 @@ namespace Orvane.App.Tests;
 public class CardTablePictures
 {
     [Fact, Trait("Category", "Pictures")]
-    public void cards() =>
+    public void Cards() =>
         PlayedProgram.draw(play =>
         {
             var hand = play.hand;

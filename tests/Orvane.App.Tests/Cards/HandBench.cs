@@ -9,7 +9,7 @@ namespace Orvane.App.Tests;
 public class HandBench(ITestOutputHelper output)
 {
     [Fact, Trait("Category", "Slow")]
-    public void alongTheHand()
+    public void Along_the_hand()
     {
         var stage = new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme);
         var hand = new StageHand(stage);

@@ -6,7 +6,7 @@ namespace Orvane.App.Tests;
 public class ConsolePictures
 {
     [Fact, Trait("Category", "Pictures")]
-    public void inFrench() =>
+    public void In_French() =>
         PlayedProgram.draw(
             play =>
             {
@@ -26,7 +26,7 @@ public class ConsolePictures
         );
 
     [Fact, Trait("Category", "Pictures")]
-    public void console() =>
+    public void Console() =>
         PlayedProgram.draw(play =>
         {
             play.start("new");

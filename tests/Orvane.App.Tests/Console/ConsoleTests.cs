@@ -15,7 +15,7 @@ public class ConsoleTests
     }
 
     [Fact]
-    public void whileACardIsToBeChosenItSaysSo()
+    public void While_a_card_is_to_be_chosen_it_says_so()
     {
         using var play = new PlayedProgram(new(new(new NoPictures(), GameTheme.theme)) { frame = .1f });
         play.start("new");
@@ -26,7 +26,7 @@ public class ConsoleTests
     }
 
     [Fact]
-    public void everyCommandAnswersAsItsHelpPromises() =>
+    public void Every_command_answers_as_its_help_promises() =>
         play(play =>
         {
             var sc = play.sc;
@@ -99,7 +99,7 @@ public class ConsoleTests
         });
 
     [Fact]
-    public void unitsComeAndGoAndStandInOnePlaceAlone() =>
+    public void Units_come_and_go_and_stand_in_one_place_alone() =>
         play(play =>
         {
             var sc = play.sc;
@@ -123,7 +123,7 @@ public class ConsoleTests
         });
 
     [Fact]
-    public void theMapNamesWhatIsPressedAndKeysStayInTheLine() =>
+    public void The_map_names_what_is_pressed_and_keys_stay_in_the_line() =>
         play(play =>
         {
             var map = play.scene.map;
@@ -149,7 +149,7 @@ public class ConsoleTests
         });
 
     [Fact]
-    public void aSideThatIsGivenToAPersonIsPlayedByHand() =>
+    public void A_side_that_is_given_to_a_person_is_played_by_hand() =>
         play(play =>
         {
             var next = play.sc.nextPlayer(play.sc.players.current, true)!;
@@ -169,7 +169,7 @@ public class ConsoleTests
         });
 
     [Fact]
-    public void whoeverHasLeftTheWarToComputersCanTakeItBackAndSaveIt() =>
+    public void Whoever_has_left_the_war_to_computers_can_take_it_back_and_save_it() =>
         play(play =>
         {
             var me = play.sc.players.current!;

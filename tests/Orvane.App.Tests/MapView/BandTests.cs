@@ -4,7 +4,7 @@ public class BandTests
 {
     /// <summary>At the edge of the map, borders are long and straight. Rounding them must not cut off the corner of a region.</summary>
     [Fact]
-    public void aBandFollowsItsRegionIntoEveryCorner()
+    public void A_band_follows_its_region_into_every_corner()
     {
         var map = new OpenWar(OpenWar.withoutWindow(), "Velmar").map;
         Assert.All(map.views, view =>

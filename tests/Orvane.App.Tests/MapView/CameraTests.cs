@@ -10,7 +10,7 @@ public class CameraTests
     public CameraTests() => map = new OpenWar(hand, "Velmar").map;
 
     [Fact]
-    public void thePointUnderThePointerStaysThere()
+    public void The_point_under_the_pointer_stays_there()
     {
         hand.play(() => map.moveTo(new(40, 20), 150, 0));
         hand.stage.pointer.moveTo(new(900, 380));
@@ -29,7 +29,7 @@ public class CameraTests
     }
 
     [Fact]
-    public void keysAndEdgesMoveTheViewUntilTheMapEnds()
+    public void Keys_and_edges_move_the_view_until_the_map_ends()
     {
         hand.play(() => map.moveTo(default, 100, 0));
         hand.stage.keyboard.press(Keys.D);
@@ -57,7 +57,7 @@ public class CameraTests
     /// <summary>The zones for scrolling and the limits of the view depend on the size of the window. When it
     /// changes, the centre of the view stays.</summary>
     [Fact]
-    public void anotherWindowKeepsThePlaceAndItsLimits()
+    public void Another_window_keeps_the_place_and_its_limits()
     {
         hand.play(() => map.moveTo(new(50, -30), 120, 0));
         hand.stage.resize(2400, 1000);
@@ -73,7 +73,7 @@ public class CameraTests
     }
 
     [Theory, InlineData(1600, 900), InlineData(2400, 1000), InlineData(1200, 900)]
-    public void fromFarthestAwayTheWholeMapIsSeenWithAMargin(int width, int height)
+    public void From_farthest_away_the_whole_map_is_seen_with_a_margin(int width, int height)
     {
         hand.stage.resize(width, height);
         hand.run(.1f);
@@ -86,7 +86,7 @@ public class CameraTests
     /// <summary>A war opens with a view of the player's front. After showing the others' moves, the map returns
     /// to the view that the player had.</summary>
     [Fact]
-    public void thePlayerLooksAtHisFront()
+    public void The_player_looks_at_his_front()
     {
         hand.play(() => map.showFront(0));
         foreach (string name in (ReadOnlySpan<string>)["Sallowfield", "Marrowford", "Brask"])
@@ -103,7 +103,7 @@ public class CameraTests
 
     /// <summary>Towns, counters and other names may cover hardly anything of a name.</summary>
     [Fact]
-    public void allThatIsWrittenOnTheMapCanBeRead()
+    public void All_that_is_written_on_the_map_can_be_read()
     {
         foreach (var block in map.blocks)
         foreach (var other in map.blocks.Where(other => other != block && !other.words.isEmpty))
@@ -115,7 +115,7 @@ public class CameraTests
 
     /// <summary>A second army in a region has a place where it does not cover the first, and hardly any town or name.</summary>
     [Theory, InlineData("Iskerry"), InlineData("Sallowfield"), InlineData("Cape Ide"), InlineData("Port Aldane")]
-    public void twoArmiesInARegionStandBesideEachOther(string name)
+    public void Two_armies_in_a_region_stand_beside_each_other(string name)
     {
         var view = map.regionViewFor(map.sc.regions.regionWithName(name))!;
         var troops = map.sc.units.Where(unit => unit.nation == view.unitViews[0].units.nation && unit.hasMoveDomain(DomainType.Land));
@@ -134,7 +134,7 @@ public class CameraTests
     [Theory]
     [InlineData("Tutorial", SystemLanguage.English), InlineData("Tutorial", SystemLanguage.French)]
     [InlineData("MarrowLine", SystemLanguage.English), InlineData("MarrowLine", SystemLanguage.French)]
-    public void shipsAndTheNamesOfSeasKeepOffTheCoast(string war, SystemLanguage language)
+    public void Ships_and_the_names_of_seas_keep_off_the_coast(string war, SystemLanguage language)
     {
         LocalizeManager.seat(new(language));
         var map = new OpenWar(war, OpenWar.withoutWindow(), "Velmar").map;
@@ -150,7 +150,7 @@ public class CameraTests
 
     /// <summary>If a name or a counter would hide the mark of a connection, the mark is drawn a little farther along the border.</summary>
     [Fact]
-    public void theWaysOutOfAChosenRegionAreSeenBesideNamesAndCounters()
+    public void The_ways_out_of_a_chosen_region_are_seen_beside_names_and_counters()
     {
         foreach (var region in map.regionViews.OfType<RegionView>().Where(region => region.isLand))
         {
@@ -166,7 +166,7 @@ public class CameraTests
     }
 
     [Fact]
-    public void aSmallMapNeverTurnsTheZoomAround()
+    public void A_small_map_never_turns_the_zoom_around()
     {
         map.chart = new(-20, -20, 40, 40);
         hand.stage.resize(1500, 900);

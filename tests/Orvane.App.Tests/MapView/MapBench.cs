@@ -9,7 +9,7 @@ namespace Orvane.App.Tests;
 public class MapBench(ITestOutputHelper output)
 {
     [Fact, Trait("Category", "Slow")]
-    public void panning()
+    public void Panning()
     {
         var stage = new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme);
         var hand = new StageHand(stage);

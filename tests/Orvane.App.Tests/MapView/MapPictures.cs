@@ -7,7 +7,7 @@ public class MapPictures
 {
     /// <summary>Land movement with a battle, fog, and a path that is being drawn. The README shows this picture.</summary>
     [Fact, Trait("Category", "Pictures")]
-    public void map() =>
+    public void Map() =>
         PlayedProgram.draw(play =>
         {
             var hand = play.hand;
@@ -35,7 +35,7 @@ public class MapPictures
     [Theory, Trait("Category", "Pictures")]
     [InlineData("MarrowLine", SystemLanguage.English), InlineData("MarrowLine", SystemLanguage.French)]
     [InlineData("Tutorial", SystemLanguage.English), InlineData("Tutorial", SystemLanguage.French)]
-    public void chart(string war, SystemLanguage language) =>
+    public void Chart(string war, SystemLanguage language) =>
         PlayedProgram.draw(
             play =>
             {

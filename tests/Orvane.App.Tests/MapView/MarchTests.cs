@@ -7,7 +7,7 @@ public class MarchTests
     readonly StageHand hand = OpenWar.withoutWindow();
 
     [Fact]
-    public void aStackIsLedOverThreeRegionsAndAnotherGoesAboardAShip()
+    public void A_stack_is_led_over_three_regions_and_another_goes_aboard_a_ship()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -36,7 +36,7 @@ public class MarchTests
     [Theory]
     [InlineData(true, "Hethe", "Greyfell")]
     [InlineData(false, "Hethe", "Orlen Pass")]
-    public void itIsToldBeforeTheMarchWhereNoSupplyComes(bool isHungry, params string[] way)
+    public void It_is_told_before_the_march_where_no_supply_comes(bool isHungry, params string[] way)
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -46,7 +46,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void whoeverGathersTooManyReadsWhatTheyCost()
+    public void Whoever_gathers_too_many_reads_what_they_cost()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -60,7 +60,7 @@ public class MarchTests
 
     /// <summary>The tip must name what the player would lose at home, not only what he can win.</summary>
     [Fact]
-    public void whoeverLeavesALandAloneReadsWhatItIsWorth()
+    public void Whoever_leaves_a_land_alone_reads_what_it_is_worth()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -74,7 +74,7 @@ public class MarchTests
     /// <summary>The cost of each border is shown on the arrow, and no counter may hide it at any zoom.</summary>
     [Theory]
     [InlineData("Sallowfield", "Iskerry"), InlineData("Velm", "Ruden", "Farrow"), InlineData("Quellmark", "Lowmere")]
-    public void theBeadsOfAMarchLieOnItsShaftBesideTheCounters(params string[] way)
+    public void The_beads_of_a_march_lie_on_its_shaft_beside_the_counters(params string[] way)
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -116,7 +116,7 @@ public class MarchTests
     [InlineData("window")]
     [InlineData("escape")]
     [InlineData("phase")]
-    public void aMarchThatIsCutShortLeavesEverybodyWhereTheyWere(string how)
+    public void A_march_that_is_cut_short_leaves_everybody_where_they_were(string how)
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -158,7 +158,7 @@ public class MarchTests
 
     /// <summary>A small slip of the hand must not move a garrison: it leaves its town only for open ground, and the tip says so.</summary>
     [Fact]
-    public void aGarrisonStaysWhereItIsUnlessItIsLedIntoTheOpen()
+    public void A_garrison_stays_where_it_is_unless_it_is_led_into_the_open()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -189,7 +189,7 @@ public class MarchTests
     [Theory]
     [InlineData("Movement_Structure_Access_Closed")]
     [InlineData("Movement_Structure_Besieged")]
-    public void aClosedTownLetsNobodyInNorOntoItsFields(string why)
+    public void A_closed_town_lets_nobody_in_nor_onto_its_fields(string why)
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -212,7 +212,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void anArmyInABattleStaysAndSaysSo()
+    public void An_army_in_a_battle_stays_and_says_so()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -232,7 +232,7 @@ public class MarchTests
     [InlineData("Corrant", "Keldry", "Corrant, Vessary, Ansgate, Port Merrow, Keldry")]
     [InlineData("Corrant", "Tollen, Grenmoor, Norholt", "Corrant, Vessary, Ansgate, Upper Ansel, Norholt")]
     [InlineData("Keldry Roads", "Hollin Sea", "Keldry Roads, Western Deep, Pellan Sea, Hollin Sea")]
-    public void aMarchTakesTheCheapestWayUnlessAnotherIsDrawn(string from, string drawn, string marched)
+    public void A_march_takes_the_cheapest_way_unless_another_is_drawn(string from, string drawn, string marched)
     {
         var war = new OpenWar(hand, "Sorrin");
         bool isAtSea = war.region(from).region.domain == DomainType.Sea;
@@ -251,7 +251,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void whoeverTakesTooDearStepsReadsOfTheRailway()
+    public void Whoever_takes_too_dear_steps_reads_of_the_railway()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -261,7 +261,7 @@ public class MarchTests
 
     /// <summary>The tip must name the obstacle even if the last region within reach has no border with the goal.</summary>
     [Fact]
-    public void whoeverHasNoMovesLeftReadsWhatStoodInHisWay()
+    public void Whoever_has_no_moves_left_reads_what_stood_in_his_way()
     {
         var war = new OpenWar(hand, "Sorrin");
         war.playUntil(GamePhaseType.LandMovement, "Sorrin");
@@ -273,7 +273,7 @@ public class MarchTests
     [Theory]
     [InlineData("Ambry Gulf", "Movement_Barred", "Merrow Bay", "Ide Strait")]
     [InlineData("Sund Water", "Movement_No_More_Remaining_Moves", "Merrow Bay", "Ide Strait", "Ambry Gulf", "Outer Ambry")]
-    public void aFleetReadsWhatKeepsItFromASeaAndSeesTheWayThere(string goal, string why, params string[] over)
+    public void A_fleet_reads_what_keeps_it_from_a_sea_and_sees_the_way_there(string goal, string why, params string[] over)
     {
         var war = new OpenWar(hand, "Sorrin");
         war.playUntil(GamePhaseType.NavalMovement, "Sorrin");
@@ -286,7 +286,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void aBoughtUnitIsLetGoOnlyWhereTheRegionSaysYes()
+    public void A_bought_unit_is_let_go_only_where_the_region_says_yes()
     {
         var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
@@ -330,7 +330,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void theMapNamesItsPlacesInTheLanguageOfThePlayer()
+    public void The_map_names_its_places_in_the_language_of_the_player()
     {
         LocalizeManager.seat(new(SystemLanguage.French));
         _ = new OpenWar(hand, "Velmar");

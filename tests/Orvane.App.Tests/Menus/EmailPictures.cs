@@ -9,7 +9,7 @@ public class EmailPictures
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English)]
     [InlineData(SystemLanguage.French)]
-    public void pages(SystemLanguage language)
+    public void Pages(SystemLanguage language)
     {
         using Friend ann = new("Ann", "ann@velm.post"),
             jonas = new("Jonas Reed", "jonas.reed@velm.post"),

@@ -9,7 +9,7 @@ public class MenuPictures
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English)]
     [InlineData(SystemLanguage.French)]
-    public void pages(SystemLanguage language) =>
+    public void Pages(SystemLanguage language) =>
         PlayedProgram.draw(
             play =>
             {

@@ -19,7 +19,7 @@ public class MenuTests
     }
 
     [Fact]
-    public void keysAloneBeginAWarOfTwoPeople() =>
+    public void Keys_alone_begin_a_war_of_two_people() =>
         play(play =>
         {
             var hand = play.hand;
@@ -49,7 +49,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void newsStaysInItsEntryInANarrowWindow() =>
+    public void News_stays_in_its_entry_in_a_narrow_window() =>
         play(play =>
         {
             var hand = play.hand;
@@ -65,7 +65,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void whoeverChoosesAFolderCannotChooseAFile() =>
+    public void Whoever_chooses_a_folder_cannot_choose_a_file() =>
         play(play =>
         {
             var hand = play.hand;
@@ -88,7 +88,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void aFolderIsFoundByItsPlaceInTheAlphabetOrByItsWholePath() =>
+    public void A_folder_is_found_by_its_place_in_the_alphabet_or_by_its_whole_path() =>
         play(play =>
         {
             var hand = play.hand;
@@ -120,7 +120,7 @@ public class MenuTests
 
     /// <summary>Matches in the game's own folder for temporary files would be deleted with those files.</summary>
     [Fact]
-    public void nobodyKeepsHisMatchesInAFolderThatTheGameFills() =>
+    public void Nobody_keeps_his_matches_in_a_folder_that_the_game_fills() =>
         play(play =>
         {
             var hand = play.hand;
@@ -138,7 +138,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void thePointerIsTheGamesOwnArrowWhereverNothingIsCarried()
+    public void The_pointer_is_the_games_own_arrow_wherever_nothing_is_carried()
     {
         using var play = new PlayedProgram(new(new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme)), program =>
             program.userProfile.enableAnimations = false
@@ -160,7 +160,7 @@ public class MenuTests
     }
 
     [Fact]
-    public void noWarIsLostByBeginningAnother() =>
+    public void No_war_is_lost_by_beginning_another() =>
         play(play =>
         {
             var hand = play.hand;
@@ -211,7 +211,7 @@ public class MenuTests
 
     /// <summary>A copy without all files cannot be loaded, so the war would be lost.</summary>
     [Fact]
-    public void aCopyThatLacksAFileDoesNotKeepTheWar() =>
+    public void A_copy_that_lacks_a_file_does_not_keep_the_war() =>
         play(play =>
         {
             var hand = play.hand;
@@ -229,7 +229,7 @@ public class MenuTests
     [Theory]
     [InlineData(.08f)]
     [InlineData(.45f)]
-    public void aDoubleClickDoesWhatOneClickDoes(float apart)
+    public void A_double_click_does_what_one_click_does(float apart)
     {
         var hand = new StageHand(new(new NoPictures(), GameTheme.theme));
         using var play = new PlayedProgram(hand);
@@ -268,7 +268,7 @@ public class MenuTests
 
     /// <summary>Loading another state saves the running war first, but must not overwrite the save that was chosen.</summary>
     [Fact]
-    public void theAutosaveLeadsBackToTheBeginOfThePhase() =>
+    public void The_autosave_leads_back_to_the_begin_of_the_phase() =>
         play(play =>
         {
             var hand = play.hand;
@@ -303,7 +303,7 @@ public class MenuTests
 
     /// <summary>A loaded war has no autosave of its own until its next phase begins, so the save that it came from must stay.</summary>
     [Fact]
-    public void theOnlyCopyOfTheRunningWarStays() =>
+    public void The_only_copy_of_the_running_war_stays() =>
         play(play =>
         {
             var hand = play.hand;
@@ -325,7 +325,7 @@ public class MenuTests
     /// <summary>Clicks each control once, and then twice on a freshly opened page. Both must lead to
     /// the same screens and the same war.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void noButtonOfAMenuMeansMoreClickedTwice(bool isPause) =>
+    public void No_button_of_a_menu_means_more_clicked_twice(bool isPause) =>
         play(play =>
         {
             var (hand, program) = (play.hand, play.program);
@@ -387,7 +387,7 @@ public class MenuTests
     /// <summary>Files are read on another thread. Until that is done, the first click shows no
     /// effect, and players may click again.</summary>
     [Fact]
-    public void aWarIsLaunchedOnceHoweverOftenItIsAskedFor()
+    public void A_war_is_launched_once_however_often_it_is_asked_for()
     {
         var hand = new StageHand(new(new NoPictures(), GameTheme.theme)) { afterFrame = () => Thread.Sleep(1) };
         using var play = new PlayedProgram(hand, threaded: true);
@@ -412,7 +412,7 @@ public class MenuTests
     }
 
     [Fact]
-    public void aWarWhoseSavesAreDeletedIsNotOfferedAnyMore() =>
+    public void A_war_whose_saves_are_deleted_is_not_offered_any_more() =>
         play(play =>
         {
             var hand = play.hand;
@@ -439,10 +439,10 @@ public class MenuTests
     [InlineData("AutosaveTURNstart", "")]
     [InlineData("nul", "")]
     [InlineData("../../War", "")]
-    public void aSaveHasANameThatEverySystemTakes(string typed, string name) => Assert.Equal(name, SavedGames.nameOf(typed));
+    public void A_save_has_a_name_that_every_system_takes(string typed, string name) => Assert.Equal(name, SavedGames.nameOf(typed));
 
     [Fact]
-    public void savesAreWrittenReplacedAndDeletedWithoutTouchingOthers() =>
+    public void Saves_are_written_replaced_and_deleted_without_touching_others() =>
         play(play =>
         {
             var hand = play.hand;
@@ -490,7 +490,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void whoeverHoldsHisCardsSavesTheBeginOfThePhase() =>
+    public void Whoever_holds_his_cards_saves_the_begin_of_the_phase() =>
         play(play =>
         {
             var hand = play.hand;
@@ -515,7 +515,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void theFirstWindowIsAmongTheSizesToChoose() =>
+    public void The_first_window_is_among_the_sizes_to_choose() =>
         Assert.Equal(
             ["1280x720", "1500x843", "1600x900", "1920x1080 full"],
             ScreenSize
@@ -525,7 +525,7 @@ public class MenuTests
 
     /// <summary>The size must be kept even if the player confirms it before it has been tried, and changes the language with it.</summary>
     [Fact]
-    public void aWindowIsAsLargeAsItWasChosenTheNextTime() =>
+    public void A_window_is_as_large_as_it_was_chosen_the_next_time() =>
         play(play =>
         {
             var hand = play.hand;
@@ -565,7 +565,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void settingsThatAreTriedAreKeptOrTakenBack() =>
+    public void Settings_that_are_tried_are_kept_or_taken_back() =>
         play(play =>
         {
             var hand = play.hand;
@@ -620,7 +620,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void matchesByEmailAreSwitchedOnInTheOptions() =>
+    public void Matches_by_email_are_switched_on_in_the_options() =>
         play(play =>
         {
             var hand = play.hand;
@@ -656,7 +656,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void aFileForDevelopersThatCannotBeReadIsNamedWithItsLine()
+    public void A_file_for_developers_that_cannot_be_read_is_named_with_its_line()
     {
         string data = Directory.CreateTempSubdirectory("orvane").FullName;
         try
@@ -678,7 +678,7 @@ public class MenuTests
     }
 
     [Fact]
-    public void aSaveThatFailsIsToldAndTheWarGoesOnUnderItsOldName() =>
+    public void A_save_that_fails_is_told_and_the_war_goes_on_under_its_old_name() =>
         play(play =>
         {
             var hand = play.hand;
@@ -697,7 +697,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void aKeptLanguageReachesTheRunningWar() =>
+    public void A_kept_language_reaches_the_running_war() =>
         inEnglish(play =>
         {
             var hand = play.hand;
@@ -712,7 +712,7 @@ public class MenuTests
     /// <summary>The summary itself is never saved. After a change of language the war continues from the save that the player had
     /// opened, not from the newest one.</summary>
     [Fact]
-    public void aLanguageKeptOverTheSummaryLeavesTheTurnWhereItIs() =>
+    public void A_language_kept_over_the_summary_leaves_the_turn_where_it_is() =>
         inEnglish(play =>
         {
             play.start("new");
@@ -731,7 +731,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void picturesAreTakenOfWhateverLiesOverTheWar() =>
+    public void Pictures_are_taken_of_whatever_lies_over_the_war() =>
         play(play =>
         {
             play.start("new", "Tutorial");
@@ -745,7 +745,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void aMenuWithoutAnyScenarioSaysWhy() =>
+    public void A_menu_without_any_scenario_says_why() =>
         play(play =>
         {
             PathGameData.useFolders(PathGameData.dataRoot, Path.Combine(PathGameData.dataRoot, "nothing"));
@@ -755,7 +755,7 @@ public class MenuTests
 
     /// <summary>The summary has the same setting as the options, which may be opened over it.</summary>
     [Fact]
-    public void theLastWordOnSummariesCounts() =>
+    public void The_last_word_on_summaries_counts() =>
         play(play =>
         {
             var hand = play.hand;
@@ -801,7 +801,7 @@ public class MenuTests
     }
 
     [Fact]
-    public void everyLevelOfTheComputersCanBeChosen() =>
+    public void Every_level_of_the_computers_can_be_chosen() =>
         play(play =>
         {
             var hand = play.hand;
@@ -822,7 +822,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void filmsAreListedInThePlayersLanguageAndOpenNothingButPages() =>
+    public void Films_are_listed_in_the_players_language_and_open_nothing_but_pages() =>
         play(play =>
         {
             var hand = play.hand;
@@ -848,7 +848,7 @@ public class MenuTests
         });
 
     [Fact]
-    public void newsSlideRoundAndLeadToTheStore() =>
+    public void News_slide_round_and_lead_to_the_store() =>
         play(play =>
         {
             string opened = "";

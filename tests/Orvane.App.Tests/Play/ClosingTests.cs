@@ -12,7 +12,7 @@ public class ClosingTests
     [Theory, Trait("Category", "Slow")]
     [InlineData("Tutorial", 25)]
     [InlineData("MarrowLine", 10)]
-    public void theWindowClosesAtTheFirstTryAndTheWarGoesOnFromTheLastFinishedMove(string scenario, int times)
+    public void The_window_closes_at_the_first_try_and_the_war_goes_on_from_the_last_finished_move(string scenario, int times)
     {
         string folder = Directory.CreateTempSubdirectory("orvane").FullName;
         (string? place, Dictionary<string, string> stacks)? left = null;

@@ -8,7 +8,7 @@ public class MoneyAndArrivalTests
     readonly StageHand hand = OpenWar.withoutWindow();
 
     [Fact]
-    public void aPlayerChoosesWhereHisReinforcementsArrive()
+    public void A_player_chooses_where_his_reinforcements_arrive()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -35,7 +35,7 @@ public class MoneyAndArrivalTests
     /// <summary>A card that restores units asks which ones before the list of arrivals opens, so that
     /// the keys then work for the list.</summary>
     [Fact]
-    public void aCardThatHealsEveryTurnAsksBeforeTheArrivalsAreListed()
+    public void A_card_that_heals_every_turn_asks_before_the_arrivals_are_listed()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -94,7 +94,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>One stack is in the town, the other outside.</summary>
     [Fact]
-    public void everyStackOfARegionCanBeJoinedByClicksOnTheMap()
+    public void Every_stack_of_a_region_can_be_joined_by_clicks_on_the_map()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -127,7 +127,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>The log opens above the units for sale. Escape closes it before it opens the menu.</summary>
     [Fact]
-    public void theLogIsReadWhileUnitsAreBought()
+    public void The_log_is_read_while_units_are_bought()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -151,7 +151,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>While units are bought, the map shows the player's workshops. Afterwards it returns to the view that he had.</summary>
     [Fact]
-    public void afterBuyingThePlayerSeesTheMapAsHeLeftIt()
+    public void After_buying_the_player_sees_the_map_as_he_left_it()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -167,7 +167,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void whoeverBuysCanLookIntoHisTowns()
+    public void Whoever_buys_can_look_into_his_towns()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -192,7 +192,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void landAndSeasThatPayNothingSayWhy()
+    public void Land_and_seas_that_pay_nothing_say_why()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -212,7 +212,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void theButtonNamesTheCardsThatComeBeforeTheNextPhase()
+    public void The_button_names_the_cards_that_come_before_the_next_phase()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -225,7 +225,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void whatIsTakenBackCostsNothing()
+    public void What_is_taken_back_costs_nothing()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -255,7 +255,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>The phase must not end by itself because the player was in the menu.</summary>
     [Theory, InlineData(1), InlineData(3)]
-    public void aReplacementCanBeTakenBackAlsoAfterTheWarWasLeft(int bought)
+    public void A_replacement_can_be_taken_back_also_after_the_war_was_left(int bought)
     {
         using var play = new PlayedProgram(hand);
         play.program.userProfile.enableAnimations = false;
@@ -291,7 +291,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>The counter on the map shows only the units outside the town.</summary>
     [Fact]
-    public void whoOfThePaidStandsInTheTownCanBeRead()
+    public void Who_of_the_paid_stands_in_the_town_can_be_read()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -305,7 +305,7 @@ public class MoneyAndArrivalTests
     }
 
     [Fact]
-    public void whoIsPaidCanBeReadAbout()
+    public void Who_is_paid_can_be_read_about()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -321,7 +321,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>The sum includes the stacks that the remaining money is not enough for.</summary>
     [Fact]
-    public void whatIsStillUnpaidAddsUp()
+    public void What_is_still_unpaid_adds_up()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -341,7 +341,7 @@ public class MoneyAndArrivalTests
     /// <summary>Shift and a click choose a range of units, in either direction, but never more than necessary:
     /// the rest of the range is spared.</summary>
     [Fact]
-    public void whoeverCannotPayForAGreatArmyChoosesAtAStretchWhoSuffers()
+    public void Whoever_cannot_pay_for_a_great_army_chooses_at_a_stretch_who_suffers()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -382,7 +382,7 @@ public class MoneyAndArrivalTests
     /// <summary>The panel of the stack and the buttons for places are both above the units for sale,
     /// so only one of them may be open.</summary>
     [Fact]
-    public void theChosenStackAndThePlacesForANewUnitTakeTurns()
+    public void The_chosen_stack_and_the_places_for_a_new_unit_take_turns()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -405,7 +405,7 @@ public class MoneyAndArrivalTests
     /// <summary>The chosen unit is placed even where an army hides the ground. The army's own panel must not open,
     /// because it would be in the way.</summary>
     [Fact]
-    public void aClickOnAnArmyRaisesTheChosenUnitThere()
+    public void A_click_on_an_army_raises_the_chosen_unit_there()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -429,7 +429,7 @@ public class MoneyAndArrivalTests
     [InlineData(13, "Orlen Gate")]
     [InlineData(14, "Aérodrome de Ruden, garnison")]
     [InlineData(9, "A name that is much too long for any of the buttons in a row")]
-    public void aRegionAndItsTownAreOfferedSideBySide(int before, string name)
+    public void A_region_and_its_town_are_offered_side_by_side(int before, string name)
     {
         var places = new PlaceButtons { width = 950 };
         hand.stage.screens.push(new Screen { children = { places } });
@@ -456,7 +456,7 @@ public class MoneyAndArrivalTests
 
     /// <summary>Leaving the war on any of these screens and continuing it later must change neither money nor units.</summary>
     [Fact]
-    public void aWarLeftOnAScreenGoesOnWhereItWas()
+    public void A_war_left_on_a_screen_goes_on_where_it_was()
     {
         using var play = new PlayedProgram(hand);
         play.program.userProfile.enableAnimations = false;

@@ -9,7 +9,7 @@ public class PhasePictures
         PlayedProgram.draw(script, language, program => program.userProfile.enableAnimations = false);
 
     [Fact, Trait("Category", "Pictures")]
-    public void money() =>
+    public void Money() =>
         draw(play =>
         {
             play.start("new");
@@ -33,7 +33,7 @@ public class PhasePictures
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English)]
     [InlineData(SystemLanguage.French)]
-    public void nothingToPayWith(SystemLanguage language) =>
+    public void Nothing_to_pay_with(SystemLanguage language) =>
         draw(
             play =>
             {
@@ -54,7 +54,7 @@ public class PhasePictures
         );
 
     [Fact, Trait("Category", "Pictures")]
-    public void supplies() =>
+    public void Supplies() =>
         draw(play =>
         {
             play.start("new");
@@ -81,7 +81,7 @@ public class PhasePictures
         });
 
     [Fact, Trait("Category", "Pictures")]
-    public void purchases() =>
+    public void Purchases() =>
         draw(play =>
         {
             play.start("new");
@@ -114,7 +114,7 @@ public class PhasePictures
         });
 
     [Fact, Trait("Category", "Pictures")]
-    public void reinforcements() =>
+    public void Reinforcements() =>
         draw(play =>
         {
             play.start("new");
@@ -135,7 +135,7 @@ public class PhasePictures
         });
 
     [Fact, Trait("Category", "Pictures")]
-    public void reinforcementsThatJoinOthers() =>
+    public void Reinforcements_that_join_others() =>
         draw(play =>
         {
             play.start("new");
@@ -147,7 +147,7 @@ public class PhasePictures
         });
 
     [Fact, Trait("Category", "Pictures")]
-    public void endOfWar() =>
+    public void End_of_war() =>
         draw(play =>
         {
             play.start("new");
@@ -164,7 +164,7 @@ public class PhasePictures
         });
 
     [Fact, Trait("Category", "Pictures")]
-    public void summary() =>
+    public void Summary() =>
         draw(play =>
         {
             play.start("new");

@@ -43,7 +43,7 @@ public class PhaseScreenTests
     }
 
     [Fact]
-    public void aPhaseOpensItsScreenWaitsForItAndIsPassedOnce()
+    public void A_phase_opens_its_screen_waits_for_it_and_is_passed_once()
     {
         using var play = new PlayedProgram(hand);
         play.program.warScreens.define(GamePhaseType.Income, game => new TrialScreen(game));
@@ -82,7 +82,7 @@ public class PhaseScreenTests
     }
 
     [Fact]
-    public void aQuestionGoesToItsScreenAndOthersToTheComputer()
+    public void A_question_goes_to_its_screen_and_others_to_the_computer()
     {
         using var play = new PlayedProgram(hand);
         play.program.warScreens.define(GamePhaseType.Battle, game => new TrialScreen(game));
@@ -103,7 +103,7 @@ public class PhaseScreenTests
 
     /// <summary>In a computer's turn only screens that concern a human player open, and the phase waits for him.</summary>
     [Fact]
-    public void whoeverIsAttackedSeesTheFightAndAnswersInTheOthersTurn()
+    public void Whoever_is_attacked_sees_the_fight_and_answers_in_the_others_turn()
     {
         hand.frame = .1f;
         using var play = new PlayedProgram(hand);
@@ -144,7 +144,7 @@ public class PhaseScreenTests
     }
 
     [Fact]
-    public void arrowsLeadThroughAScreenFromTheFirstPressAndOtherwiseMoveTheMap()
+    public void Arrows_lead_through_a_screen_from_the_first_press_and_otherwise_move_the_map()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -157,7 +157,7 @@ public class PhaseScreenTests
     }
 
     [Fact]
-    public void leavingWaitsForThePlanner()
+    public void Leaving_waits_for_the_planner()
     {
         hand.afterFrame = () => Thread.Sleep(1);
         using var play = new PlayedProgram(hand, threaded: true);

@@ -9,7 +9,7 @@ public class PlayPictures
     static void draw(Action<PlayedProgram> script) => PlayedProgram.draw(script, drawsAll: true);
 
     [Fact, Trait("Category", "Pictures")]
-    public void war() =>
+    public void War() =>
         draw(play =>
         {
             play.start("new");
@@ -37,7 +37,7 @@ public class PlayPictures
         });
 
     [Fact, Trait("Category", "Pictures")]
-    public void lesson() =>
+    public void Lesson() =>
         draw(play =>
         {
             play.hand.stage.screens.loaded += screen =>

@@ -8,7 +8,7 @@ public class PlayTests
     readonly StageHand hand = OpenWar.withoutWindow();
 
     [Fact]
-    public void theBarTellsHowThingsStandAsSoonAsTheMapIsSeen()
+    public void The_bar_tells_how_things_stand_as_soon_as_the_map_is_seen()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -16,7 +16,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void aWholeTurnIsPlayedWithItsButtons()
+    public void A_whole_turn_is_played_with_its_buttons()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -55,7 +55,7 @@ public class PlayTests
 
     /// <summary>After a war is loaded, its log must use the same words as before.</summary>
     [Theory, InlineData(1, "Velmar"), InlineData(3, "Velmar Dask Sorrin")]
-    public void whatIsRecalledWasToldInTheSameWords(int turn, string players)
+    public void What_is_recalled_was_told_in_the_same_words(int turn, string players)
     {
         using var play = new PlayedProgram(hand);
         hand.frame = 1 / 10f;
@@ -74,7 +74,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void leavingInTheMiddleOfAMarchEndsEveryFlowOfTheWar()
+    public void Leaving_in_the_middle_of_a_march_ends_every_flow_of_the_war()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -106,7 +106,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void theMarchThatRunsIsSavedWhenThePlayerLeaves()
+    public void The_march_that_runs_is_saved_when_the_player_leaves()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -127,7 +127,7 @@ public class PlayTests
     /// <summary>On a slow machine, work that does not fit into a frame is done in the next one, and
     /// nothing may be lost in between.</summary>
     [Fact]
-    public void aTurnIsPlayedAlsoWhenEveryFrameIsFull()
+    public void A_turn_is_played_also_when_every_frame_is_full()
     {
         hand.stage.fullFrame = 0;
         using var play = new PlayedProgram(hand);
@@ -138,7 +138,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void theWarRestsUnderTheMenu()
+    public void The_war_rests_under_the_menu()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -166,7 +166,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void anAutosaveThatFailsIsToldOnceUntilOneSucceedsAndTheLastOneStaysGood()
+    public void An_autosave_that_fails_is_told_once_until_one_succeeds_and_the_last_one_stays_good()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -204,7 +204,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void aWarThatCannotBeSavedIsLeftOnlyWhenThePlayerSaysSo()
+    public void A_war_that_cannot_be_saved_is_left_only_when_the_player_says_so()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -221,7 +221,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void theEndOfTheWarNamesTheWinner()
+    public void The_end_of_the_war_names_the_winner()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -267,7 +267,7 @@ public class PlayTests
 
     /// <summary>The points must also stay after a computer's turn, when other screens close by themselves.</summary>
     [Fact]
-    public void thePointsOfTheLastTurnStayUntilTheyAreRead()
+    public void The_points_of_the_last_turn_stay_until_they_are_read()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -289,7 +289,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void whoeverIsOutOfTheWarIsToldSoAndMayLeave()
+    public void Whoever_is_out_of_the_war_is_told_so_and_may_leave()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -303,7 +303,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void anErrorInAnOrderIsToldAndTheAutosaveGoesOn()
+    public void An_error_in_an_order_is_told_and_the_autosave_goes_on()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -320,7 +320,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void theBarSavesUnderANameOrTellsWhyNot()
+    public void The_bar_saves_under_a_name_or_tells_why_not()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -348,7 +348,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void aDamagedAutosaveGivesWayToTheOneBeforeIt()
+    public void A_damaged_autosave_gives_way_to_the_one_before_it()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -363,7 +363,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void theMenuGoesOnWithAnOlderAutosaveAndSaysWhenNoneIsLeft()
+    public void The_menu_goes_on_with_an_older_autosave_and_says_when_none_is_left()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -380,7 +380,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void oneKeyPressActsOnceOnTheTopmostTaker()
+    public void One_key_press_acts_once_on_the_topmost_taker()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -401,7 +401,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void twoPeopleAtOneScreenReadOnlyTheirOwnMessages()
+    public void Two_people_at_one_screen_read_only_their_own_messages()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -434,7 +434,7 @@ public class PlayTests
     [Theory]
     [InlineData("../Nowhere", "")]
     [InlineData("Nobody", "\nthe scenario's sideOrder names no side, so nobody would ever play")]
-    public void aScenarioThatCannotBeReadLeadsBackToTheMenuWithAWord(string scenario, string reason)
+    public void A_scenario_that_cannot_be_read_leads_back_to_the_menu_with_a_word(string scenario, string reason)
     {
         using var play = new PlayedProgram(hand);
         string nobodys = PathGameData.pathToDownloadedScenario("Nobody");
@@ -448,7 +448,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void aPictureNamedWithoutItsKindIsFoundAlsoBelowAFolderWithAPoint()
+    public void A_picture_named_without_its_kind_is_found_also_below_a_folder_with_a_point()
     {
         string folder = Directory.CreateTempSubdirectory("orvane.a").FullName;
         File.WriteAllText(Path.Combine(folder, "flag.jpeg"), "");
@@ -461,7 +461,7 @@ public class PlayTests
     /// <summary>Errors are reported even if they happen after a wait, when nobody awaits the task any more. A cancelled wait is no error,
     /// and the errors of a war that was left are not reported.</summary>
     [Fact]
-    public void aClickThatFailsIsToldAndTheWarGoesOn()
+    public void A_click_that_fails_is_told_and_the_war_goes_on()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -503,7 +503,7 @@ public class PlayTests
 
     /// <summary>The developers' keys work only in debug mode, and never affect the war.</summary>
     [Fact]
-    public void developersLookIntoTheMap()
+    public void Developers_look_into_the_map()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -534,7 +534,7 @@ public class PlayTests
 
     /// <summary>The region costs five points although there was no battle. Without a message they would seem to vanish.</summary>
     [Fact]
-    public void whoeverLosesARegionReadsWhatItCosts()
+    public void Whoever_loses_a_region_reads_what_it_costs()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -552,7 +552,7 @@ public class PlayTests
 
     /// <summary>An army that overruns a lone general fights no battle, so only the log can say who was caught.</summary>
     [Fact]
-    public void whoeverOverrunsAGeneralReadsWhomHeGot()
+    public void Whoever_overruns_a_general_reads_whom_he_got()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");

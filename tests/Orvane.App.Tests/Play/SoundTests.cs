@@ -10,7 +10,7 @@ public class SoundTests
     /// <summary>If the player rolls the dice one by one, each has its own shot. If he rolls them all at once,
     /// one volley stands for the rest.</summary>
     [Theory, InlineData("Battle_RollEach", true), InlineData("Battle_RollAll", false)]
-    public void shotsAreHeardWhenTheirDiceHaveFallen(string way, bool isEachHeard)
+    public void Shots_are_heard_when_their_dice_have_fallen(string way, bool isEachHeard)
     {
         var sounds = new Sounds(hand.stage, PathGameData.assetsRoot, silent: true);
         using var play = new PlayedProgram(hand, sounds: sounds);
@@ -65,7 +65,7 @@ public class SoundTests
     [Theory]
     [InlineData("Velmar", true, "Siege_Won"), InlineData("Velmar", false, "Siege_Failed")]
     [InlineData("Sorrin", true, "Siege_Failed"), InlineData("Sorrin", false, "Siege_Won")]
-    public void eachSideHearsItsOwnTuneOfASiege(string besieger, bool hasFallen, string tune)
+    public void Each_side_hears_its_own_tune_of_a_siege(string besieger, bool hasFallen, string tune)
     {
         var sounds = new Sounds(hand.stage, PathGameData.assetsRoot, silent: true);
         using var play = new PlayedProgram(hand, sounds: sounds);
@@ -76,7 +76,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void aBreakthroughIsHeardWhenItBeginsAndWhenItsGoalIsChosen()
+    public void A_breakthrough_is_heard_when_it_begins_and_when_its_goal_is_chosen()
     {
         var sounds = new Sounds(hand.stage, PathGameData.assetsRoot, silent: true);
         using var play = new PlayedProgram(hand, sounds: sounds);
@@ -96,7 +96,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void theMusicOfAScenarioJoinsOursWhenItSaysSo()
+    public void The_music_of_a_scenario_joins_ours_when_it_says_so()
     {
         using var play = new PlayedProgram(hand);
         string folder = Directory.CreateDirectory(PathGameData.pathToScenarioMusicData("Own War")).FullName;

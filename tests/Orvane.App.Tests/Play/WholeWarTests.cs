@@ -7,7 +7,7 @@ public class WholeWarTests
 {
     /// <summary>Plays all turns of the Marrow Line on the screen, with some marches of the human player.</summary>
     [Fact, Trait("Category", "Slow")]
-    public void theMarrowLineIsPlayedToItsEnd()
+    public void The_Marrow_Line_is_played_to_its_end()
     {
         var hand = OpenWar.withoutWindow();
         using var play = new PlayedProgram(hand);
@@ -46,7 +46,7 @@ public class WholeWarTests
 
     /// <summary>Neither the window nor the player's settings may affect what computer players do.</summary>
     [Fact, Trait("Category", "Slow")]
-    public void theSameWarIsFoughtWithAndWithoutAWindow()
+    public void The_same_war_is_fought_with_and_without_a_window()
     {
         const string seed = "1";
         var unseen = unwatched(seed, withFog: true);

@@ -11,7 +11,7 @@ public class OtherWarTests
     const string name = "EmberCoast";
 
     [Fact]
-    public void aWarFromTheShelfShowsWhatItBringsAlong() =>
+    public void A_war_from_the_shelf_shows_what_it_brings_along() =>
         visit(
             (play, server) =>
             {
@@ -52,7 +52,7 @@ public class OtherWarTests
         );
 
     [Fact, Trait("Category", "Pictures")]
-    public void pictures() =>
+    public void Pictures() =>
         PlayedProgram.draw(play =>
         {
             play.start("new", name);

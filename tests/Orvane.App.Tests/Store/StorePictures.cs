@@ -33,7 +33,7 @@ public class StorePictures
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English)]
     [InlineData(SystemLanguage.French)]
-    public void shelves(SystemLanguage language) =>
+    public void Shelves(SystemLanguage language) =>
         PlayedProgram.draw(
             play =>
             {

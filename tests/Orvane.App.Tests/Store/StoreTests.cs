@@ -65,7 +65,7 @@ public class StoreTests
     static string folderOf(string name) => PathGameData.pathToDownloadedScenario(name);
 
     [Fact]
-    public void aScenarioIsBrowsedFetchedPlayedUpdatedAndDeleted() =>
+    public void A_scenario_is_browsed_fetched_played_updated_and_deleted() =>
         visit(
             (play, server) =>
             {
@@ -122,7 +122,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void theStoreTellsWhatCannotBeFetchedNow() =>
+    public void The_store_tells_what_cannot_be_fetched_now() =>
         visit(
             (play, server) =>
             {
@@ -223,7 +223,7 @@ public class StoreTests
 
     [Theory]
     [MemberData(nameof(faults))]
-    public void whateverGoesWrongTheInstalledScenarioStays(string fault, string told) =>
+    public void Whatever_goes_wrong_the_installed_scenario_stays(string fault, string told) =>
         visit(
             (play, server) =>
             {
@@ -337,7 +337,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void aStartFinishesWhatTheLastRunCouldNot() =>
+    public void A_start_finishes_what_the_last_run_could_not() =>
         visit(
             (play, server) =>
             {
@@ -399,11 +399,11 @@ public class StoreTests
     [InlineData("Strait.", false)]
     [InlineData("Strait ", false)]
     [InlineData("tutorial", false)]
-    public void onlyNamesOfFoldersOfTheirOwnCount(string name, bool counts) =>
+    public void Only_names_of_folders_of_their_own_count(string name, bool counts) =>
         Assert.Equal(counts ? name : null, ScenarioFolders.folderName(name));
 
     [Fact]
-    public void aNewCatalogueLeavesWhatThisDeviceKnows() =>
+    public void A_new_catalogue_leaves_what_this_device_knows() =>
         visit(
             (play, server) =>
             {
@@ -445,7 +445,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void keysAloneLeadThroughTheStore() =>
+    public void Keys_alone_lead_through_the_store() =>
         visit(
             (play, server) =>
             {
@@ -489,7 +489,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void aWarWaitsForItsScenario() =>
+    public void A_war_waits_for_its_scenario() =>
         visit(
             (play, server) =>
             {
@@ -528,7 +528,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void whatCannotBeDeletedStaysWholeAndIsTold() =>
+    public void What_cannot_be_deleted_stays_whole_and_is_told() =>
         visit(
             (play, server) =>
             {
@@ -552,7 +552,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void whatFailsForAnotherReasonIsToldApart() =>
+    public void What_fails_for_another_reason_is_told_apart() =>
         visit(
             (play, server) =>
             {
@@ -575,7 +575,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void aFailureIsToldAlsoWhileAWarOpens() =>
+    public void A_failure_is_told_also_while_a_war_opens() =>
         visit(
             (play, server) =>
             {
@@ -592,7 +592,7 @@ public class StoreTests
         );
 
     [Fact]
-    public void visitorsWithoutANameGetKeysFromTheIdentityService()
+    public void Visitors_without_a_name_get_keys_from_the_identity_service()
     {
         using var identities = new SmallStore
         {
@@ -607,7 +607,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void withoutAnAddressNothingIsRequestedAndTheButtonsSleep() =>
+    public void Without_an_address_nothing_is_requested_and_the_buttons_sleep() =>
         visit(
             (play, server) =>
             {

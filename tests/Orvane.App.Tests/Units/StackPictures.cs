@@ -18,7 +18,7 @@ public class StackPictures
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English)]
     [InlineData(SystemLanguage.French)]
-    public void stacks(SystemLanguage language) => draw(language, (play, war) =>
+    public void Stacks(SystemLanguage language) => draw(language, (play, war) =>
         {
             var (hand, stack) = (play.hand, play.scene.hud.stack);
             play.playUntil(GamePhaseType.NavalMovement);
@@ -49,7 +49,7 @@ public class StackPictures
     [Theory, Trait("Category", "Pictures")]
     [InlineData(SystemLanguage.English)]
     [InlineData(SystemLanguage.French)]
-    public void town(SystemLanguage language) => draw(language, (play, war) =>
+    public void Town(SystemLanguage language) => draw(language, (play, war) =>
         {
             var hand = play.hand;
             play.playUntil(GamePhaseType.LandMovement);
@@ -68,7 +68,7 @@ public class StackPictures
         });
 
     [Fact, Trait("Category", "Pictures")]
-    public void manyUnits() => draw(SystemLanguage.English, (play, war) =>
+    public void Many_units() => draw(SystemLanguage.English, (play, war) =>
         {
             var hand = play.hand;
             play.playUntil(GamePhaseType.LandMovement);
@@ -79,7 +79,7 @@ public class StackPictures
         });
 
     [Fact, Trait("Category", "Pictures")]
-    public void aircraftAndLongPages() => draw(SystemLanguage.French, (play, war) =>
+    public void Aircraft_and_long_pages() => draw(SystemLanguage.French, (play, war) =>
         {
             var hand = play.hand;
             play.playUntil(GamePhaseType.AerialMovement);

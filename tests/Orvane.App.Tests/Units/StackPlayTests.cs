@@ -22,7 +22,7 @@ public class StackPlayTests
     void allIsWell(PlayedProgram play) => Assert.Empty(play.sc.checkPlaces());
 
     [Fact]
-    public void aStackIsSplitAndHalfOfItMarchesAndComesBack()
+    public void A_stack_is_split_and_half_of_it_marches_and_comes_back()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -66,7 +66,7 @@ public class StackPlayTests
     [InlineData("Iskerry, Osterlee", "Sallowfield, Osterlee")]
     [InlineData("Osterlee, Velm, Ruden", "Sallowfield, Osterlee, Velm, Ruden")]
     [InlineData("Iskerry, Sallowfield, Brask, Velm", "Sallowfield, Brask, Velm")]
-    public void aMarchFromThePanelGoesStraightToItsGoal(string drawn, string marched)
+    public void A_march_from_the_panel_goes_straight_to_its_goal(string drawn, string marched)
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -87,7 +87,7 @@ public class StackPlayTests
 
     /// <summary>The camera moves to the stack while the panel of its units opens over the map.</summary>
     [Theory, InlineData("MarrowLine"), InlineData("Tutorial")]
-    public void theNextStackIsSeenBesideItsPanel(string scenario)
+    public void The_next_stack_is_seen_beside_its_panel(string scenario)
     {
         using var play = new PlayedProgram(hand);
         play.start("new", scenario);
@@ -109,7 +109,7 @@ public class StackPlayTests
     /// <summary>Wherever the chosen stack is in the window, it must become visible beside the panel of its units and the info window. A
     /// second click moves nothing, and when both are closed the map has its old limits again.</summary>
     [Theory, InlineData(1600, 900), InlineData(1024, 640)]
-    public void whoeverIsChosenComesOutFromBelowAllPanels(int width, int height)
+    public void Whoever_is_chosen_comes_out_from_below_all_panels(int width, int height)
     {
         using var play = new PlayedProgram(hand);
         hand.stage.resize(width, height);
@@ -154,7 +154,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void theAdviceOfASmallFleetKeepsToItsOwnRoom()
+    public void The_advice_of_a_small_fleet_keeps_to_its_own_room()
     {
         using var play = new PlayedProgram(hand, program => program.userProfile.language = SystemLanguage.French);
         play.start("new");
@@ -176,7 +176,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void whoeverMarchesWhileCardsWaitIsToldWhatComesFirst()
+    public void Whoever_marches_while_cards_wait_is_told_what_comes_first()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -191,7 +191,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void whatCannotBeOrderedSaysWhyAndDisbandingIsAskedFirst()
+    public void What_cannot_be_ordered_says_why_and_disbanding_is_asked_first()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -215,7 +215,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void theButtonLeadsToEveryStackThatCanMoveAndLeavesOutWhoIsPutAside()
+    public void The_button_leads_to_every_stack_that_can_move_and_leaves_out_who_is_put_aside()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -245,7 +245,7 @@ public class StackPlayTests
     /// <summary>A stack that has marched or been put aside keeps its place in the list, so that the button does
     /// not begin again with the first.</summary>
     [Fact]
-    public void theButtonGoesOnAfterAStackThatHasGone()
+    public void The_button_goes_on_after_a_stack_that_has_gone()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -269,7 +269,7 @@ public class StackPlayTests
     /// <summary>A player who answers questions with Return but marches with the mouse uses Return for the main button, so the focus must
     /// not move to the button for the next stack.</summary>
     [Theory, InlineData(Keys.Enter, false), InlineData(Keys.Tab, true)]
-    public void onlyWhoeverMovesByKeysFindsThemOnTheNextStack(Keys key, bool isLed)
+    public void Only_whoever_moves_by_keys_finds_them_on_the_next_stack(Keys key, bool isLed)
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -279,7 +279,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void theSpaceBarLeadsOnAlsoWhenNoStackIsChosen()
+    public void The_space_bar_leads_on_also_when_no_stack_is_chosen()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -294,7 +294,7 @@ public class StackPlayTests
     /// <summary>When keys lead a march, no pointer scrolls the map. The map itself must keep the end of the path
     /// visible above the panel of the stack.</summary>
     [Fact]
-    public void aMarchLedByKeysStaysInSight()
+    public void A_march_led_by_keys_stays_in_sight()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -310,7 +310,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void theButtonCountsAStackAsSoonAsItIsSplitOffOrJoinedAgain()
+    public void The_button_counts_a_stack_as_soon_as_it_is_split_off_or_joined_again()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -331,7 +331,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void bombersOnTheirAirfieldShowOnTheMapThatTheyWillBomb()
+    public void Bombers_on_their_airfield_show_on_the_map_that_they_will_bomb()
     {
         var (play, war) = begin(GamePhaseType.AerialMovement);
         using var _ = play;
@@ -352,7 +352,7 @@ public class StackPlayTests
     [Theory]
     [InlineData("Marrowford", "the whole stack", "Velmar bombs Marrowford")]
     [InlineData("Stann Heights", "this region earns nothing", "1st Bombers: no bombs dropped, Stann Heights earns nothing.")]
-    public void whoeverOrdersBombsHearsWhatBecomesOfThem(string target, string note, string outcome)
+    public void Whoever_orders_bombs_hears_what_becomes_of_them(string target, string note, string outcome)
     {
         var (play, war) = begin(GamePhaseType.AerialMovement);
         using var _ = play;
@@ -383,7 +383,7 @@ public class StackPlayTests
             );
 
     [Fact]
-    public void wordsOverARegionNeverLieOverOthers()
+    public void Words_over_a_region_never_lie_over_others()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -400,7 +400,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void whatWasReadOverAScreenCanBeOpenedAgainOnTheMap()
+    public void What_was_read_over_a_screen_can_be_opened_again_on_the_map()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -416,7 +416,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void inATownTroopsGoAboardAndAshoreWithMouseAndKeys()
+    public void In_a_town_troops_go_aboard_and_ashore_with_mouse_and_keys()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -446,7 +446,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void theInfoWindowTellsNobodyWhatTheFogHides()
+    public void The_info_window_tells_nobody_what_the_fog_hides()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -468,7 +468,7 @@ public class StackPlayTests
     [Theory]
     [InlineData("Osterlee", "Velmar, in the heartland"), InlineData("Sunderby", "Velmar, on the Ambry coast")]
     [InlineData("Brask", "Velmar"), InlineData("Skarn Deep", "")]
-    public void thePageOfARegionNamesTheAreaThatCardsSpeakOf(string region, string place)
+    public void The_page_of_a_region_names_the_area_that_cards_speak_of(string region, string place)
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
@@ -477,7 +477,7 @@ public class StackPlayTests
     }
 
     [Fact]
-    public void whatIsBeingBuiltCanBeTakenBackOnTheMap()
+    public void What_is_being_built_can_be_taken_back_on_the_map()
     {
         using var play = new PlayedProgram(hand, program => program.userProfile.enableAnimations = false);
         play.start("new");
@@ -504,7 +504,7 @@ public class StackPlayTests
     [Theory]
     [InlineData(GamePhaseType.NavalMovement, 5)]
     [InlineData(GamePhaseType.LandMovement, 7)]
-    public void noDragEverLosesOrDoublesAUnit(GamePhaseType phase, int seed)
+    public void No_drag_ever_loses_or_doubles_a_unit(GamePhaseType phase, int seed)
     {
         var (play, war) = begin(phase);
         using var _ = play;
