@@ -53,7 +53,7 @@ public partial class AI_Operation
 
 public partial class AI_Strategy
 {
-    /// <summary>Regions without an owner, such as the sea, count as the side's own if its units were the last there.</summary>
+    /// <summary>Saves which regions without an owner, such as the sea, count as the side's own: those where its units were last.</summary>
     internal IEnumerable<KeyValuePair<string, object?>> memory()
     {
         if (aiRegions.Count > 0)

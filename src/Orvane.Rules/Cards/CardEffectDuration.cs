@@ -123,8 +123,8 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     static bool isTurnOf(QV_NationSide? side, ScenarioController sc) =>
         Equals(sc.players.current?.nationSide, side) || sc.players.with(side) is { eliminated: true };
 
-    // The effect lasts for the player's turn in which the card was played, or if it is delayed, for the turn of the card's own side.
-    // Comparing only the sides is not enough, because the same side plays again in the next game turn.
+    // The effect lasts for the player's turn in which the card was played, or if it is delayed, for the turn of the card's own side. The
+    // turn is compared too: if only one side still plays, its next turn follows at once.
     static bool turnIsOver(QV_Card card, int firstTurn, ScenarioController sc)
     {
         if (card.lastPlayCurrentPlayer is not { } player)

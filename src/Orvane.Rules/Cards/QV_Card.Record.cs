@@ -88,7 +88,6 @@ public sealed partial class QV_Card
         return effects;
     }
 
-    // Sets the type of the effect only after the record has been read.
     bool readEffect(CardEffect effect, Dictionary<string, object?> record)
     {
         effect.card = this;

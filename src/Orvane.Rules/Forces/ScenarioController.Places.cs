@@ -73,7 +73,7 @@ public partial class ScenarioController
         placeInPool(new QV_UnitStack(units.Where(unit => unit.nation == null && regions.regionWith(unit, true, true) != null)));
 
     /// <summary>In older saves, a garrison that came out to fight may still be listed outside its town although the battle is over. Removes
-    /// it there, because units that join it outside would split it.</summary>
+    /// it there. Otherwise, once other units join its slot, the garrison would stay in two places.</summary>
     void callGarrisonsIn()
     {
         foreach (var region in regions.regions)
