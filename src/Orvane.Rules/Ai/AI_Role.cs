@@ -82,7 +82,7 @@ public class AI_Role
 
     bool isNovice => GM.sc.aiLevel(player) == DifficultyLevelType.Novice;
 
-    /// <summary>Whether a leader notices what only the best do: an Expert always, Voluntary sometimes, the others hardly ever.</summary>
+    /// <summary>Whether a leader notices what only the best players notice: an Expert always does, the other levels hardly ever.</summary>
     public bool isKeen() => appeals(looksOfFew, strongAppeal);
 
     bool appeals(int looks, float least)

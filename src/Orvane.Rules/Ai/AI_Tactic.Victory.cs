@@ -11,8 +11,8 @@ public partial class AI_Tactic
     /// (see `takeTurnsAgainstPerson`).</summary>
     bool isLastBlow;
 
-    /// <summary>If that wins the war this turn, units that would not take enemy land get new orders to do so. Call this
-    /// when all other orders are given.</summary>
+    /// <summary>Gives units that would not take enemy land new orders to do so, if the side can win the war this turn by it. Call this when
+    /// all other orders are given.</summary>
     public void winAtOnce()
     {
         isLastBlow = true;

@@ -119,7 +119,7 @@ public partial class AI_Tactic(AI_Mind mind)
             log.write(stack.toString(", "));
     }
 
-    // Not sorted once, because the scores change while groups get their orders.
+    // The list is searched each time instead of sorted once, because the scores change while groups get their orders.
     static AI_Region? takeBest(List<AI_Region> ordered)
     {
         if (ordered.Count == 0)

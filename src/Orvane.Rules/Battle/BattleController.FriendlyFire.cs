@@ -34,7 +34,8 @@ public partial class BattleController
     /// <summary>The card effect that makes the unit fire at its own side; the empty Guid when it fires at the enemy.</summary>
     public Guid getFriendlyFireEffectId(QV_Unit? unit) => unit == null ? Guid.Empty : friendlyFires.GetValueOrDefault(unit);
 
-    /// <summary>In a pursuit no unit fires at its own side.</summary>
+    /// <summary>The card effect that makes the firing unit fire at its own side. The empty Guid when it fires at the enemy, as it always
+    /// does in a pursuit.</summary>
     public Guid currentFriendlyFireEffectId() =>
         currentBattlePhase == BattlePhaseType.Pursuit ? Guid.Empty : getFriendlyFireEffectId(currentAttackingUnit());
 

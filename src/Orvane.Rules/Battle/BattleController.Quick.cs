@@ -5,7 +5,8 @@ namespace Orvane.Rules;
 // Interceptions are fought at once while aircraft move: one round, one shot for each unit, and no questions to players.
 public partial class BattleController
 {
-    /// <summary>Set the firing order and the special modifiers before the call.</summary>
+    /// <summary>Fights an interception to its end, and returns its record. Set the firing order and the special modifiers before the
+    /// call.</summary>
     public StatisticBattle quickBattle()
     {
         openLogFile(

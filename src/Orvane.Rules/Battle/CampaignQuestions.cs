@@ -43,7 +43,7 @@ public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough ph
     public ZUN_PhaseBreakthrough phase { get; } = phase;
     public QV_Region? region { get; private set; }
 
-    /// <summary>Where on the map the first stack is put. Null: a free slot of the region.</summary>
+    /// <summary>Where on the map the first stack is put. Null for a free slot of the region.</summary>
     public Vector3? position { get; private set; }
 
     public override bool isAnswered => chosen;

@@ -20,10 +20,10 @@ public partial class ZUN_PhaseSiege : QV_Phase
     /// <summary>The sum of the modifiers that come from cards.</summary>
     public int cardSurrenderModificator { get; private set; }
 
-    /// <summary>Null until the die is rolled.</summary>
+    /// <summary>The die that decides the siege. Null until it is rolled.</summary>
     public int? diceResult { get; private set; }
 
-    /// <summary>Null until the siege is decided.</summary>
+    /// <summary>Whether the besieger has taken the structure. Null until the siege is decided.</summary>
     public bool? attackerWon { get; private set; }
 
     protected override void resetImpl(bool loading)

@@ -12,7 +12,7 @@ public sealed class CardEffectTargetChoice
 
     public bool isValid => type == ChoiceType.NoChoice || (minNumber >= 1 && minNumber <= maxNumber);
 
-    /// <summary>False if all candidates become targets anyway.</summary>
+    /// <summary>Whether targets must be chosen among so many candidates. False if all of them become targets anyway.</summary>
     public bool needsChoice(int count) => type != ChoiceType.NoChoice && count > 1 && minNumber < count;
 
     public bool fromDictionary(Dictionary<string, object?>? dict)

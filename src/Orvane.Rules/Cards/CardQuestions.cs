@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Asks which card the player plays next. Null closes the window.</summary>
+/// <summary>Asks which card the player plays next. The answer null ends this opportunity to play cards.</summary>
 public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, BattleController? battle) : Question
 {
     bool chosen;
@@ -47,7 +47,8 @@ public abstract class CardsQuestion(QV_Player player, QV_CardDeck cards, int min
     public List<QV_Card> selection { get; private set; } = [];
     public override bool isAnswered => done;
 
-    /// <summary>False if the number is wrong or a card is not on offer. Nothing changes then.</summary>
+    /// <summary>Answers the question with these cards. False if the number is wrong or a card is not on offer: the question then stays
+    /// open.</summary>
     public bool choose(IEnumerable<QV_Card> chosen)
     {
         List<QV_Card> picked = [.. chosen.Distinct()];

@@ -11,6 +11,6 @@ public readonly record struct CardStackDamage(
     int diceValue = -1
 )
 {
-    /// <summary>Null until the losses have been dealt.</summary>
+    /// <summary>The units that were hit. Null until the losses have been dealt.</summary>
     public CardTarget? target { get; init; }
 }

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>The losses that a card deals to a unit outside battles. The die is -1 when none was rolled.</summary>
 public readonly record struct CardUnitDamage(Guid cardId, QV_Unit unit, int damages, bool withDiceRoll = false, int diceValue = -1)
 {
-    /// <summary>Null until the losses have been dealt.</summary>
+    /// <summary>The unit that was hit, with its steps. Null until the losses have been dealt.</summary>
     public CardTarget? target { get; init; }
 }
 

@@ -159,7 +159,8 @@ public static partial class PathGameData
 
     static string? pbemSavesDir => GM.isSeated ? GM.userProfile.pathToPBEMSavesDir : null;
 
-    /// <summary>Null when the match has no name, or one that would lead out of the folder.</summary>
+    /// <summary>The name of the folder for a match by e-mail. Null when the match has no name, or one that would lead out of the
+    /// folder.</summary>
     public static string? getPBEMMatchDirName(QV_Match? match) =>
         SystemUtil.singleName(match?.name) is { } name ? $"{name}_{match!.id.ToString()[..8]}" : null;
 

@@ -140,7 +140,7 @@ public static partial class SystemUtil
 
     public static void deleteFile(string path) => tried(() => insist(() => File.Delete(path)));
 
-    /// <summary>Only used to name downloaded archives, not for security.</summary>
+    /// <summary>The SHA-1 hash of the text. Only used to name downloaded archives, not for security.</summary>
     public static string? hash(string? text) =>
         string.IsNullOrEmpty(text) ? null : Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(text)));
 

@@ -118,7 +118,7 @@ public partial class QV_UnitStack
 
     public QV_UnitStack withSupplyStatus(bool isSupplied) => select(isSupplied, static (unit, supplied) => unit.isSupplied() == supplied);
 
-    /// <summary>Null when no unit has that morale.</summary>
+    /// <summary>Returns the units with this morale. Null when there are none.</summary>
     public QV_UnitStack? withMoral(int value, bool withBonus) =>
         select((value, withBonus), static (unit, asked) => unit.moral(asked.withBonus) == asked.value) is { isEmpty: false } found
             ? found

@@ -43,7 +43,7 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
     public int count => units.Count;
     public bool isEmpty => units.Count == 0;
 
-    /// <summary>Null if the index is out of range.</summary>
+    /// <summary>The unit at this index. Null if the index is out of range.</summary>
     public QV_Unit? this[int index] => (uint)index < (uint)units.Count ? units[index] : null;
 
     public QV_Unit? this[Guid id] => this[indexOf(id)];

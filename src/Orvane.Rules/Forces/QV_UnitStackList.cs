@@ -33,7 +33,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
 
     public int stackCount => stacks.Count;
 
-    /// <summary>Null if the index is out of range.</summary>
+    /// <summary>The stack at this index. Null if the index is out of range.</summary>
     public QV_UnitStack? this[int index] => (uint)index < (uint)stacks.Count ? stacks[index] : null;
 
     /// <summary>Adds a copy of the stack, and returns the copy.</summary>

@@ -77,7 +77,8 @@ public partial class MovementManager
         movingStack.addLastMovementPath(way.items());
     }
 
-    /// <summary>False when no unit arrives: all were shot down or sent back to base on the way.</summary>
+    /// <summary>Leads the stack along its path, with everything that happens on the way. False when no unit arrives, because all were shot
+    /// down or sent back to base.</summary>
     bool travel(MovementUnitView way)
     {
         if (moveDomain == DomainType.Land && way.moveOutsideCurrentRegion)

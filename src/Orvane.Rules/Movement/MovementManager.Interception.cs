@@ -5,7 +5,8 @@ namespace Orvane.Rules;
 // Anti-aircraft guns and fighters along a flight. They fight at once, without a battle phase.
 public partial class MovementManager
 {
-    /// <summary>False when the flight is over: all aircraft were lost or turned back.</summary>
+    /// <summary>Lets enemies in the region fight the flight. False when the flight is over, because all aircraft were lost or turned
+    /// back.</summary>
     bool flyThrough(QV_Region region, bool isLast)
     {
         if (forceMove || sc.settings.debugModeNoAirBattle || sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement)

@@ -58,7 +58,8 @@ public partial class MovementUnitView
         return false;
     }
 
-    /// <summary>Cards close a connection to the side whose turn it is, whichever side owns the stack.</summary>
+    /// <summary>Whether a card closes the connection. Only cards against the side whose turn it is count, whichever side owns the
+    /// stack.</summary>
     bool isBanned(RegionConnection connection, DomainType domain)
     {
         if (connection.modificators.count == 0 || GM.currentSide is not { } side)

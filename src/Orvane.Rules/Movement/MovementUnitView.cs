@@ -16,7 +16,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     /// <summary>The move points that the path costs.</summary>
     public double moveCount { get; private set; }
 
-    /// <summary>The stack has unlimited move points.</summary>
+    /// <summary>Whether the moves cost nothing, because the stack has unlimited move points.</summary>
     public bool noMoveCost { get; set; }
 
     public int count => pMovement.Count;
@@ -125,7 +125,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
 
     public QV_Region? lastValidItem => previousValid(count);
 
-    /// <summary>The stack only leaves its host, or moves within the region.</summary>
+    /// <summary>Whether the stack does not leave its region: it only leaves its host, or moves within the region.</summary>
     public bool moveInsideCurrentRegion => count == 1;
 
     public bool moveOutsideCurrentRegion => count > 1;

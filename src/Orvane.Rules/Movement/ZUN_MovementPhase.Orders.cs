@@ -21,7 +21,7 @@ public abstract partial class ZUN_MovementPhase
             && sc.phases.currentIsAfter(GamePhaseType.AIComputation)
             && sc.phases.the<ZUN_PhaseAIComputation>().canExecute(sc);
 
-    /// <summary>Also shows the player the cards that forbid all moves in this phase.</summary>
+    /// <summary>Shows the player the cards that forbid all moves in this phase, besides those that skip it.</summary>
     public override void onPassedOver(ScenarioController sc)
     {
         base.onPassedOver(sc);

@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public abstract partial class VictoryCondition
 {
-    /// <summary>Null for a kind that has no class. Such entries in a scenario's file are left out.</summary>
+    /// <summary>Creates a condition of this kind. Null for a kind that has no class. Such entries in a scenario's file are left
+    /// out.</summary>
     public static VictoryCondition? create(VictoryConditionType type) =>
         type switch
         {

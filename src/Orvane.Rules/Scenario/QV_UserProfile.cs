@@ -60,7 +60,7 @@ public partial class QV_UserProfile
     [Setting("showMoveWithoutArmyAlertHints")]
     public bool showMoveWithoutArmyAlertHints { get; set; } = true;
 
-    /// <summary>Not used: every turn is saved. The property is only kept because the file contains it.</summary>
+    /// <summary>Has no effect, because every turn is saved. The property is only kept because the file contains it.</summary>
     [Setting("autoSave")]
     public bool autoSave { get; set; } = true;
 

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 // order, and the first one follows after the last.
 public partial class ScenarioController
 {
-    /// <summary>Null when there is no other player.</summary>
+    /// <summary>The player whose turn follows after this one. Null when there is no other player.</summary>
     public QV_Player? nextPlayer(QV_Player? player, bool alive) => neighbour(player, alive, 1);
 
     public QV_Player? nextPlayer(bool alive) => nextPlayer(players.current, alive);
@@ -93,7 +93,8 @@ public partial class ScenarioController
         return null;
     }
 
-    /// <summary>The person at this device. Somebody who is out of the war is returned only when nobody here plays any more.</summary>
+    /// <summary>The person at this device. A person who is out of the war is returned only if no other person at this device still
+    /// plays.</summary>
     public QV_Player? personHere => currentGameWatcher(true) ?? currentGameWatcher(false);
 
     public void gameStartedEvent()

@@ -45,7 +45,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
 
     static bool isBesideItsTurn(string archive) => Directory.Exists(Path.ChangeExtension(archive, null));
 
-    // Both leave out hidden files, which some systems create next to others, and folders that cannot be read.
+    // Both searches leave out hidden files, which some systems create next to others, and folders that cannot be read.
     static readonly EnumerationOptions inSight = new(),
         everywhere = new() { RecurseSubdirectories = true };
 
@@ -140,7 +140,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         [
             .. foldersWithRecord(unpacked).OrderByDescending(save => save.Length).ThenBy(save => save, StringComparer.Ordinal),
         ];
-        // If somebody packs all saves of a match, only the turns are meant, not the automatic saves.
+        // If a player has packed all saves of a match, only the turns are meant, not the automatic saves.
         var meant = saves.Count > 1 ? saves.FindAll(save => !PathGameData.isAutosave(Path.GetFileName(save))) : saves;
         var turns = meant.ConvertAll(save =>
         {

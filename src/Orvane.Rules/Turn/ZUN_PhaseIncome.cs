@@ -17,7 +17,7 @@ public partial class ZUN_PhaseIncome : QV_Phase
 
     public Dictionary<CardEffect, int>? randomCardIncomes { get; private set; }
 
-    /// <summary>Saved, so that a war loaded in this phase does not pay the income again.</summary>
+    /// <summary>Whether the income of the turn has been paid. Saved, so that a war loaded in this phase does not pay it again.</summary>
     public bool incomeReceived { get; private set; }
 
     protected override void resetImpl(bool loading)
