@@ -11,7 +11,7 @@ public class AI_Role
     const int looksOfFew = 3,
         looksOfMany = 30;
 
-    /// <summary>The number of units from which a leader overlooks less: see `isAlert`.</summary>
+    /// <summary>A leader with at least this many units overlooks less: see `isAlert`.</summary>
     public const int manyEyes = 12;
 
     readonly QV_Player? player;

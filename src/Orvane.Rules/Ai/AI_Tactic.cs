@@ -94,7 +94,7 @@ public partial class AI_Tactic(AI_Mind mind)
     /// because too few units are left besides the guards. It can then still be sent elsewhere.</summary>
     QV_StackPath? march(QV_StackPath way, List<QV_UnitStack> stacks, GamePhaseType phase)
     {
-        int place = stacks.IndexOf(way.stack!); // found now, because the group may be split below
+        int place = stacks.IndexOf(way.stack!); // the index must be found now, because the group may be split below
         bool ignoreNoMoveLeft = hurry(way);
         orderShips(way);
         var ordered = mind.operation.processStackPath(way, phase, ignoreNoMoveLeft);

@@ -56,7 +56,7 @@ public partial class PhasePurchaseAI
     static Dictionary<string, object?>? table(Dictionary<string, object?> dictionary, string key) =>
         ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, key);
 
-    /// <summary>The keys that are numbers, in the order of the file, each with its original text.</summary>
+    /// <summary>Returns those keys of the table that are numbers, in the order of the file, each with its original text.</summary>
     static List<KeyValuePair<int, string>> numbered(Dictionary<string, object?> table)
     {
         List<KeyValuePair<int, string>> all = [];

@@ -41,7 +41,7 @@ public partial class BattleController
 
     public bool currentIsFriendlyFire() => currentFriendlyFireEffectId() != Guid.Empty;
 
-    /// <summary>The effect of the card ends after one shot.</summary>
+    /// <summary>Ends the effect of the card that makes the current unit fire at its own side, because it lasts for one shot only.</summary>
     public void removeCurrentFriendlyFire()
     {
         if (currentAttackingUnit() is { } unit && friendlyFires.Remove(unit, out var effectId))

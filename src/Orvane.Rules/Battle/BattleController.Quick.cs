@@ -102,7 +102,7 @@ public partial class BattleController
         }
     }
 
-    /// <summary>The side in rout loses half of its support units, rounded up.</summary>
+    /// <summary>Kills half of the support units of the side in rout, rounded up, and returns them.</summary>
     internal List<QV_Unit> loseSupportInRout()
     {
         var support = stackInRout().withCategory(UnitCategoryType.Support).withoutDead();

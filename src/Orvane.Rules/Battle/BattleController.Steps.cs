@@ -190,8 +190,8 @@ public partial class BattleController
     bool hasFirstShot(BattleRole role) =>
         this[role].nationSide?.alwaysShootsFirst == true || holds(role, ModificatorEffectType.BattleSideShootsFirst);
 
-    /// <summary>Cards may have changed the number of rounds and the dice. The forces are counted only
-    /// after the cards have been played.</summary>
+    /// <summary>Takes over what cards have changed: the number of rounds and the dice. Then counts the forces, which must not happen before
+    /// the cards have been played.</summary>
     public void updateAfterCardPlay()
     {
         var rounds = globalModificators?.withEffect(ModificatorEffectType.BattleSetNumberRounds).last().valueAsInt() ?? 0;

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>The forces have met. The modifiers of the first round are not known yet.</summary>
 public sealed record BattleBegan(BattleController battle) : GameEvent;
 
-/// <summary>A step in which something happens begins. Its title can be shown.</summary>
+/// <summary>A step of the battle begins. Steps in which nothing happens are not reported.</summary>
 /// <param name="role">The side that the step is about: it fires, plays cards, may flee, is pursued, is eliminated or
 /// retreats. None when both sides take part.</param>
 public sealed record BattleStepBegan(BattleController battle, BattlePhaseType step, BattleRole role) : GameEvent;
@@ -66,7 +66,8 @@ public sealed record RoutTested(BattleController battle, BattleRole role, int di
 /// <param name="cost">The losses that the side in rout takes in return.</param>
 public sealed record PursuitCancelled(BattleController battle, BattleRole routed, QV_Card? card, int cost) : GameEvent;
 
-/// <summary>The totals of both fleets, including their dice. The winner is None when they are equal.</summary>
+/// <summary>Two fleets have competed for the better position. The numbers are the totals of both fleets, including their dice. The winner
+/// is None when they are equal.</summary>
 public sealed record ManeuverTested(
     BattleController battle,
     int attackerDie,

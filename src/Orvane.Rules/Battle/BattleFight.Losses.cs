@@ -79,7 +79,7 @@ public sealed partial class BattleFight
         return dealt.Count;
     }
 
-    /// <summary>The player chooses the unit that takes the next loss. False when no unit can take it.</summary>
+    /// <summary>Lets the player choose the unit that takes the next loss. False when no unit can take it.</summary>
     async Task<bool> placeOne(BattleRole role, QV_UnitStack victims, int number)
     {
         foreach (var domain in domains)

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>Cards cancel some of the damage before units take it.</summary>
+    /// <summary>Lets cards cancel some of the damage before units take it.</summary>
     async Task cancelDamages()
     {
         foreach (var role in bothRoles)

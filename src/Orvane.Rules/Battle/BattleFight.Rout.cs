@@ -49,7 +49,7 @@ public sealed partial class BattleFight
             ACHM.add(AchievementStatType.StatPursuitDone, 1);
     }
 
-    /// <summary>Support units are lost when their side has no combat unit left.</summary>
+    /// <summary>Kills the support units of a side that has no combat unit left.</summary>
     async Task eliminate()
     {
         var role = battle.eliminatedRole;

@@ -54,14 +54,15 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     /// <summary>The sum of the side's combat modifiers in the first round, for the record.</summary>
     public int firstRoundHelp { get; internal set; }
 
-    /// <summary>First the die of the manoeuvre test, then the total.</summary>
+    /// <summary>The result of the test in which fleets compete for the better position: first only the die, later the total.</summary>
     public int maneuver { get; internal set; }
 
     /// <summary>Whether the side's hits count only as panics.</summary>
     public bool onlyPanics { get; internal set; }
 }
 
-/// <summary>`panics` includes `airPanics`. Each loss is a stand-in for the unit or card that caused it.</summary>
+/// <summary>The damage that a side still has to take. `panics` includes `airPanics`. Each entry of `losses` is a stand-in for the unit or
+/// card that caused the loss.</summary>
 public sealed class BattleDamage
 {
     public int panics { get; internal set; }

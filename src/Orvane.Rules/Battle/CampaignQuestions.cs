@@ -20,7 +20,7 @@ public abstract class RegionToFight(QV_Player player, QV_RegionList regions) : Q
 
     public override void answerAtOnce() => choose(regions[0]);
 
-    /// <summary>A person chooses; for a computer player the choice is random.</summary>
+    /// <summary>Returns the region that the player chooses. For a computer player the choice is random.</summary>
     internal async Task<QV_Region> decide(ScenarioController sc)
     {
         if (player.isComputer)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What happens when an effect changes the map, and what the screens show of it.</summary>
+/// <summary>Methods for effects that change the map. They return what the screens have to show.</summary>
 public abstract partial class CardEffect
 {
     /// <summary>Pays the sides what they gain and lose when places change hands. Returns what to show.</summary>

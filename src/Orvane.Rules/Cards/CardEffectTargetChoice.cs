@@ -5,7 +5,7 @@ public sealed class CardEffectTargetChoice
 {
     public ChoiceType type { get; set; } = ChoiceType.NoChoice;
 
-    /// <summary>The side that chooses. Null: the side of the current player.</summary>
+    /// <summary>The side that chooses. Null for the side of the current player.</summary>
     public QV_NationSide? choosingSide { get; set; }
     public int minNumber { get; set; }
     public int maxNumber { get; set; }

@@ -171,7 +171,7 @@ public sealed partial class CardPlay
         if (sc.regions.withStructure(structure) is not { structuresAnchor: { } place } region)
             return;
         place.enabled = false;
-        place.structure = null; // disabled slots have none after loading either
+        place.structure = null; // after loading, disabled slots have no structure either
         updateStatus(region); // the garrison outside may have met enemies
     }
 

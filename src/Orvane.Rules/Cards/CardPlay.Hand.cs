@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Drawing, discarding and examining cards.</summary>
+/// <summary>Lets players draw, discard and examine cards.</summary>
 public sealed partial class CardPlay
 {
     /// <summary>Draws the cards of a phase. The player may then play cards, and discards down to the hand limit.</summary>

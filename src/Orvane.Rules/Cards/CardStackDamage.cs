@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The losses that a card deals to a stack list outside battles, and how they are distributed. The
-/// die is -1 when none was rolled.</summary>
+/// <summary>The losses that a card deals to a stack list outside battles, and how they are distributed. `diceValue` is -1 when no die was
+/// rolled.</summary>
 public readonly record struct CardStackDamage(
     Guid cardId,
     QV_UnitStackList stack,

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The losses that a card deals to a unit outside battles. The die is -1 when none was rolled.</summary>
+/// <summary>The losses that a card deals to a unit outside battles. `diceValue` is -1 when no die was rolled.</summary>
 public readonly record struct CardUnitDamage(Guid cardId, QV_Unit unit, int damages, bool withDiceRoll = false, int diceValue = -1)
 {
     /// <summary>The unit that was hit, with its steps. Null until the losses have been dealt.</summary>

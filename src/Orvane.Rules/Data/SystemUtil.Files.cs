@@ -98,7 +98,7 @@ public static partial class SystemUtil
             logged(() => insist(() => Directory.Delete(path, recursive)));
     }
 
-    /// <summary>Throws when the source is missing, or when a file exists that may not be overwritten.</summary>
+    /// <summary>Copies a folder. Throws when the source is missing, or when a file exists that may not be overwritten.</summary>
     public static void copyDir(string source, string destination, bool copySubDirs, bool overwriteFiles, bool deleteDestFirst)
     {
         if (!Directory.Exists(source))

@@ -17,7 +17,7 @@ public static partial class SystemUtil
 
     public static void initIds(int seed, long draws = 0) => chance.seedIds(seed, draws);
 
-    /// <summary>The next random numbers are these values, in this order and unchanged.</summary>
+    /// <summary>Fixes the next random numbers: they will be these values, in this order.</summary>
     public static void forceRNG(List<int>? values) => chance.force(values);
 
     /// <summary>A random number from `min` to `max`, both included.</summary>

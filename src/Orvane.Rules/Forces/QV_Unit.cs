@@ -13,7 +13,7 @@ public partial class QV_Unit : QV_CoreModel
     public bool insideStructure { get; set; }
     public bool insideTransport { get; set; }
 
-    /// <summary>The name where there is little room. If the unit has none, its full name is returned.</summary>
+    /// <summary>The name to show where there is little room. If the unit has no short name, this is its full name.</summary>
     public string shortName
     {
         get => field == "" ? name : field;
@@ -41,7 +41,8 @@ public partial class QV_Unit : QV_CoreModel
     public bool isInProduction { get; set; }
     public bool isBombing { get; set; }
 
-    /// <summary>Units aboard come onto the map together with their transporter.</summary>
+    /// <summary>Whether the unit is on the map, in the force pool or not available. Setting this to On_Map also brings the units aboard
+    /// onto the map.</summary>
     public UnitStatusType poolStatus
     {
         get;

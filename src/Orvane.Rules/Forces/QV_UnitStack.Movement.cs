@@ -89,7 +89,7 @@ public partial class QV_UnitStack
 
     public bool isEntrenched() => any(static unit => unit.isEntrenched());
 
-    /// <summary>The level of the first entrenched unit.</summary>
+    /// <summary>The level of the stack's trenches: that of the first entrenched unit.</summary>
     public TrenchLevelType entrenchedLevel()
     {
         foreach (var unit in all)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A selection keeps the order of the stack, except that its leader comes first.</summary>
+/// <summary>Methods that select units. A selection keeps the order of the stack, except that its leader comes first.</summary>
 public partial class QV_UnitStack
 {
     QV_UnitStack select(Func<QV_Unit, bool> test)

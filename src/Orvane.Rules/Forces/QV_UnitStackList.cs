@@ -16,7 +16,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
             addStack(stack);
     }
 
-    /// <summary>Keeps these stacks themselves, not copies.</summary>
+    /// <summary>Creates a list of these stacks. It keeps the stacks themselves, not copies.</summary>
     public QV_UnitStackList(IEnumerable<QV_UnitStack>? stacks) => this.stacks.AddRange(stacks ?? []);
 
     public QV_UnitStackList(IEnumerable<QV_UnitStackList>? lists)

@@ -72,7 +72,7 @@ public partial class QV_Region
         return pForbiddenUnits?.contains(unit) ?? false;
     }
 
-    /// <summary>The id of the card effect that keeps one of these units out. Empty when the scenario does.</summary>
+    /// <summary>The id of the card effect that keeps one of these units out. Empty when no card but the scenario keeps them out.</summary>
     public Guid forbiddenBy(QV_UnitStack units) =>
         modificators
             .list.FindLast(rule =>

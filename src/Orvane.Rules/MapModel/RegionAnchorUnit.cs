@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>A slot for units.</summary>
+/// <summary>A slot that contains units. Slots in front of a structure only show units that are inside it.</summary>
 public partial class RegionAnchorUnit : RegionAnchor
 {
     public const float regionAnchorUnitViewDepthLevel = -1;

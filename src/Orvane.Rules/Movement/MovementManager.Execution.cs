@@ -220,7 +220,7 @@ public partial class MovementManager
         sc.table.tell(new StackJoined(new(movingStack), region, slot));
     }
 
-    /// <summary>Units for which the carriers have no room stay where they are.</summary>
+    /// <summary>Loads the stack onto the carriers. Units for which there is no room stay where they are.</summary>
     void loadInUnit(QV_UnitStack carriers, QV_Region region)
     {
         if (movingStack.isHidden() != carriers.isHidden())

@@ -24,7 +24,8 @@ public partial class MovementManager
         return gone;
     }
 
-    /// <summary>Helicopters return to the region that they came from if it accepts them, otherwise to a host.</summary>
+    /// <summary>Returns helicopters to the region that they came from. If it does not accept them, or if their last host is there, they
+    /// return to a host.</summary>
     public Dictionary<QV_Region, QV_UnitStack> moveToOriginHelicopter(QV_UnitStack? units)
     {
         if (units?.isHelicopterStack() != true)

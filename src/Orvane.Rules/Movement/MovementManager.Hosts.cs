@@ -14,7 +14,7 @@ public partial class MovementManager
 
     static bool isReady(QV_Unit carrier) => !carrier.isDead && !carrier.insideHost && carrier.hasStatus(UnitStatusType.On_Map);
 
-    /// <summary>Units without a new host are missing from the result.</summary>
+    /// <summary>Finds a new host for each unit. Units without one are missing from the result.</summary>
     Dictionary<QV_CoreModel, QV_UnitStack> findNewHosts(QV_UnitStack stack, QV_Region from)
     {
         Dictionary<QV_CoreModel, QV_UnitStack> hosts = [];

@@ -110,7 +110,8 @@ public partial class MovementManager
         return record;
     }
 
-    /// <summary>Takes the aircraft that turn back out of the flight: those in panic, or all of them when no combat unit is left.</summary>
+    /// <summary>Removes the aircraft that turn back from the flight, and returns them: those in panic, or all if this leaves no combat
+    /// unit.</summary>
     QV_UnitStack whoTurnsBack(bool allOfThem)
     {
         movingStack = movingStack.withoutDead();
@@ -129,7 +130,8 @@ public partial class MovementManager
         sc.removeDeadUnits();
     }
 
-    /// <summary>Aircraft inside a base or on a carrier are at home already, so they are left out.</summary>
+    /// <summary>Sends enemy aircraft home that have lost a fight or are in panic. Those inside a base or on a carrier are at home already,
+    /// so they stay.</summary>
     void sendHomeEnemies(QV_Region region, bool allOfThem)
     {
         foreach (var slot in region.anchorUnitsEnemy(side).FindAll(slot => !slot.isHosted))

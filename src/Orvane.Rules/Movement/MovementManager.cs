@@ -24,7 +24,8 @@ public partial class MovementManager(ScenarioController sc)
     /// <summary>All units that were picked up, including those that cannot move.</summary>
     public QV_UnitStack unit { get; private set; } = new();
 
-    /// <summary>The units that take part in the move: all of `unit`, or only those that can move.</summary>
+    /// <summary>The units of `unit` that take part in the move. Units of another domain stay behind, and usually those without move points
+    /// too.</summary>
     public QV_UnitStack movingStack { get; private set; } = new();
 
     public DomainType moveDomain { get; private set; }

@@ -6,7 +6,7 @@ public partial class MovementUnitView
         refusalText;
     (QV_Region from, QV_Region to)? withoutWay;
 
-    /// <summary>Why the last connection was refused, as text for the player.</summary>
+    /// <summary>The reason why the stack cannot use the connection that was checked last, as text for the player.</summary>
     public string? lastError =>
         refusalText
         ?? (

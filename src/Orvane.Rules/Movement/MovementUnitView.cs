@@ -10,7 +10,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     public QV_UnitStack? stack { get; } = stack;
     public DomainType moveDomain { get; } = moveDomain;
 
-    /// <summary>The move points that the stack has.</summary>
+    /// <summary>The move points that the stack can spend on the path.</summary>
     public double maxMove { get; set; } = stack?.moveRange(true) ?? 0;
 
     /// <summary>The move points that the path costs.</summary>

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>What the four movement phases have in common.</summary>
 public abstract partial class ZUN_MovementPhase : QV_Phase
 {
-    /// <summary>The units of a person that may still move. Null for a computer player.</summary>
+    /// <summary>The units that a human player can still move in this phase. Null for a computer player.</summary>
     public QV_UnitStack? notMovedUnits { get; private set; }
 
     public int initialNotMovedUnitsCount { get; private set; }
@@ -53,7 +53,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return withoutEngagedUnits(units.withStatus(UnitStatusType.On_Map).withSide(side).withoutImmobile(true), sc);
     }
 
-    /// <summary>Hidden units may leave a battle, so they stay in the result.</summary>
+    /// <summary>Returns the units that no battle holds. Hidden units may leave a battle, so they are included.</summary>
     public static QV_UnitStack withoutEngagedUnits(QV_UnitStack? units, ScenarioController? sc)
     {
         if (units == null || sc == null)

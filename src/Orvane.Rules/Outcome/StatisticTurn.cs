@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The records of one turn, one for each player whose turn it was.</summary>
+/// <summary>The statistics of one turn of the war: a record for each player who has played in it.</summary>
 public sealed class StatisticTurn
 {
     readonly Dictionary<Guid, StatisticPlayerTurn> players = [];

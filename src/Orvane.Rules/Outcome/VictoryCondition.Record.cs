@@ -36,7 +36,7 @@ public abstract partial class VictoryCondition
         return record;
     }
 
-    /// <summary>The first record defines the condition. A later one, from a save, only changes its state.</summary>
+    /// <summary>Reads a record. The first one defines the condition. A later one, from a save, only changes its state.</summary>
     public override bool fromDictionary(Dictionary<string, object?>? record)
     {
         if (record == null)

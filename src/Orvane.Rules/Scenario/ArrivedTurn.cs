@@ -4,7 +4,7 @@ public enum TurnArrival
 {
     New,
 
-    /// <summary>The same turn is there already.</summary>
+    /// <summary>The same turn has already arrived before.</summary>
     Known,
     Damaged,
 

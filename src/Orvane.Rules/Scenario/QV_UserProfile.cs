@@ -20,7 +20,7 @@ public partial class QV_UserProfile
     [Setting("ambientSndVolume")]
     public float ambientSndVolume { get; set; } = SharedData.musicVolume / 100f;
 
-    /// <summary>Setting the language changes all texts of the program.</summary>
+    /// <summary>The language of the program. Setting it changes all texts at once.</summary>
     [Setting("language")]
     public SystemLanguage language
     {

@@ -62,7 +62,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
     static IEnumerable<string> foldersIn(string folder) =>
         (SystemUtil.getAllDirNameFromPath(folder) ?? []).Select(one => one.FullName).Where(one => !GameFolder.isPartOfSwap(one));
 
-    /// <summary>Some browsers unpack everything that they download.</summary>
+    /// <summary>Finds folders that contain a turn, because some browsers unpack everything that they download.</summary>
     static IEnumerable<string> unpackedIn(string shared) => foldersIn(shared).Where(folder => File.Exists(recordOf(folder)));
 
     static string recordOf(string save) => Path.Combine(save, PathGameData.scenarioDataFileName);
