@@ -10,9 +10,9 @@ public partial class AI_Tactic
     /// turn.</summary>
     readonly HashSet<QV_Region> landOfAnotherDay = [];
 
-    /// <summary>While a human player is farthest from victory, the computer players take turns to attack this player's land, one each turn.
-    /// At Novice level two turns without any attack follow each time. A computer player does not wait if it could win the war this turn. It
-    /// may always attack in and around its own capital, and where one of its fortresses is.</summary>
+    /// <summary>Makes the computer players take turns to attack the land of a human player who is farthest from victory: one of them each
+    /// turn. At Novice level two turns without any attack follow each time. A computer player does not wait if it could win the war this
+    /// turn. It may always attack in and around its own capital, and where one of its fortresses is.</summary>
     void takeTurnsAgainstPerson()
     {
         landOfAnotherDay.Clear();

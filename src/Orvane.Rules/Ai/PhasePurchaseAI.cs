@@ -45,7 +45,8 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         return money;
     }
 
-    // Needed for every purchase, because the shares of several budgets may add up to more than the treasury contains.
+    // Whether the player has enough money for another purchase. Check this every time, because the shares of several budgets may add up to
+    // more than the treasury contains.
     bool canAfford(QV_Player player, int price) => player.treasury - owed >= price;
 
     int replaceUnits(ScenarioController sc, QV_Player player, QV_NationSide side)

@@ -104,7 +104,7 @@ sealed partial class BattleAftermath
         return true;
     }
 
-    /// <summary>Difficult terrain has room for a limited number of units. The others are lost on the retreat.</summary>
+    /// <summary>Kills retreating units for which there is no room, because difficult terrain has room for a limited number only.</summary>
     void applyDifficultRegionDeaths(QV_Region destination, QV_UnitStack stack)
     {
         if (waysOut.tooMany(destination, stack) is > 0 and var lost)

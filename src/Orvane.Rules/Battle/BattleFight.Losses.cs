@@ -13,8 +13,8 @@ public sealed partial class BattleFight
         await table.show();
     }
 
-    /// <summary>Each player assigns the losses to their own units; for a computer player this happens automatically. Losses
-    /// that no unit can take are dropped.</summary>
+    /// <summary>Lets the player of a side assign its losses to its units. For a computer player this happens automatically. Losses that no
+    /// unit can take are dropped.</summary>
     async Task dealLosses(BattleRole role)
     {
         while (battle.playerHasDeath(role) && battle.takeVictimFilter(role) is { } filter)

@@ -37,7 +37,7 @@ public sealed partial class BattleFight
             await fire(fighters(shooter), shooter);
     }
 
-    // Must come first: cards may end here, some of them by a roll of the die, and the rest of the round depends on it.
+    // The cards must be updated first: some of them may end now, some by a roll of the die, and the rest of the round depends on it.
     async Task prepareRound()
     {
         await cards.updateActiveCards(battle);

@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>A demoralised side rolls a die to decide whether it flees. A side whose units are all in panic flees at once.</summary>
+    /// <summary>Finds out whether a side flees. A demoralised side rolls a die for this. A side whose units are all in panic flees at
+    /// once.</summary>
     async Task rout()
     {
         bool onTest = battle.lastSideInRout == BattleRole.None;

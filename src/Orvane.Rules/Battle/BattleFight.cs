@@ -78,7 +78,8 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
             new DamageChanged(battle, role, battle.playerPanicToDistributeCount(role), battle.playerStepsLostToDistributeCount(role))
         );
 
-    /// <summary>The person whose turn it is rolls the first die of a step, for both sides. The other dice follow automatically.</summary>
+    /// <summary>Lets the person whose turn it is roll the first die of a step, for both sides. The other dice follow
+    /// automatically.</summary>
     Task offerDie() => person is { } player ? table.answer(new DieToThrow(), player) : Task.CompletedTask;
 
     /// <summary>The player whose turn it is, if a person at this device plays it. Otherwise null.</summary>

@@ -56,7 +56,7 @@ public partial class ZUN_PhaseSiege : QV_Phase
 
     public override bool concerns(QV_Player player) => player.owns(structure?.nation);
 
-    // Called again after each card, since cards may hit units of both sides.
+    // Finds the units of both sides. Call this again after each card, because a card may hit some of them.
     void muster(ScenarioController sc)
     {
         attackers = besiegersIn(region, sc);

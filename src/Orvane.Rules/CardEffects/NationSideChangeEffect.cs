@@ -91,7 +91,7 @@ public sealed class NationSideChangeEffect : CardEffect
             changes.AddRange(handOver(sc, region, targetSide!));
     }
 
-    /// <summary>A region that stays with the old side must not belong to the nation any more. Otherwise beaten armies of the nation could
+    /// <summary>Makes a region that stays with the old side no longer belong to the nation. Otherwise beaten armies of the nation could
     /// retreat there, but those of the old side could not.</summary>
     static void keep(QV_Region region, QV_Nation nation, QV_NationSide old)
     {

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public static partial class SystemUtil
 {
-    // Used by menus and tools when there is no war.
+    // The random numbers for menus and tools when there is no war.
     static readonly GameChance withoutGame = new();
 
     static GameChance chance => GM.isSeated ? GM.scenarioController.chance : withoutGame;

@@ -75,7 +75,7 @@ public partial class UnitController
         {
             units.removeFromHost();
 
-            // With these causes the side has lost the place, so the units aboard are lost too.
+            // If the transporter was lost for one of these reasons, the side has lost the place too, so the units aboard die with it.
             if (
                 cause
                 is UnitDamageCause.Overrun

@@ -134,7 +134,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     public bool crush => lastState is RegionState.MoveSelectedCrush or RegionState.MoveSelectedCrushNoCombatUnit;
     public bool toPort => lastState == RegionState.MoveSelectedPassToPort;
 
-    /// <summary>The first region, before the last one, where an enemy stops the stack.</summary>
+    /// <summary>The first region on the path where an enemy stops the stack. The last region does not count.</summary>
     public QV_Region? barrier
     {
         get

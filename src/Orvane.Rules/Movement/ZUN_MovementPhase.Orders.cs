@@ -31,8 +31,8 @@ public abstract partial class ZUN_MovementPhase
 
     const int mostShownTogether = 4;
 
-    /// <summary>A person moves units until they end the phase. A computer player first makes the plans that are still missing,
-    /// then its orders are carried out.</summary>
+    /// <summary>Lets a human player move units until the player ends the phase. A computer player first makes the plans that are still
+    /// missing, then its orders are carried out.</summary>
     public override async Task execute(ScenarioController sc)
     {
         await base.execute(sc);

@@ -54,7 +54,8 @@ public sealed class ScenarioShelf
             addAvailableScenario(SystemUtil.outsideTheWar(() => new QV_ScenarioModel(name, storeStub: true, year)));
     }
 
-    /// <summary>Only the name is compared, because a copy of a scenario may still have the id of the original.</summary>
+    /// <summary>Removes the scenario with this name. The id is not compared, because a copy of a scenario may still have the id of the
+    /// original.</summary>
     public void removeAvailableScenario(string scenarioName) => listed.RemoveAll(scenario => scenario.name == scenarioName);
 
     /// <summary>The name of the scenario in the player's language. Reads it from the scenario's own texts, which are not loaded while the
