@@ -82,7 +82,8 @@ public class AI_Role
 
     bool isNovice => GM.sc.aiLevel(player) == DifficultyLevelType.Novice;
 
-    /// <summary>Whether a leader notices what only the best players notice: an Expert always does, the other levels hardly ever.</summary>
+    /// <summary>Whether a leader notices what only the best computer players notice: an Expert always does, the other levels hardly
+    /// ever.</summary>
     public bool isKeen() => appeals(looksOfFew, strongAppeal);
 
     bool appeals(int looks, float least)

@@ -54,8 +54,8 @@ public partial class AI_Tactic
         return true;
     }
 
-    /// <summary>Asks for the promised card, but only if the group still goes to enemy land: otherwise the card would be wasted. Call
-    /// this when all orders are given.</summary>
+    /// <summary>Asks for the card that a long march was planned with, but only if the group still goes to enemy land: otherwise the card
+    /// would be wasted. Call this when all orders are given.</summary>
     public void playCardOfMarch()
     {
         if (hurried is not var (card, leader))

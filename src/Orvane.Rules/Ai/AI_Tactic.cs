@@ -15,7 +15,7 @@ public partial class AI_Tactic(AI_Mind mind)
     /// <summary>Whether the side considers the whole war this turn. A Novice hardly ever does.</summary>
     bool isAwake;
 
-    /// <summary>Whether the side notices this turn what only the best players do.</summary>
+    /// <summary>Whether the side notices this turn what only the best computer players notice.</summary>
     bool isKeen() => mind.behaviour.mainAIProfile?.aiRole.isKeen() == true;
 
     public void updateDestinations()
@@ -154,8 +154,8 @@ public partial class AI_Tactic(AI_Mind mind)
         return best;
     }
 
-    /// <summary>The path of the group, and how many of its steps would fail this turn. Null when the group does not get there or is too
-    /// weak. `bad` then gets the regions where it would fail.</summary>
+    /// <summary>The path of the group, and how many of its regions the group cannot enter this turn. Null when the group does not get there
+    /// or is too weak. `bad` then gets the regions where it would fail.</summary>
     (QV_StackPath path, int failures)? wayOf(QV_UnitStack stack, AI_Profile aiProfile, QV_Region objective, List<QV_Region> bad)
     {
         if (
@@ -172,8 +172,8 @@ public partial class AI_Tactic(AI_Mind mind)
             : null;
     }
 
-    /// <summary>How many steps of the path would fail this turn. Null when they are too many, or when an
-    /// enemy on the path is too strong.</summary>
+    /// <summary>How many regions of the path the group cannot enter this turn. Null when they are too many, or when an enemy on the path is
+    /// too strong.</summary>
     int? failuresOn(QV_StackPath path, AI_Profile aiProfile, QV_UnitStack stack, List<QV_Region> bad)
     {
         double range = Math.Min(stack.moveRange(true), GM.regions.count);

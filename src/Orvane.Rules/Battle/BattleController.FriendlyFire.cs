@@ -2,7 +2,7 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// Cards that make units fire at their own side, and units that cannot be hit.
+// Handles cards that make units fire at their own side, and units that cannot be hit.
 public partial class BattleController
 {
     /// <summary>The units that fire at their own side this round, with the card effect that makes them do so.</summary>

@@ -66,7 +66,7 @@ public partial class BattleController
             logFile?.write($"\t{unit.name} {(unit.isDead ? "Killed" : "Hit")}");
     }
 
-    /// <summary>Performs the current step. False when the battle is over.</summary>
+    /// <summary>Performs the current step of the battle. False when the battle is over.</summary>
     bool quickBattleSwitchPhase()
     {
         switch (currentBattlePhase)
@@ -174,7 +174,7 @@ public partial class BattleController
         static bool isOfThisFight(Modificator mod) => mod is { phase: GamePhaseType.Battle, duration: ModificatorDurationType.NextPhase };
     }
 
-    /// <summary>Each bomber drops its bombs once. The damage is the number of steps that the defender loses.</summary>
+    /// <summary>Each bomber drops its bombs once. The damage is the number of strength points that the defender loses.</summary>
     public StatisticBattle bombing()
     {
         updateBombingBonus();

@@ -28,8 +28,8 @@ public partial class BattleController
             _ => BattleRole.None,
         };
 
-    /// <summary>Whether nobody at this device decides for the side: a computer plays it, a person at
-    /// another device, or no player at all.</summary>
+    /// <summary>Whether nobody at this device decides for the side: a computer plays it, a human player at another device, or no player at
+    /// all.</summary>
     public bool isAI(BattleRole role) =>
         role switch
         {

@@ -2,8 +2,8 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// Superiority in one kind of unit. For artillery and heavy units the weaker side gets a malus, for
-// all others the stronger side gets a bonus.
+// Computes what superiority in one kind of unit is worth. For artillery and heavy units the weaker side gets a penalty, for all others the
+// stronger side gets a bonus.
 public partial class BattleController
 {
     const int greatestSuperiority = 3;

@@ -23,7 +23,7 @@ public partial class BattleController : IModificator
     public int round { get; private set; }
     public int maxRound { get; private set; }
 
-    /// <summary>Whether people at this device play both sides.</summary>
+    /// <summary>Whether human players at this device play both sides.</summary>
     public bool hotSeatBattle { get; }
 
     public bool retreatWithoutBattle { get; private set; }

@@ -32,10 +32,10 @@ public sealed record DamageChanged(BattleController battle, BattleRole role, int
 
 public sealed record UnitPanicked(BattleController battle, QV_Unit unit, BattleRole role) : GameEvent;
 
-/// <summary>A unit has lost a step, or died.</summary>
-/// <param name="by">A stand-in for the unit that hit, or for the card that caused the loss; it bears their name. The unit itself
-/// if its own attack cost it the step.</param>
-/// <param name="stepsLeft">The steps left after this loss. In the model, further losses may already have followed.</param>
+/// <summary>A unit has lost a strength point, or died.</summary>
+/// <param name="by">A stand-in for the unit that hit, or for the card that caused the loss; it bears their name. The unit itself if its own
+/// attack cost it the strength point.</param>
+/// <param name="stepsLeft">The strength points left after this loss. In the model, further losses may already have followed.</param>
 public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole role, QV_Unit by, int stepsLeft) : GameEvent
 {
     public bool killed => stepsLeft == 0;

@@ -63,8 +63,8 @@ public sealed partial class BattleFight
     // Losses among aircraft are assigned first.
     readonly DomainType[] domains = [DomainType.Air, battle.domain];
 
-    /// <summary>Whether there are fewer losses than steps in the domain, so that the player has a choice. Each domain is checked on its
-    /// own: one may have more losses than steps, and another fewer.</summary>
+    /// <summary>Whether there are fewer losses than strength points in the domain, so that the player has a choice. Each domain is checked
+    /// on its own: one may have more losses than points, and another fewer.</summary>
     bool leavesChoice(BattleRole role, DomainType domain, QV_UnitStack units, int number) =>
         battle.playerStepsLostToDistributeCount(role, domain) is > 0 and var hits && Math.Min(hits, number) < units.stepCount;
 

@@ -78,11 +78,11 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
             new DamageChanged(battle, role, battle.playerPanicToDistributeCount(role), battle.playerStepsLostToDistributeCount(role))
         );
 
-    /// <summary>Lets the person whose turn it is roll the first die of a step, for both sides. The other dice follow
+    /// <summary>Lets the human player whose turn it is roll the first die of a step, for both sides. The other dice follow
     /// automatically.</summary>
     Task offerDie() => person is { } player ? table.answer(new DieToThrow(), player) : Task.CompletedTask;
 
-    /// <summary>The player whose turn it is, if a person at this device plays it. Otherwise null.</summary>
+    /// <summary>The player whose turn it is, if this is a human player at this device. Otherwise null.</summary>
     QV_Player? person => sc.isLocalHuman(sc.players.current) ? sc.players.current : null;
 
     async Task<StatisticBattle> end()

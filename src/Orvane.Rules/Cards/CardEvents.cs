@@ -38,5 +38,5 @@ public sealed record CardsLeftPlay(IReadOnlyList<QV_Card> cards) : GameEvent;
 /// <summary>The effects of these cards have just acted. The screens shake the cards.</summary>
 public sealed record CardsShaken(IReadOnlyList<QV_Card> cards) : GameEvent;
 
-/// <summary>The computer has answered a request for a player. People may want to see what it chose.</summary>
+/// <summary>The computer has answered a request for a player. Human players may want to see what it chose.</summary>
 public sealed record ChoiceMade(UserSelectionRequest request, QV_Player player) : GameEvent;

@@ -133,7 +133,7 @@ public sealed partial class CardPlay
         }
     }
 
-    // Remembers the steps before and after the loss. The screens show it only later, when dead units have already left the map.
+    // Remembers the strength points before and after the loss. The screens show it only later, when dead units have already left the map.
     CardTarget watchLosses(List<QV_Unit> units, Action deal)
     {
         var region = sc.regions.regionWith(units.FirstOrDefault(), true, true);

@@ -45,7 +45,7 @@ public sealed partial class CardPlay
         await table.answer(question, player);
         foreach (var card in question.selection)
             player.drawCard(card);
-        // Only people have seen the deck, so only their deck is shuffled.
+        // Only human players have seen the deck, so only their deck is shuffled.
         if (reshuffle && !isComputerPlayed(player))
             player.deck.shuffle();
         await table.show(new CardsDrawn(player, question.selection, wereChosen: true));

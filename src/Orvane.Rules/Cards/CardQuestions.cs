@@ -96,7 +96,7 @@ public sealed class CardsToOrder(QV_CardDeck cards) : Question
     public override void answerAtOnce() => choose(cards);
 }
 
-/// <summary>Waits until a person throws the die. The rules decide what it shows.</summary>
+/// <summary>Waits until a human player throws the die. The rules decide what it shows.</summary>
 public sealed class DieToThrow : Question
 {
     bool thrown;

@@ -64,8 +64,8 @@ public partial class QV_Unit
         nation = new QV_Nation(ParserUtil.getGuidFromDict(record, "nationId", Guid.Empty));
         if (ParserUtil.has(record, "convertInto"))
             convertInto = new QV_Unit(ParserUtil.getGuidFromDict(record, "convertInto", Guid.Empty));
-        // `lastHost` must become null if the save does not contain this key, because the unit may have left the host that it had in the
-        // scenario.
+        // `lastHost` must become null if the save does not contain this key, because the unit may have left the structure or transporter
+        // where it was in the scenario.
         lastHost = ParserUtil.has(record, "TransporterId")
             ? new QV_CoreModel(ParserUtil.getGuidFromDict(record, "TransporterId", Guid.Empty))
             : null;
@@ -304,7 +304,7 @@ public partial class QV_Unit
         leaderRank = ParserUtil.getEnumFromDict(record, "leaderRank", leaderRank);
         leaderHierarchy = ParserUtil.getEnumFromDict(record, "leaderHierarchy", leaderHierarchy);
 
-        // Leaders need a second step, because they can be wounded.
+        // Leaders need a second strength point, because they can be wounded.
         if (isLeader && stepsMax <= 1)
             stepsMax = stepsCurrent = 2;
     }

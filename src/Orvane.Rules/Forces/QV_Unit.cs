@@ -35,7 +35,7 @@ public partial class QV_Unit : QV_CoreModel
     public int stepsMax { get; set; } = 1;
     public int stepsCurrent { get; set; } = 1;
 
-    /// <summary>The number of steps before the last refill, or -1 if there is none to undo.</summary>
+    /// <summary>The number of strength points before the last refill, or -1 if there is none to undo.</summary>
     public int stepsBeforeRefill { get; set; } = -1;
     public bool isInPanic { get; set; }
     public bool isInProduction { get; set; }
@@ -140,8 +140,8 @@ public partial class QV_Unit : QV_CoreModel
 
     public bool hasStatus(UnitStatusType status) => poolStatus == status;
 
-    /// <summary>Whether the unit has at most half of its steps left, rounded up. Combat units then fight and
-    /// move with their altered values.</summary>
+    /// <summary>Whether the unit has at most half of its strength points left, rounded up. Combat units then fight and move with their
+    /// altered values.</summary>
     public bool isAltered => stepsMax >= 2 && stepsCurrent >= 1 && stepsCurrent <= (stepsMax + 1) / 2;
     bool usesAltered => category == UnitCategoryType.Combat && isAltered;
 

@@ -42,7 +42,7 @@ public partial class QV_UnitStack
 
     public void removeFromHost()
     {
-        // Use a copy, because a unit that leaves its host may also be removed from this stack.
+        // Use a copy, because a unit that leaves its structure or transporter may also be removed from this stack.
         var leaving = units.ToArray();
         for (int i = leaving.Length - 1; i >= 0; i--)
             leaving[i].removeFromHost();

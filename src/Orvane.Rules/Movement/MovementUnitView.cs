@@ -125,7 +125,8 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
 
     public QV_Region? lastValidItem => previousValid(count);
 
-    /// <summary>Whether the stack does not leave its region: it only leaves its host, or moves within the region.</summary>
+    /// <summary>Whether the stack does not leave its region: it only leaves a structure or transporter, or moves within the
+    /// region.</summary>
     public bool moveInsideCurrentRegion => count == 1;
 
     public bool moveOutsideCurrentRegion => count > 1;

@@ -95,7 +95,7 @@ public partial class QV_StackPath
             stack = stack.withoutPanic();
     }
 
-    /// <summary>Rates every region by the rules that also apply to players, and updates the costs.</summary>
+    /// <summary>Rates every region by the rules that also apply to human players, and updates the costs.</summary>
     public void updateSelectionStatesAndCost()
     {
         if (count == 0)

@@ -110,8 +110,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
                 && players.Any(player => player.matchIdentifier == userProfile.userEmail);
         });
 
-    /// <summary>Removes the archive. If this fails, for example because a browser still uses the file, the
-    /// turn was taken in all the same.</summary>
+    /// <summary>Removes the archive, and returns whether that worked. It can fail, for example because a browser still uses the file.
+    /// Nothing is lost then, because the turn has already been stored.</summary>
     static bool isPutAway(string archive, Action<string> putAway)
     {
         try
