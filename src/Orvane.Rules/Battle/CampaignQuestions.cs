@@ -34,8 +34,8 @@ public sealed class BattleToFight(QV_Player player, QV_RegionList regions) : Reg
 
 public sealed class SiegeToFight(QV_Player player, QV_RegionList regions) : RegionToFight(player, regions);
 
-/// <summary>Asks which units break through, and into which region. The units are set on the phase, which rates the regions again each time.
-/// Without a region, or with that of the battle, all units stay.</summary>
+/// <summary>Asks which units break through, and into which region. The units are chosen with methods of the phase, which then finds the
+/// regions that these units may enter. If no region is chosen, or that of the battle, all units stay.</summary>
 public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough phase) : Question
 {
     bool chosen;
