@@ -82,7 +82,7 @@ static partial class MarrowLine
             c.effect("SetUnitProduction", c.unitsNamed("The Long Peace"), set("action", "Start")));
 
         c.card("Field Hospital | Hôpital de campagne", "Supply", "Reinforcements",
-            "Up to 3 of your damaged land units return to full strength. | Jusqu'à 3 de vos unités terrestres endommagées retrouvent tous leurs hommes.",
+            "Up to 3 of your damaged land units return to full strength. | Jusqu'à 3 de vos unités terrestres qui ont subi des pertes reviennent au complet.",
             c.effect("HealUnits", c.units([.. c.all("Sorrin", "fusiliers, guard, marines, guns, engineers, cavalry, militia, garrison, flak"), .. c.all("Tarn", "infantry, cavalry, militia")]), c.pick(1, 3), thisPlayerTurn));
         c.card("Volunteers from the Cape | Volontaires du Cap", "DrawCard, Reinforcements", "Reinforcements",
             "2 battalions from the Cape join one of your armies. | 2 bataillons du Cap rejoignent une de vos armées.", once.with(fromTurn(4)),
