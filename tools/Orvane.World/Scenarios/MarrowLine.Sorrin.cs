@@ -15,7 +15,7 @@ static partial class MarrowLine
             "Up to 2 of your armies dig deep trenches. They last for 4 turns while the army stands still. | Jusqu'à 2 de vos armées creusent de profondes tranchées. Elles tiennent 4 tours, tant que l'armée ne bouge pas.", inHand,
             c.effect("StackEntrenchment", c.armies("Sorrin"), c.pick(1, 2), set("trenchLevel", "High"), turns(4)));
         c.card("Concrete | Béton", "Supply", "Sieges",
-            "For 4 turns, siege strength against Ansgate and your Marrow forts is 2 lower. | Pendant 4 tours, la force de siège contre Ansgate et vos forts du Marrow baisse de 2.", inHand,
+            "For 4 turns, siege strength against Ansgate and your forts on the Marrow is 2 lower. | Pendant 4 tours, la force de siège contre Ansgate et vos forts du Marrow baisse de 2.", inHand,
             c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate"), c.everyone, add(-2), turns(4)));
         c.card("No Surrender | Pas de reddition", "Supply", "Sieges",
             "One of your fortresses cannot fall until Velmar and Dask have each had a turn. | Une de vos forteresses ne peut tomber avant que Velmar et Dask aient joué un tour.",
