@@ -5,12 +5,13 @@ sealed class WarLauncher(GlobalManager program)
 {
     readonly StageRoot stage = program.stage;
 
-    /// <summary>A war is being read, or its map is being built.</summary>
+    /// <summary>Whether a war is being read, or its map is being built.</summary>
     public bool isLaunching { get; private set; }
 
     readonly OneAtATime asked = new();
 
-    /// <summary>Ignores further requests from the first click on, including the time for questions to the player.</summary>
+    /// <summary>Runs the first of several requests, and ignores the others until it has ended, even while it only asks the player
+    /// something.</summary>
     Task once(Func<Task> wish) => program.isLeaving ? Task.CompletedTask : asked.run(wish);
 
     public Task begin(NewWar chosen) => once(() => launch(chosen));
@@ -216,9 +217,9 @@ sealed class WarLauncher(GlobalManager program)
         await tidyUp();
         LOG.create(next.sc.current!.name);
         next.sc.gameSceneLoadedEvent();
-        // If people share the screen, the flag for the change of seats replaces the loading screen: only one person may see the map.
+        // If people share the screen, the screen for the change of seats replaces the loading screen: only one person may see the map.
         scene.seats.giveToWatcher().unawaited();
-        // The first phase would also fill the bar, but may begin a second later.
+        // The first phase would also fill the bar above the map, but may begin a second later.
         scene.hud.updateHUDInfos();
         curtain.hide();
         program.sounds.playMusic(next.sc.current!);

@@ -27,7 +27,7 @@ sealed partial class DebugCommand
         return true;
     }
 
-    /// <summary>In alphabetical order, regardless of capitals.</summary>
+    /// <summary>All commands in alphabetical order, regardless of capitals.</summary>
     public IEnumerable<DebugCommandStruct> commands => pCommands.Values.OrderBy(one => one.commandName, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Runs the input line. If that succeeds, adds the line to the history and clears it.</summary>

@@ -72,7 +72,7 @@ sealed class MatchListEntry : Choice
 
     readonly Node place = new() { stretch = Stretch.Width };
 
-    /// <summary>What the player has to do or know before the match continues.</summary>
+    /// <summary>Advice for the player: what to do or know before the match continues.</summary>
     public Node? advice
     {
         init

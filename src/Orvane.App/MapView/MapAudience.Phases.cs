@@ -67,7 +67,7 @@ partial class MapAudience
 
     void makeReady(PhaseReady ready)
     {
-        // This also updates every region.
+        // Besides showing which counters may move, this updates every region.
         map.setAllowedMovingDomain(sc.isLocalHuman(ready.player) ? StackFace.domainOf(ready.phase.type) : DomainType.None);
         showDefendable(ready.phase is ZUN_PhaseAerialDefenseMovement && sc.isLocalHuman(ready.player) ? ready.player.nationSide : null);
     }

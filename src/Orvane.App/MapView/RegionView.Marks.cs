@@ -155,7 +155,7 @@ partial class RegionView
         marks.Clear();
         details.Clear();
         showStripes();
-        // Shown even in the fog, because everybody knows the land.
+        // Sources of supply are shown even in the fog, because everybody knows the land.
         if (region.isSupplySource)
             details.Add(
                 add(

@@ -153,7 +153,7 @@ static class ScenarioFolders
                 .ToList()
             : [];
 
-    /// <summary>Null when the version is not known.</summary>
+    /// <summary>Returns the version of an installed scenario. Null when it is not known.</summary>
     public static string? installedVersion(string name)
     {
         try
@@ -195,10 +195,11 @@ static class ScenarioFolders
         return true;
     }
 
-    /// <summary>The folder is moved away first, so that the scenario is gone at once even if one of its files is still in use.</summary>
+    /// <summary>Deletes a scenario. Its folder is moved away first, so that the scenario is gone at once even if one of its files is still
+    /// in use.</summary>
     public static bool delete(string name) =>
         !exists(name)
-        // Otherwise the old version that an update left behind would come back at the next start.
+        // The old version that an update left behind must go too. Otherwise it would come back at the next start.
         || throwAway(Path.Combine(replaced, name)) && throwAway(place(name));
 
     static bool throwAway(string folder)

@@ -3,7 +3,7 @@ namespace Orvane.App;
 /// <summary>The server from which scenarios are downloaded. Any server that supports the S3 protocol will do.</summary>
 sealed record StoreSettings
 {
-    // Used when the file of addresses names no others.
+    // These values are used when the file of addresses names no others.
     const string amazonCognitoRegion = "eu-central-1",
         amazonS3Region = "eu-west-3",
         amazonS3DLCBucket = "com.kestrovane.zun.dlc.ios",
@@ -11,7 +11,7 @@ sealed record StoreSettings
         // Without a pool, requests are anonymous.
         amazonIdentityPoolId = "";
 
-    /// <summary>Without an address there is no store, and nothing is requested.</summary>
+    /// <summary>The address of the server. Without it there is no store, and nothing is requested.</summary>
     public string address { get; init; } = "";
     public string region { get; init; } = amazonS3Region;
 

@@ -3,7 +3,7 @@ namespace Orvane.App;
 /// <summary>Every side with its points, its treasury and its regions, and how they have changed.</summary>
 sealed class GUISummaryOverview : Row
 {
-    // As many as fit into two lines beside the name. The tooltip lists all.
+    // The most sources that fit into two lines beside the name. The tooltip lists all.
     const int mostSources = 5;
 
     readonly ZUN_PhaseSummary phase;

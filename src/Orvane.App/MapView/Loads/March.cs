@@ -24,7 +24,8 @@ sealed partial class March : MapLoad
         picture = new(plan.unit) { visible = false };
     }
 
-    /// <summary>Null when these units cannot march now. Nobody can before the phase is ready, for example while cards are played.</summary>
+    /// <summary>Begins a march. Null when these units cannot march now. Nobody can before the phase is ready, for example while cards are
+    /// played.</summary>
     public static March? of(QV_UnitStack units, Map map) =>
         planOf(units, map) is { } plan && map.regionViewFor(plan.path!.firstItem) is { } start ? new(map, plan, start) : null;
 
@@ -61,7 +62,7 @@ sealed partial class March : MapLoad
 
     public override QV_UnitStack units => plan.unit;
 
-    /// <summary>Hidden over the map, where the arrow shows the march.</summary>
+    /// <summary>The units beside the pointer. They are hidden over the map, where the arrow shows the march.</summary>
     public override DraggedStack picture { get; }
 
     public override Vector2? origin => startPlace;
