@@ -38,8 +38,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             skipNext = false;
     }
 
-    /// <summary>Saves the war if a save is due in the current phase. The war waits until the save is written, but the window does
-    /// not.</summary>
+    /// <summary>Saves the war if a save is due in the current phase. The war waits
+    /// until the save is written, but the window does not.</summary>
     public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: false) : Task.FromResult(default(SaveAnswer));
 
     /// <summary>Saves a war that has just been loaded, so that the newest save belongs to it. The save that was there before, of this

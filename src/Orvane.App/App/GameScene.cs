@@ -137,8 +137,8 @@ sealed partial class GameScene : Screen
         (stage!.screens.top as InGameMenu)?.openSaves();
     }
 
-    /// <summary>Takes no more input on the map, and closes the screens and panels of the phase. Call this before the war is left, or when
-    /// it has failed.</summary>
+    /// <summary>Takes no more input on the map, and closes the screens and panels of the
+    /// phase. Call this before the war is left, or when it has failed.</summary>
     public void stop()
     {
         stopped ??= map.holdInput();

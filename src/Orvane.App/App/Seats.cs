@@ -11,8 +11,8 @@ sealed class Seats(GameScene game) : IWarListener
 
     ScenarioController sc => game.sc;
 
-    /// <summary>Whether another player has been called to the screen since `seated` took the seat, for a decision that everybody may
-    /// see.</summary>
+    /// <summary>Whether another player has been called to the screen since `seated`
+    /// took the seat, for a decision that everybody may see.</summary>
     bool hasLeftSeat;
 
     /// <summary>Calls a player to a question in a fight, where nothing is secret. The players are asked to change

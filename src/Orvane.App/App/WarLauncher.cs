@@ -10,8 +10,8 @@ sealed class WarLauncher(GlobalManager program)
 
     readonly OneAtATime asked = new();
 
-    /// <summary>Runs the first of several requests, and ignores the others until it has ended, even while it only asks the player
-    /// something.</summary>
+    /// <summary>Runs the first of several requests, and ignores the others until it has
+    /// ended, even while it only asks the player something.</summary>
     Task once(Func<Task> wish) => program.isLeaving ? Task.CompletedTask : asked.run(wish);
 
     public Task begin(NewWar chosen) => once(() => launch(chosen));

@@ -166,8 +166,8 @@ sealed class BattleUnitView : Control
 
     public void hideShot() => shot.visible = false;
 
-    /// <summary>Moves the unit forward when its shot has an effect, and only shakes it when it misses. If it hits its own side, it moves
-    /// backward.</summary>
+    /// <summary>Moves the unit forward when its shot has an effect, and only shakes it when
+    /// it misses. If it hits its own side, it moves backward.</summary>
     public async Task fire(bool tells, bool mistaken)
     {
         float forward = role == BattleRole.Attacker != mistaken ? 1 : -1;

@@ -242,8 +242,8 @@ sealed class CardTable(GameScene game) : IWarListener
             table?.layOut(inPlay);
     }
 
-    /// <summary>Whether cards are shown. False in a fight without a person at this device, because nothing of such a fight is
-    /// shown.</summary>
+    /// <summary>Whether cards are shown. False in a fight without a person at this
+    /// device, because nothing of such a fight is shown.</summary>
     public bool isWatched => !sc.phases.isInFight || game.phaseScreen != null;
 
     bool isHere(QV_NationSide? side) => sc.isLocalHuman(sc.players.with(side));

@@ -7,8 +7,8 @@ readonly record struct DebugCommandStruct(string commandName, string commandMan,
 {
     const int never = int.MaxValue;
 
-    /// <summary>The number of words, counting its name, from which on the command changes the war. With fewer it only shows
-    /// something.</summary>
+    /// <summary>The number of words, counting its name, from which on the command
+    /// changes the war. With fewer it only shows something.</summary>
     public int changesFrom { get; init; } = never;
 
     /// <summary>Whether the command can always run, because it has nothing to do with the war.</summary>

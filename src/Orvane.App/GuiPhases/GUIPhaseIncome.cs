@@ -76,8 +76,8 @@ sealed class GUIPhaseIncome : GUIScene
         return all;
     }
 
-    // Returns what cards have added to the income of regions or towns. It is part of their sum, and the player who has played such a card
-    // looks for it here.
+    // Returns what cards have added to the income of regions or towns. It is part of
+    // their sum, and the player who has played such a card looks for it here.
     string byCards(Func<QV_Region, int> change) =>
         phase.regionIncomeDetails != null && own.Sum(change) is not 0 and var sum ? L.str("Income_ByCards", Sums.change(sum)) : "";
 

@@ -45,8 +45,8 @@ sealed class CardFace : Node
             frame.children.Add(use.with(anchor: Anchor.topRight, position: new(-2.5f, 3.5f)));
     }
 
-    /// <summary>Creates the front of a card from its parts. `picture` fills the frame of 184 x 113. `signs` show in which phases the card
-    /// can be played.</summary>
+    /// <summary>Creates the front of a card from its parts. `picture` fills the frame of 184
+    /// x 113. `signs` show in which phases the card can be played.</summary>
     public CardFace(
         SideLook side,
         string title,

@@ -80,8 +80,8 @@ class CounterFace : Node
     }
     public MovesLeft moves { get; set; }
 
-    /// <summary>The tags of the counter, drawn from the top right corner to the left, three in a row. Further ones are above
-    /// them.</summary>
+    /// <summary>The tags of the counter, drawn from the top right corner to the
+    /// left, three in a row. Further ones are above them.</summary>
     public IReadOnlyList<CounterTag> tags { get; set; } = [];
     public CounterTag? marker
     {

@@ -25,8 +25,8 @@ partial class Map
     /// <summary>Called when a march is dropped where a card forbids it.</summary>
     public Action<QV_Card>? onForbiddenByCard { get; set; }
 
-    /// <summary>Raised when the right button is pressed on a unit, a region or a structure, to see everything that is known about
-    /// it.</summary>
+    /// <summary>Raised when the right button is pressed on a unit, a region or a
+    /// structure, to see everything that is known about it.</summary>
     public event Action<object>? onInfoWanted;
 
     /// <summary>Raised when the pointer has moved to another region. Null when it is over none.</summary>

@@ -219,7 +219,7 @@ sealed partial class MapAudience(Map map) : IWarListener
     /// <summary>Waits, but not if the region is outside the window.</summary>
     Task wait(float seconds, RegionView where) => isInView(where) ? wait(seconds) : Task.CompletedTask;
 
-    /// <summary>Waits. When the war is left, the map is removed first. The wait is cancelled then, so that no further events are
-    /// shown.</summary>
+    /// <summary>Waits. When the war is left, the map is removed first. The wait is
+    /// cancelled then, so that no further events are shown.</summary>
     Task wait(float seconds) => map.stage?.clock.wait(seconds, map, sc.table.leaving) ?? Task.FromCanceled(new(canceled: true));
 }

@@ -37,8 +37,8 @@ static class StateLook
             _ => isFailed(state) ? movementRedColor : null,
         };
 
-    /// <summary>Returns the shape of the pointer over a region with this state. `fusion` means that the dragged stack would join another
-    /// one.</summary>
+    /// <summary>Returns the shape of the pointer over a region with this state.
+    /// `fusion` means that the dragged stack would join another one.</summary>
     public static CursorType cursorForState(RegionState state, bool fusion) =>
         state switch
         {

@@ -195,8 +195,8 @@ static class ScenarioFolders
         return true;
     }
 
-    /// <summary>Deletes a scenario. Its folder is moved away first, so that the scenario is gone at once even if one of its files is still
-    /// in use.</summary>
+    /// <summary>Deletes a scenario. Its folder is moved away first, so that the scenario is
+    /// gone at once even if one of its files is still in use.</summary>
     public static bool delete(string name) =>
         !exists(name)
         // The old version that an update left behind must go too. Otherwise it would come back at the next start.

@@ -14,7 +14,7 @@ public class MapGround : MapLayer
     readonly List<Node> others = [];
     bool isSorted;
 
-    // Changes in steps, because all lines must be drawn again for each new thickness.
+    // The thickness changes in steps, because all lines must be drawn again for each new one.
     internal override float thickness => MathF.Pow(2, MathF.Round(MathF.Log2(base.thickness) * 2) / 2);
 
     sealed class Cell(int order)

@@ -15,7 +15,7 @@ public sealed class Typeface
     readonly Dictionary<int, float> advances = [];
     readonly float[] latin = new float[0x250];
 
-    /// <summary>Used when no font can be read. The text takes room but is invisible.</summary>
+    /// <summary>Creates the font that is used when no font can be read. The text takes room but is invisible.</summary>
     internal Typeface()
     {
         ascent = 1.07f;
@@ -41,7 +41,8 @@ public sealed class Typeface
     /// multiply the font size by `lineHeight`.</summary>
     public IFontSource? source { get; }
 
-    /// <summary>A multiple of the font size, like `descent` and `lineHeight`.</summary>
+    /// <summary>The height of a line above its baseline, as a multiple of the font
+    /// size. `descent` and `lineHeight` are multiples of it too.</summary>
     public float ascent { get; }
     public float descent { get; }
     public float lineHeight => ascent + descent;

@@ -18,6 +18,7 @@ public interface IDisplay
     /// <summary>Frames per second, or 0 if unknown.</summary>
     int refreshRate { get; }
 
-    /// <summary>A window that would be too large for the display is made smaller, but keeps its proportions.</summary>
+    /// <summary>Changes the size of the window, or switches full screen. A window that would be too
+    /// large for the display is made smaller, but keeps its proportions.</summary>
     void resize(int width, int height, bool fullScreen);
 }

@@ -24,8 +24,8 @@ sealed partial class March : MapLoad
         picture = new(plan.unit) { visible = false };
     }
 
-    /// <summary>Begins a march. Null when these units cannot march now. Nobody can before the phase is ready, for example while cards are
-    /// played.</summary>
+    /// <summary>Begins a march. Null when these units cannot march now. Nobody can before
+    /// the phase is ready, for example while cards are played.</summary>
     public static March? of(QV_UnitStack units, Map map) =>
         planOf(units, map) is { } plan && map.regionViewFor(plan.path!.firstItem) is { } start ? new(map, plan, start) : null;
 
