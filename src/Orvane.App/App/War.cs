@@ -153,7 +153,7 @@ sealed partial class War : IAudience
         return true;
     }
 
-    // Nobody awaits the war's task. Without this check its end, or an error in it, would go unnoticed.
+    // Notices the end of the war and errors in it. Without this they would be lost, because nobody awaits the war's task.
     void watch()
     {
         if (running is not { IsCompleted: true } over)

@@ -230,7 +230,7 @@ sealed class CardTable(GameScene game) : IWarListener
         await open().showOpponents(L.str("CardsGUI_OtherPlays", L.str(played.player.name)), played.card, seconds);
     }
 
-    /// <summary>Some cards are shown to everybody when they are drawn, whoever draws them.</summary>
+    /// <summary>Shows the cards that everybody may see when they are drawn, whoever draws them.</summary>
     async Task showRevealed(CardsDrawn drawn)
     {
         var inPlay = table?.inPlay;

@@ -41,7 +41,7 @@ sealed partial class DebugCommand
         return true;
     }
 
-    // On some systems the arrow keys type these characters.
+    // Removes the characters that the arrow keys type on some systems.
     static string removeInconsistentChars(string text) => string.Concat(text.Where(sign => sign is < '\uF700' or > '\uF703'));
 
     bool parseCommand(string text)

@@ -118,7 +118,7 @@ sealed class MatchListEntry : Choice
         return mark;
     }
 
-    /// <summary>With many opponents the text needs several lines, so that every address can be read.</summary>
+    /// <summary>Shows all opponents. If there are many, the text has several lines, so that every address can be read.</summary>
     static Label all(string opponents) =>
         new(opponents)
         {

@@ -109,7 +109,7 @@ sealed class MainMenu : Screen
         markOpened();
     }
 
-    /// <summary>While the player chooses a side, its scenario may be deleted or get other sides. Closes the page then.</summary>
+    /// <summary>Closes the page on which the player chooses a side when its scenario is deleted or gets other sides.</summary>
     void onScenariosChanged(StoreProduct product)
     {
         if (pages.last is NationMainMenu && program.scenarioCtrl.current?.name == product.name)

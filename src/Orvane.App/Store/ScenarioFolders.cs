@@ -14,8 +14,8 @@ static class ScenarioFolders
     const long mostBytes = 2L << 30;
     const int mostFiles = 20_000;
 
-    // Files are read into memory as a whole, so very large ones could use it up. Data files grow
-    // to many times their size when they are read.
+    // Returns the largest size that a file of an archive may have. Files are read into memory as a whole, so very large ones could use it
+    // up. Data files grow to many times their size when they are read.
     static long mostIn(ZipArchiveEntry entry) =>
         entry.Name.EndsWith(PathGameData.dataFileExt, StringComparison.OrdinalIgnoreCase) ? 8L << 20 : 64L << 20;
 

@@ -32,7 +32,7 @@ sealed class GUISummaryOverview : Row
     /// <summary>The tension index, which the window shows in its head.</summary>
     public Row tension { get; }
 
-    /// <summary>All players, beginning with the one whose turn it is.</summary>
+    /// <summary>Returns all players, beginning with the one whose turn it is.</summary>
     public static IEnumerable<QV_Player> inOrder(ScenarioController sc) =>
         sc.players.OrderByDescending(player => player == sc.players.current);
 

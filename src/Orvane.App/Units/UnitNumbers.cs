@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A number as it counts now. `change` is above or below 0 if something raises or lowers it.</summary>
+/// <summary>A number of a unit as it is now. `change` is above or below 0 if something raises or lowers it.</summary>
 readonly record struct UnitNumber(string text, int change = 0)
 {
     public static readonly UnitNumber none = new("-");

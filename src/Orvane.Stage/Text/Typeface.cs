@@ -73,8 +73,8 @@ public sealed class Typeface
         return advance / measured;
     }
 
-    /// <summary>Some files contain several fonts. This copies the first font's list of tables to the start of the file, where it is in
-    /// files with a single font. It overwrites no table, because none begins so early.</summary>
+    /// <summary>Makes the first font of a file with several fonts readable: copies its list of tables to the start of the file, where it is
+    /// in files with a single font. This overwrites no table, because none begins so early.</summary>
     static void unpack(byte[] file)
     {
         if (!file.AsSpan(0, 4).SequenceEqual("ttcf"u8))

@@ -87,7 +87,7 @@ sealed partial class March : MapLoad
         aim();
     }
 
-    // While the pointer is over a panel, the march stays as it is.
+    // Keeps the march as it is while the pointer is over a panel.
     public override void leftMap()
     {
         base.leftMap();
@@ -114,9 +114,9 @@ sealed partial class March : MapLoad
         showPlan(to);
     }
 
-    /// <summary>While the pointer moves in a straight line, the player means only the goal, so the best path there replaces the regions on
-    /// the way. This does not apply if something would be attacked or taken on the way, unless the units come from a panel. Once the
-    /// pointer has turned, the player is drawing a path, and that is kept if it is possible.</summary>
+    /// <summary>Replaces the drawn regions by the best path to the goal while the pointer moves in a straight line, because the player then
+    /// means only the goal. This does not apply if something would be attacked or taken on the way, unless the units come from a panel.
+    /// Once the pointer has turned, the player is drawing a path, and that is kept if it is possible.</summary>
     void straighten(Vector2 to, bool isElsewhere)
     {
         const float bend = 1.1f;
