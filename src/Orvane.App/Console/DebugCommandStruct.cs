@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The first word is the name of the command as it was typed.</summary>
+/// <summary>A command of the console. `words` is the typed line, split at its
+/// spaces: the name of the command, then its arguments.</summary>
 delegate CommandResult DebugCommandDelegate(string[] words);
 
 readonly record struct DebugCommandStruct(string commandName, string commandMan, DebugCommandDelegate commandFunc)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Shows the income of the turn, source by source. Changes nothing.</summary>
+/// <summary>Shows the income of the turn, source by source. The player has nothing to decide here.</summary>
 sealed class GUIPhaseIncome : GUIScene
 {
     readonly ZUN_PhaseIncome phase;

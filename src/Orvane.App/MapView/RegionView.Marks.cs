@@ -179,7 +179,7 @@ partial class RegionView
             add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
         if (region.hasAnchorType(RegionAnchorType.LootingPillage))
             add(new IconDisc("looting"), heart + new Vector2(-24, -14));
-        // If there is a town, its plate shows this.
+        // If the region has a town, the town's plate shows what is being built.
         if (structureView == null && production is { isEmpty: false } built)
             add(new ProductionMark(built), at(RegionAnchorType.Production)).touchable = true;
     }

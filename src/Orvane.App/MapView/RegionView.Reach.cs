@@ -65,8 +65,8 @@ partial class RegionView
         showReachMark();
     }
 
-    /// <summary>Shows the mark, unless the region is small and seen from afar. Then there is no room beside its army, and half a mark is
-    /// less clear than the stripes alone.</summary>
+    /// <summary>Shows the round mark that says what units would do in the region. It stays hidden if the region is small and seen from
+    /// afar. Then there is no room beside its army, and half a mark is less clear than the stripes alone.</summary>
     void showReachMark() => reachMark?.visible = !isMarkHidden || !map.isSeenFromAfar;
 
     void foreseeReach()

@@ -8,7 +8,7 @@ sealed record StoreSettings
         amazonS3Region = "eu-west-3",
         amazonS3DLCBucket = "com.kestrovane.zun.dlc.ios",
         amazonS3CommonBucket = "com.kestrovane.zun",
-        // Without a pool, requests are anonymous.
+        // Without a pool of identities, requests are anonymous.
         amazonIdentityPoolId = "";
 
     /// <summary>The address of the server. Without it there is no store, and nothing is requested.</summary>

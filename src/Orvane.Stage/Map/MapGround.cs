@@ -84,7 +84,7 @@ public class MapGround : MapLayer
     void renew(Cell cell, long start)
     {
         float thickness = this.thickness;
-        // The mark is 0 if the cell was never drawn or contains a stale shape.
+        // `mark` is 0 if the cell was never drawn or contains a stale shape.
         bool changed = cell.mark == 0 || cell.mark != markOf(cell);
         // New line widths can wait a frame or two, but other changes cannot.
         if (!changed && (cell.thickness == thickness || !cell.shapes.Exists(shape => shape.hasLines) || isLate(start)))

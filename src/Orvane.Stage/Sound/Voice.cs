@@ -122,7 +122,7 @@ public sealed class Voice
             instance.Volume = headroom * volume * (isFading ? Math.Clamp(fading / fadeSeconds, 0, 1) : 1);
     }
 
-    /// <summary>Decodes a long piece on another thread, a second or two ahead.</summary>
+    /// <summary>Decodes long music on another thread, a second or two ahead.</summary>
     sealed class MusicStream
     {
         const int ahead = 4;

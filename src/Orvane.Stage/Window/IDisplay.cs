@@ -11,7 +11,7 @@ public interface IDisplay
 
     (int width, int height) size { get; }
 
-    /// <summary>The size that the window had when it opened. The display's own sizes may not include it.</summary>
+    /// <summary>The size that the window had when it opened. It may be missing in `resolutions`.</summary>
     (int width, int height) firstSize { get; }
     bool isFullScreen { get; }
 
