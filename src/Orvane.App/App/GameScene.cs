@@ -81,7 +81,7 @@ sealed partial class GameScene : Screen
         program.stage.keyboard.first = null;
         phaseMessages.reset();
         messages.reset();
-        // The screens of phases have nothing left to show.
+        // Without the map, the screens of phases have nothing left to show.
         foreach (var screen in (GUIScene[])[.. openScreens])
             screen.close();
         showDebugConsole(false);

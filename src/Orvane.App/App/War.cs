@@ -58,7 +58,7 @@ sealed partial class War : IAudience
         // A war that was left after it was decided has its outcome already when it continues, so no event would end the turns.
         if (happened.Any(one => one is PhaseEnded) && sc.current!.outcomeType != GameOutcomeType.None && !isPlayedOn)
             loop!.stopBeforeNext = true;
-        // The next turn is played at another device.
+        // If this turn has to be sent, the next one is played at another device.
         if (happened.Any(one => one is PhaseReady { phase: ZUN_PhaseEndTurn end } && end.isToBeSent(sc)))
             loop!.stopBeforeNext = isToBeSent = true;
         return happened.Any(one => one is PhaseBegan or PhaseEnded) ? turnTo(happened) : scene?.show(happened) ?? Task.CompletedTask;

@@ -16,7 +16,7 @@ partial class MapAudience
             await lookAt([focus]);
         }
         else if (!sc.isLocalHuman(sc.players.current))
-            // The war does not wait for this.
+            // The war does not wait for the camera.
             map.comeBackWhenCalm().unawaited();
         else
             await (map.watcher == before ? map.comeBack() : map.showFront());

@@ -72,7 +72,7 @@ sealed class MainMenu : Screen
 
     protected override void loaded()
     {
-        // A war may have left another pointer.
+        // A war may have left the pointer in another shape.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
         program.sounds.playMenuMusic();
         SharedData.initRandomLog();
@@ -169,7 +169,7 @@ sealed class MainMenu : Screen
 
     void onProductListUpdated()
     {
-        // Until now there was no scenario to play.
+        // Without any scenario, the menu had no entry for a new war.
         if (newGameButton == null && program.shelf.count > 0)
             updateStrings();
         showStoreNews();

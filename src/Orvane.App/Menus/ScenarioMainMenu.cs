@@ -105,7 +105,7 @@ sealed class ScenarioMainMenu : ZUNMenu
         if (list.chosen is not { } chosen || chosen.name != product.name)
             return;
         showStoreControls(product);
-        // The picture may have just arrived.
+        // The scenario's picture may have just been downloaded.
         if (chosen.isStoreStub)
             scenarioImage.show(StoreManager.getMainThumbnail(product));
     }

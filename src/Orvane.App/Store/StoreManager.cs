@@ -6,7 +6,7 @@ namespace Orvane.App;
 /// thread. Downloads and installations run on other threads and report back to it.</summary>
 sealed partial class StoreManager
 {
-    // Limits the list, because each product has a row in the store and causes a request for its size.
+    // The most products that a catalogue may have, because each has a row in the store and causes a request for its size.
     const int mostProducts = 2000;
 
     readonly GlobalManager program;

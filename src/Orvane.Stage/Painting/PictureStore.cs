@@ -94,7 +94,7 @@ public sealed class PictureStore(string folder) : IPictures
 
     internal void load(Picture picture)
     {
-        // A node has kept the picture longer than its scene.
+        // A node may keep a picture longer than its scene. The store must then remember the picture again.
         known.TryAdd(picture.name, picture);
         if (picture.width > small || picture.height > small)
         {

@@ -20,7 +20,7 @@ public sealed class Sounds
         effects = new(this, 3);
         panels = new(this, 3);
         ambience = new(this, 1);
-        // The next piece may begin while the last one fades out.
+        // Music has two voices, because the next piece may begin while the last one fades out.
         music = new(this, 2);
         lastSeconds = stage.seconds;
         // Called in each frame, but measures real seconds, because sounds do not follow the clock's scale.
