@@ -25,8 +25,8 @@ sealed record StoreSettings
 
     public string fileBucket { get; init; } = amazonS3CommonBucket;
 
-    /// <summary>Put before a product's name when the name of its archive is computed. The archives in the store must have
-    /// been packed with the same prefix.</summary>
+    /// <summary>The text that is added before a product's name when the name of its archive is computed. The archives in the store must
+    /// have been packed with the same prefix.</summary>
     public string digestPrefix { get; init; } = "";
 
     /// <summary>How long a transfer may bring no data before it is given up.</summary>
