@@ -62,6 +62,7 @@ sealed class Foretold(ScenarioController sc)
             case BattleBegan { battle: var battle }:
                 var (own, enemy) = FightDetails.forces(battle.region!, isSiege: false, sc);
                 compare($"who attacks in {battle.region!.name}", fighters(own), fighters(battle.attacker.units));
+                compare($"who defends {battle.region.name}", fighters(enemy), fighters(battle.defender.units.withoutHidden()));
                 prize = BattlePrize.of(battle.region, own, enemy, sc);
                 break;
             case PhaseEnded { phase: ZUN_PhaseBattle } fought:
@@ -93,7 +94,8 @@ sealed class Foretold(ScenarioController sc)
 
     bool isDying(QV_Unit unit) => !unit.isDead && unit.lifeExpectancy(sc.currentTurn, sc.current!.turnsSurvivedWithoutSupply) <= 1;
 
-    /// <summary>The names of the combat units, without those inside a town: aircraft may join the battle from a base nearby.</summary>
+    /// <summary>The names of the combat units, without those inside a town. Players do not see those of the enemy, and aircraft inside may
+    /// join the battle.</summary>
     static string fighters(QV_UnitStack units) =>
         string.Join(", ", units.Where(unit => unit is { isCombat: true, insideStructure: false }).Select(unit => unit.name).Order());
 
