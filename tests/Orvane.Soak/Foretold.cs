@@ -61,8 +61,8 @@ sealed class Foretold(ScenarioController sc)
                 break;
             case BattleBegan { battle: var battle }:
                 var (own, enemy) = FightDetails.forces(battle.region!, isSiege: false, sc);
-                compare($"who attacks in {battle.region!.name}", fighters(own), fighters(battle.attacker.units));
-                compare($"who defends {battle.region.name}", fighters(enemy), fighters(battle.defender.units.withoutHidden()));
+                compare($"who attacks in {battle.region!.name}", named(own), named(battle.attacker.units));
+                compare($"who defends {battle.region.name}", named(outside(enemy)), named(outside(battle.defender.units.withoutHidden())));
                 prize = BattlePrize.of(battle.region, own, enemy, sc);
                 break;
             case PhaseEnded { phase: ZUN_PhaseBattle } fought:
@@ -94,10 +94,11 @@ sealed class Foretold(ScenarioController sc)
 
     bool isDying(QV_Unit unit) => !unit.isDead && unit.lifeExpectancy(sc.currentTurn, sc.current!.turnsSurvivedWithoutSupply) <= 1;
 
-    /// <summary>The names of the combat units, without those inside a town. Players do not see those of the enemy, and aircraft inside may
-    /// join the battle.</summary>
-    static string fighters(QV_UnitStack units) =>
-        string.Join(", ", units.Where(unit => unit is { isCombat: true, insideStructure: false }).Select(unit => unit.name).Order());
+    static string named(IEnumerable<QV_Unit> units) =>
+        string.Join(", ", units.Where(unit => unit.isCombat).Select(unit => unit.name).Order());
+
+    /// <summary>Leaves out enemies inside a town, because players do not see them. Their aircraft may join the battle all the same.</summary>
+    static IEnumerable<QV_Unit> outside(QV_UnitStack units) => units.Where(unit => !unit.insideStructure);
 
     void lookAtGains(
         object place,

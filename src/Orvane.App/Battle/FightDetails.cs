@@ -76,13 +76,17 @@ sealed class FightDetails : Column
             visible = text != "",
         };
 
-    /// <summary>The player's units in the region that will fight, and the enemies that the player can see there: no hidden
-    /// units, and no garrison in a siege. Bombers that will drop bombs later take no part in the battle.</summary>
+    /// <summary>The player's units that will fight in the region, with aircraft from their bases, and the enemies that the player can see
+    /// there: no hidden units, none inside a town, and no garrison in a siege. Bombers that will drop bombs later take no part in the battle.</summary>
     public static (QV_UnitStack own, QV_UnitStack enemy) forces(QV_Region region, bool isSiege, ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
         var own = region.unitsAllied(side, false);
-        return isSiege ? (own, new()) : (own.withoutBombing(), region.unitsEnemy(side, false).withoutHidden());
+        if (isSiege)
+            return (own, new());
+        var enemy = region.unitsEnemy(side, false).withoutHidden();
+        own = own.withoutBombing();
+        return (own.addUnit(BattleController.joiningAircraft(region, region.domain, side, own, enemy.mainMoveDomains)), enemy);
     }
 
     public static QV_NationSide? sideOf(QV_UnitStack units, ScenarioController sc, QV_Region region, bool isSiege) =>
