@@ -77,7 +77,8 @@ sealed class FightDetails : Column
         };
 
     /// <summary>The player's units that will fight in the region, with aircraft from their bases, and the enemies that the player can see
-    /// there: no hidden units, none inside a town, and no garrison in a siege. Bombers that will drop bombs later take no part in the battle.</summary>
+    /// there: no hidden units, none inside a town, and no garrison in a siege. Bombers that will drop bombs later take no part in
+    /// the battle.</summary>
     public static (QV_UnitStack own, QV_UnitStack enemy) forces(QV_Region region, bool isSiege, ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
