@@ -153,6 +153,26 @@ public class StackPlayTests
         Vector2 farthest() => map.correctCameraPosition(new(9999), 100);
     }
 
+    /// <summary>The panel of the units opens where the stack is not, so the map need not move the stack away from the pointer.</summary>
+    [Theory, InlineData(.3f), InlineData(.5f), InlineData(.8f)]
+    public void A_stack_can_be_dragged_from_where_it_was_clicked(float height)
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        var (home, map) = (war.region("Osterlee"), war.map);
+        var place = new Vector2(500, 900 * height);
+        hand.play(() => map.moveTo(home.unitViews[0].position + map.camera.center - map.camera.toMap(place), null, 0));
+        var army = home.unitViews[0].units;
+        hand.click(home.unitViews[0]);
+        hand.run(1);
+        Assert.True(play.scene.hud.stack.isSeen);
+        hand.stage.pointer.press();
+        war.pull(map.windowPlace(war.region("Velm").position + new Vector2(4, 8)));
+        hand.stage.pointer.release();
+        hand.run(2);
+        Assert.True(war.region("Velm").region.contains(army, true, false));
+    }
+
     [Fact]
     public void The_advice_of_a_small_fleet_keeps_to_its_own_room()
     {
@@ -518,6 +538,8 @@ public class StackPlayTests
                 .Where(view => view.owner == war.map.watcher && view.units.hasMoveDomain(play.sc.phases.currentMoveDomain))
                 .ToArray();
             var stack = any(own);
+            // Brings the regions around the stack into view.
+            hand.play(() => war.map.moveTo(stack.position, null, 0));
             using (hand.stage.loop.hold())
             {
                 war.map.selectUnit(stack);
