@@ -109,7 +109,7 @@ partial class HUD
     void sayCardsFirst(RegionView? view)
     {
         if (view != null && phaseLabel.isCardPlay)
-            scene.map.tell(view, L.str("CardsGUI_MapWaits"));
+            scene.map.tell(view, L.str("CardsGUI_MapWaits"), panels: new(GUICards.side + 16, 0, 0, GUICards.handHeight));
     }
 
     protected override void appeared() => stage!.clock.eachFrame(_ => showTools(), this);
