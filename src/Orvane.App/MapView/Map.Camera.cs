@@ -223,7 +223,8 @@ partial class Map
     {
         var all = views.Select(view => view.bounds).Aggregate((one, other) => one.with(other));
         var (window, free) = (stage!.size, new Rect(Vector2.Zero, stage.size).shrink(panels));
-        float reach = MathF.Max(zoom, MathF.Max(all.height / free.height, all.width / free.width) * window.Y / 2);
+        float needed = MathF.Max(all.height / free.height, all.width / free.width) * window.Y / 2,
+            reach = MathF.Min(MathF.Max(zoom, needed), SharedData.zoomMapMax);
         return moveTo(all.center + (window / 2 - free.center) * 2 * reach / window.Y, reach);
     }
 
