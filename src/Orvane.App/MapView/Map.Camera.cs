@@ -145,7 +145,7 @@ partial class Map
     public bool isHiddenBy(Node panel, RegionAnchorUnitView counter) =>
         new Rect(panel.windowPoint(Vector2.Zero), panel.size * stage!.scale).grow(apart * stage.scale).contains(placeAtRest(counter));
 
-    /// <summary>Where the counter will be when the camera has stopped moving, in pixels of the window.</summary>
+    /// <summary>Returns where the counter will be when the camera has stopped moving, in pixels of the window.</summary>
     Vector2 placeAtRest(RegionAnchorUnitView counter) => canvas.windowCenter + (counter.position - camera.goal.center) * pixelsAtRest;
 
     float pixelsAtRest => stage!.size.Y * stage.scale / (2 * camera.goal.reach);
