@@ -121,6 +121,12 @@ partial class HUD
         reopenStack.visible = !stack.visible && scene.map.selectedUnitView != null && !scene.cards.isOpen;
         if (reopenInfo.visible == info.isShown)
             makeRoomForInfo();
+        // Keys may lead a march to the upper end of the map, where the map cannot move its regions out from below the panel.
+        if (stack.isAbove && scene.map.headByKeys is { } head)
+        {
+            stack.isAbove = false;
+            scene.map.moveTo(head.position).unawaited();
+        }
         // While the player drags a stack that was picked up on the map, both panels are hidden, so
         // that it can also go to regions below them.
         bool isAside = scene.map.isCarrying && stage!.pointer.carried is { } drag && !drag.source.isInside(stack);

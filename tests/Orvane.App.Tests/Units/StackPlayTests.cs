@@ -313,19 +313,22 @@ public class StackPlayTests
 
     /// <summary>When keys lead a march, no pointer scrolls the map. The map itself must keep the end of the path
     /// visible above the panel of the stack.</summary>
-    [Fact]
-    public void A_march_led_by_keys_stays_in_sight()
+    [Theory, InlineData(Keys.Down, .5f), InlineData(Keys.Up, .8f)]
+    public void A_march_led_by_keys_stays_in_sight(Keys way, float height)
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
-        hand.click(war.region("Osterlee").unitViews[0]);
+        var (army, map, panel) = (war.region("Osterlee").unitViews[0], war.map, play.scene.hud.stack);
+        hand.play(() => map.moveTo(army.position + map.camera.center - map.camera.toMap(new(500, 900 * height)), null, 0));
+        hand.click(army);
         hand.run(1);
         for (int steps = 0; steps < 3; steps++)
         {
-            hand.tap(Keys.Down, shift: true);
+            hand.tap(way, shift: true);
             hand.run(1);
-            var head = war.map.views.Single(view => view.title == hand.find<LoadTip>().all<Label>().First().text);
-            Assert.InRange(war.map.windowPlace(head.position).Y, 0, play.scene.hud.stack.windowPoint(Vector2.Zero).Y);
+            var head = map.views.Single(view => view.title == hand.find<LoadTip>().all<Label>().First().text);
+            Assert.True(map.isInView(head.position, 0), head.title);
+            Assert.False(panel.area.contains(panel.ownPoint(map.windowPlace(head.position))), head.title);
         }
     }
 
