@@ -122,10 +122,10 @@ partial class Map
             }
         }) == true;
 
-    internal void keepInWindow(Node note)
+    internal void keepInWindow(Node note, Edges panels = default)
     {
         stage!.layout();
-        var most = stage.size - note.size - new Vector2(8);
-        note.position = Vector2.Clamp(note.position, new(8), Vector2.Max(new(8), most));
+        var free = new Rect(Vector2.Zero, stage.size).shrink(panels).grow(-8);
+        note.position = Vector2.Clamp(note.position, free.corner, Vector2.Max(free.corner, free.corner + free.size - note.size));
     }
 }
