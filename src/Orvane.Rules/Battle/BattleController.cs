@@ -108,6 +108,11 @@ public partial class BattleController : IModificator
     /// modifier.</summary>
     public static BattleController toJudgeCards(ScenarioController sc) => new(sc, onlyToJudge: true);
 
+    /// <summary>Creates a battle that is not fought. It only serves to show who would fight, with the aircraft that join each side, so no
+    /// unit gets a modifier.</summary>
+    public static BattleController toForesee(ScenarioController sc, QV_UnitStack attackers, QV_UnitStack defenders, QV_Region region) =>
+        new(sc, attackers, defenders, region, region.domain, isBombing: false, onlyToJudge: true);
+
     static bool hasFighters(QV_UnitStack units) => !units.withCategory(UnitCategoryType.Combat).withoutIgnoredForBattle().isEmpty;
 
     BattleType typeOfBattle(QV_UnitStack? defenders) =>
@@ -135,27 +140,35 @@ public partial class BattleController : IModificator
         for (int pass = 0; pass < 2; pass++)
         {
             var (attacking, defending) = (attacker.units.mainMoveDomains, defender.units.mainMoveDomains);
-            attacker.units.addUnit(joiningAircraft(region, domain, attacker.player?.nationSide, attacker.units, defending));
-            defender.units.addUnit(joiningAircraft(region, domain, defender.player?.nationSide, defender.units, attacking));
+            if (domain == DomainType.Land)
+                joinFromStructure(attacking, defending);
+            else if (domain == DomainType.Sea)
+            {
+                joinFromCarriers(attacker.units, defending);
+                joinFromCarriers(defender.units, attacking);
+            }
             if (attacker.units.mainMoveDomains.Count == attacking.Count && defender.units.mainMoveDomains.Count == defending.Count)
                 return;
         }
     }
 
-    /// <summary>The aircraft that take off from the side's own town or from its carriers, and join its other units in a battle.</summary>
-    /// <param name="enemies">The domains of the enemy's units. Aircraft that can fight none of them stay at their base.</param>
-    public static QV_UnitStack joiningAircraft(
-        QV_Region? region,
-        DomainType domain,
-        QV_NationSide? side,
-        QV_UnitStack units,
-        IReadOnlyList<DomainType> enemies
-    )
+    void joinFromStructure(List<DomainType> attacking, List<DomainType> defending)
     {
-        var atBase =
-            domain == DomainType.Land && region?.structure is { } town && side?.contains(town.nation) == true ? town.toStack
-            : domain == DomainType.Sea ? units.aircraftCarrierUnits().transportedUnits()
-            : new();
-        return atBase.withMainMoveDomain(DomainType.Air).withCombatDomain(enemies, canFight: true).withoutMoveLocked();
+        if (region?.structure is not { } structure)
+            return;
+        if (attacker.player?.nationSide?.contains(structure.nation) == true)
+            attacker.units.addUnit(readyAircraft(structure.toStack, defending));
+        else if (defender.player?.nationSide?.contains(structure.nation) == true)
+            defender.units.addUnit(readyAircraft(structure.toStack, attacking));
     }
+
+    static void joinFromCarriers(QV_UnitStack fleet, List<DomainType> enemies)
+    {
+        foreach (var carrier in fleet.aircraftCarrierUnits())
+            if (carrier.transportedUnits is { isEmpty: false } aboard)
+                fleet.addUnit(readyAircraft(aboard, enemies));
+    }
+
+    static QV_UnitStack readyAircraft(QV_UnitStack units, List<DomainType> enemies) =>
+        units.withMainMoveDomain(DomainType.Air).withCombatDomain(enemies, canFight: true).withoutMoveLocked();
 }
