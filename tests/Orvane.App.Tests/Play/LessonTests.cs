@@ -331,10 +331,14 @@ public class LessonTests
                 if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving)
                     return false;
                 beforeEach?.Invoke();
-                if (play.scene.hud.nextPhaseButton is { visible: true, enabled: true } next)
+                var wanted = ownWay(play.sc.currentTurn);
+                // Without an arrow the phase can end at once, but this player may want to march all the same.
+                bool wantsToMarch =
+                    (isContrary || wanted != null) && play.sc.phases.current is ZUN_MovementPhase { notMovedUnits: { isEmpty: false } };
+                if (play.scene.hud.nextPhaseButton is { visible: true, enabled: true } next && !wantsToMarch)
                     hand.click(next);
                 else
-                    lead(play, ownWay(play.sc.currentTurn), isContrary);
+                    lead(play, wanted, isContrary);
                 return false;
             },
             1000,

@@ -63,7 +63,7 @@ static partial class FirstSmoke
         in Corrant     | Sorrin | General Ansel/Général Ansel = general, 1 militia, 1 airship
         Ide Strait     | Sorrin | 1 destroyer
         in Corran      | Dask   | 1 militia
-        pool           | Velmar | 3 infantry, 1 cavalry, 1 guns, 1 fighter
+        pool           | Velmar | 3 infantry, 1 cavalry, 1 guns, 1 fighter, 2 guard
         pool           | Sorrin | 1 militia, 1 fighter
         """;
 
@@ -90,7 +90,11 @@ static partial class FirstSmoke
         book.addStructures(structures);
         book.addKinds(SharedWorld.kinds);
         book.addForces(forces);
-        book.addReinforcements("2 | Velmar | Sallowfield | Colonel Tarn/Colonel Tarn = colonel, 2 cavalry");
+        // Sorrin's last army stays where it arrives. It gives the player something to buy and to decide for in the last two turns.
+        book.addReinforcements("""
+            2 | Velmar | Sallowfield | Colonel Tarn/Colonel Tarn = colonel, 2 cavalry
+            4 | Sorrin | Cape Ide    | General Vane/Général Vane = general, 2 infantry, 1 guns, 1 militia
+            """);
         // Saved wars contain his old name, which is also that of a duchy. So only the text that players read was changed.
         book.texts.add("Colonel Tarn", "Colonel Dray", "Colonel Dray");
 
