@@ -168,7 +168,7 @@ static partial class FirstSmoke
             ],
             [
                 say("Sorrin's last army | La dernière armée de Sorrin",
-                    "Corrant is yours, but the war is not over. Unless you already hold Cape Ide, General Vane gathers Sorrin's last army there. You have two turns to beat it. That brings victory points, and so does Cape Ide. | Corrant est à vous, mais la guerre n'est pas finie. À moins que vous ne teniez déjà le cap d'Ide, le général Vane y rassemble la dernière armée de Sorrin. Vous avez deux tours pour la battre. Cela rapporte des points de victoire, et le cap d'Ide aussi.",
+                    "Corrant is yours, but the war is not over. Unless you already hold Cape Ide, General Vane gathers Sorrin's last army there. Beating it brings victory points, and so does Cape Ide. You have two turns, and can now raise regiments at Corrant too. | Corrant est à vous, mais la guerre n'est pas finie. À moins que vous ne teniez déjà le cap d'Ide, le général Vane y rassemble la dernière armée de Sorrin. La battre rapporte des points de victoire, et le cap d'Ide aussi. Vous avez deux tours, et pouvez désormais lever des régiments à Corrant aussi.",
                     towards("Corrant", "Iskerry", "Cape Ide"), stop),
                 say("Now or later | Maintenant ou plus tard",
                     "Does Sorrin still hold Cape Ide? Attack now, or wait for the regiments that you have bought and attack next turn. When you are done, click the button at the bottom right. | Sorrin tient encore le cap d'Ide ? Attaquez maintenant, ou attendez les régiments que vous avez achetés et attaquez au prochain tour. Quand vous avez fini, cliquez sur le bouton en bas à droite.",
@@ -192,7 +192,7 @@ static partial class FirstSmoke
             ],
             [
                 say("Two more weeks | Encore deux semaines",
-                    "Corrant is yours, and this is the last turn. If Sorrin still holds Cape Ide, attack with your strongest army. When nothing is left to do, click the button at the bottom right. | Corrant est à vous, et c'est le dernier tour. Si Sorrin tient encore le cap d'Ide, attaquez avec votre plus forte armée. Quand il n'y a plus rien à faire, cliquez sur le bouton en bas à droite.",
+                    "Corrant is yours, and this is the last turn. Every region with a star that you still take brings a victory point. If Sorrin's last army holds one of them, attack it with your strongest army. When nothing is left to do, click the button at the bottom right. | Corrant est à vous, et c'est le dernier tour. Chaque région marquée d'une étoile que vous prenez encore rapporte un point de victoire. Si la dernière armée de Sorrin en tient une, attaquez-la avec votre plus forte armée. Quand il n'y a plus rien à faire, cliquez sur le bouton en bas à droite.",
                     during("LandMovement"), towards("Corrant", "Iskerry", "Cape Ide")),
             ],
             [

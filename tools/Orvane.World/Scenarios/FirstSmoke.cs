@@ -116,7 +116,9 @@ static partial class FirstSmoke
         Record from(int turn) => new() { ["beginTurn"] = turn };
         Record only(params int[] turns) => new() { ["inactiveTurns"] = Enumerable.Range(1, 6).Except(turns).ToList() };
 
-        foreach (string phase in new[] { "Income", "Purchase", "UnitDelivery", "Replacement" }) book.setPhase(phase, from(2));
+        foreach (string phase in new[] { "Purchase", "UnitDelivery", "Replacement" }) book.setPhase(phase, from(2));
+        // In the last turn there is little left to buy, so no more crowns come in.
+        book.setPhase("Income", only(2, 3, 4, 5));
         book.setPhase("PurchaseCards", from(5));
         // In turn 5 a card skips this phase if Velmar does not hold Corrant yet.
         book.setPhase("LandMovement", only(1, 2, 3, 5, 6));
