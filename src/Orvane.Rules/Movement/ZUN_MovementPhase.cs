@@ -46,7 +46,8 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         }
         initialNotMovedUnitsCount = Math.Max(notMovedUnits?.count ?? 0, leftInitialCount);
         // After loading, the lesson may have been read and removed, so the save says whether there was one.
-        isLed |= leftWaiting == null && getModificators().withEffect(ModificatorEffectType.PhaseDisplayMessage).Any(mark => leads(mark, sc));
+        isLed |=
+            leftWaiting == null && getModificators().withEffect(ModificatorEffectType.PhaseDisplayMessage).Any(mark => leads(mark, sc));
         showNextPhaseButton = !sc.isLesson || !isLed || notMovedUnits is not { isEmpty: false };
         return true;
     }
