@@ -6,12 +6,13 @@ sealed class Seats(GameScene game) : IWarListener
 {
     Task sitting = Task.CompletedTask;
 
-    /// <summary>The player who took the seat last. Null before the first.</summary>
+    /// <summary>The player who took the seat last. Null before anybody has taken it.</summary>
     public QV_Player? seated { get; private set; }
 
     ScenarioController sc => game.sc;
 
-    /// <summary>Another player has been called to the screen since, for a decision that everybody may see.</summary>
+    /// <summary>Whether another player has been called to the screen since `seated`
+    /// took the seat, for a decision that everybody may see.</summary>
     bool hasLeftSeat;
 
     /// <summary>Calls a player to a question in a fight, where nothing is secret. The players are asked to change
@@ -32,8 +33,9 @@ sealed class Seats(GameScene game) : IWarListener
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
         await sitting;
-        // When a phase has ended, the next player may already be current, and the map and log would switch to that player. Before a phase
-        // is ready, a card may have asked another player.
+        // When a phase has ended, the next player may already be current. That player must take the seat first, because the map and the
+        // log, which receive these events later, then show what this player may see. Before a phase is ready, a card may have called
+        // another player to the screen.
         if (happened.Any(one => one is PhaseEnded or PhaseReady))
             await giveToWatcher();
     }
@@ -67,7 +69,7 @@ sealed class Seats(GameScene game) : IWarListener
             announced = (sc.currentTurn, player);
         game.cards.putAway();
         var flag = game.stage!.screens.push(new GUISeatChange(player, sc, isAsked) { escaped = game.openOptions });
-        // Everything behind the flag must show the new player's view before the flag disappears.
+        // Everything behind the screen for the change of seats must show the new player's view before that screen closes.
         game.hud.turnToWatcher();
         game.map.turnToWatcher();
         await flag.answer;
@@ -225,7 +227,7 @@ static class TurnSigns
                     [Icons.image(sign.icon, 28, Palette.secondary), new Label(sign.text) { font = Cuts.heading, margin = new(0, 0, 24, 0) }]
             );
 
-    /// <summary>The same information as one line of text.</summary>
+    /// <summary>Shows who plays a side, and whether the fog hides the map from it, as one line of text.</summary>
     public static string inLine(QV_Player player, ScenarioController sc) =>
         string.Join("    ", all(player, sc).Select(sign => $"<icon={sign.icon}> {sign.text}"));
 
