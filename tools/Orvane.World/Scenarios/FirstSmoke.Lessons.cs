@@ -163,7 +163,7 @@ static partial class FirstSmoke
         ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
             [
                 say("Fill the ranks | Comblez les rangs",
-                    "Spend your crowns now: the next turn is the last. New regiments can march then. A replacement brings one worn unit back to full strength. An event card comes into your hand at once, and most of them help in battle. | Dépensez vos couronnes maintenant : le prochain tour est le dernier. Les nouveaux régiments pourront alors marcher. Un remplacement remet une unité usée au complet. Une carte d'événement arrive aussitôt dans votre main, et la plupart aident au combat.",
+                    "Spend your crowns now: the next turn is the last. New regiments can march then. A replacement brings one worn unit back to full strength. An event card comes into your hand at once, and most of them help in battle. | Dépensez vos couronnes maintenant : le prochain tour est le dernier. Les nouveaux régiments pourront alors marcher. Un remplacement remet une unité usée au complet. Une carte événement arrive aussitôt dans votre main, et la plupart aident au combat.",
                     during("Purchase"), set("highlight", "CardBuyButton")),
             ],
             [
@@ -171,7 +171,7 @@ static partial class FirstSmoke
                     "Corrant is yours, but the war is not over. Unless you already hold Cape Ide, General Vane gathers Sorrin's last army there. Beating it brings victory points, and so does Cape Ide. You have two turns, and can now raise regiments at Corrant too. | Corrant est à vous, mais la guerre n'est pas finie. À moins que vous ne teniez déjà le cap d'Ide, le général Vane y rassemble la dernière armée de Sorrin. La battre rapporte des points de victoire, et le cap d'Ide aussi. Vous avez deux tours, et pouvez désormais lever des régiments à Corrant aussi.",
                     towards("Corrant", "Iskerry", "Cape Ide"), stop),
                 say("Now or later | Maintenant ou plus tard",
-                    "Does Sorrin still hold Cape Ide? Attack now, or wait for the regiments that you have bought and attack next turn. When you are done, click the button at the bottom right. | Sorrin tient encore le cap d'Ide ? Attaquez maintenant, ou attendez les régiments que vous avez achetés et attaquez au prochain tour. Quand vous avez fini, cliquez sur le bouton en bas à droite.",
+                    "Does Sorrin still hold Cape Ide? Attack now, or gather your armies first and attack next turn. When you are done, click the button at the bottom right. | Sorrin tient encore le cap d'Ide ? Attaquez maintenant, ou rassemblez d'abord vos armées et attaquez au prochain tour. Quand vous avez fini, cliquez sur le bouton en bas à droite.",
                     during("LandMovement"), towards("Corrant", "Iskerry", "Cape Ide")),
             ],
             [
@@ -187,7 +187,7 @@ static partial class FirstSmoke
                     "The Marrow Line is waiting for you: three sides, four years, and nobody to draw the arrows. There, weigh the defenders, the ground and the river before you attack, and outnumber them two to one if you can. Leave troops behind you: an army cut off from its supply weakens, then dies. Large armies, ships and aircraft cost upkeep each turn. And aircraft on patrol guard your regions during the enemy's turns.{n}{n}You can read the rules at any time, under Options. | La Ligne du Marrow vous attend : trois camps, quatre ans, et personne pour tracer les flèches. Là-bas, pesez les défenseurs, le terrain et le fleuve avant d'attaquer, et attaquez à deux contre un si vous le pouvez. Laissez des troupes derrière vous : une armée coupée de son ravitaillement s'affaiblit, puis meurt. Grandes armées, navires et appareils coûtent un entretien à chaque tour. Et vos appareils en patrouille gardent vos régions pendant les tours ennemis.{n}{n}Les règles se lisent à tout moment : elles sont dans les Options.",
                     during("EndTurn"), picture("end")),
                 say("The last crowns | Les dernières couronnes",
-                    "Units and replacements that you buy now come too late. But an event card, if one is left, still comes into your hand at once. | Les unités et les remplacements achetés maintenant arrivent trop tard. Mais une carte d'événement, s'il en reste, arrive encore aussitôt dans votre main.",
+                    "Units and replacements that you buy now come too late. But an event card, if one is left, still comes into your hand at once. | Les unités et les remplacements achetés maintenant arrivent trop tard. Mais une carte événement, s'il en reste, arrive encore aussitôt dans votre main.",
                     during("Purchase"), set("highlight", "CardBuyButton")),
             ],
             [
