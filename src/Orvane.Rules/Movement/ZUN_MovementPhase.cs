@@ -10,7 +10,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
 
     bool hasMoved;
 
-    /// <summary>Whether a lesson leads one of the player's units along an arrow. Only then the player must give orders to all units before
+    /// <summary>Whether a lesson leads one of the player's units along an arrow. If so, the player must give orders to all units before
     /// the phase can end.</summary>
     bool isLed;
 
