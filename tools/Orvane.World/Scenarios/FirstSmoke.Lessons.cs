@@ -78,7 +78,7 @@ static partial class FirstSmoke
                 picture("welcome"), stop),
             say("Your first march | Votre première marche",
                 "Drag Marshal Hale and his army over the bridge to Marrowford. The arrow shows the way.{n}{n}An attack needs a leader, and only one army can attack a region. | Faites glisser le maréchal Hale et son armée par le pont jusqu'à Marrowford. Suivez la flèche.{n}{n}Une attaque demande un chef, et une seule armée peut attaquer une région.",
-                during("LandMovement"), march("Marshal Hale", "Sallowfield", "Marrowford")),
+                during("LandMovement"), march("Marshal Hale", "Sallowfield", "Marrowford"), towards("Sallowfield", "Marrowford", "Corrant")),
             say("After the march | Après la marche",
                 "When all your units have moved, a button glows at the bottom right: click it to go on. Any army of yours that has met an enemy then fights. | Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer. Là où une de vos armées a rencontré l'ennemi, elle se bat alors.",
                 during("LandMovement"), onceIn("Marshal Hale", "Marrowford")),
@@ -116,7 +116,7 @@ static partial class FirstSmoke
             [
                 say("Into the woods | Dans les bois",
                     "Lead Hale to Iskerry, and let Colonel Dray's lancers follow to Marrowford. The button to go on appears when everyone has moved; to leave an army in place, drop it where it stands. | Menez Hale à Iskerry, et que les lanciers du colonel Dray suivent à Marrowford. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
-                    during("LandMovement"), march("Marshal Hale", "Marrowford", "Iskerry"), towards("Sallowfield", "Marrowford", "Iskerry")),
+                    during("LandMovement"), march("Marshal Hale", "Marrowford", "Iskerry"), towards("Sallowfield", "Marrowford", "Iskerry", "Corrant")),
             ],
             [
                 besiegersStay,
