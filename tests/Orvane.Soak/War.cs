@@ -16,6 +16,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     TurnLoop loop = null!;
     RulesOfWar rules = null!;
     Foretold foretold = null!;
+    Counted counted = null!;
     int phasesOfTurn,
         turn;
 
@@ -117,6 +118,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         commanders.Clear();
         rules = new RulesOfWar(sc);
         foretold = new Foretold(sc);
+        counted = new Counted(sc);
         closeWatch = isOdd ? new OddWatch(sc) : null;
         return sc;
     }
@@ -194,6 +196,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         clock.Stop();
         rules.see(happened);
         foretold.see(happened);
+        counted.see(happened);
         fights.see(sc, happened);
         closeWatch?.see(happened);
         foreach (var one in happened)
@@ -235,6 +238,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
                 .Concat(rules.broken(ended))
                 .Concat(fights.untrue())
                 .Concat(foretold.broken())
+                .Concat(counted.wrong())
                 .Concat(checkMoney())
                 .Concat(checkTime())
                 .Concat(closeWatch?.broken(ended) ?? [])

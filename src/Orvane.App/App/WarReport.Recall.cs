@@ -52,13 +52,13 @@ partial class WarReport
         if (taken.Count > 0)
             yield return cardsLost(player, taken);
         foreach (var battle in sc.statistics.statisticBattle(turn, player, DomainType.All) ?? [])
-            if (hasFought(reader, battle) && fight(battle) is { Length: > 0 } words)
+            if (isReported(reader, battle) && fight(battle) is { Length: > 0 } words)
                 yield return words;
         foreach (var raid in sc.statistics.raids(turn, player))
             if (
                 sc.regions[raid.region] is { } region
                 && sc.nationSides[raid.by] is var by
-                && sight.isKnown(reader, region, by, region.nationSide)
+                && hasSeen(reader, region, raid.witnesses, by, region.nationSide)
             )
                 yield return bombs(by, region, raid.damage);
         if (before == null)
@@ -68,21 +68,21 @@ partial class WarReport
                 before.regions.GetValueOrDefault(id) is var last
                 && last != owner
                 && sc.regions[id] is { } region
-                && sight.isKnown(reader, region, owner, last)
+                && hasSeen(reader, region, sc.statistics.witnesses(turn, player, id), owner, last)
             )
                 // A fortress is taken later than the land around it.
                 yield return landTaken(
                     region,
                     owner,
                     region.structure is not { } town || (town.isFortification ? before : after).towns.GetValueOrDefault(town.id) == owner
-                );
+                ) + (last == side ? pointsLost(pointsFor(region, side, turn, player)) : "");
         foreach (var (id, owner) in after.towns)
             if (
                 before.towns.GetValueOrDefault(id) is var last
                 && last != owner
                 && sc.structures[id] is { } town
                 && !isToldWithLand(town, last, owner)
-                && sight.isKnown(reader, sc.regions.withStructure(town), owner, last)
+                && hasSeen(reader, sc.regions.withStructure(town), sc.statistics.witnesses(turn, player, id), owner, last)
             )
                 yield return townTaken(town, owner);
 
@@ -92,6 +92,18 @@ partial class WarReport
             && isNamedAfterLand(town, land)
             && (before.regions.GetValueOrDefault(land.id), after.regions.GetValueOrDefault(land.id)) == (from, by);
     }
+
+    /// <summary>The victory points that the side lost with the region in that turn, in a battle or without one. An open town falls with its
+    /// region, a fortress only after a siege.</summary>
+    int pointsFor(QV_Region region, QV_NationSide? side, int turn, QV_Player player) =>
+        sc.statistics.pointChanges(turn, player)
+            .Where(one => one.side == side?.id && (one.place == region.id || one.place == region.structure?.id))
+            .Sum(one => one.points)
+        + (sc.statistics.statisticBattle(turn, player, DomainType.All) ?? [])
+            .Where(battle => battle.region == region)
+            .SelectMany(battle => battle.srtChanges)
+            .Where(change => change.side == side)
+            .Sum(change => change.vpChange);
 
     /// <summary>The owners after a player's turn. Null when they were not recorded.</summary>
     internal Owners? ownersAfter(int turn, QV_Player? player) =>

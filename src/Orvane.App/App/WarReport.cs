@@ -86,7 +86,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             CardsDiscarded lost when lost.owner == reader && lost.chooser != reader => cardsLost(lost.chooser, lost.cards),
             ChoiceMade made when !sc.isLocalHuman(made.player) => aims(made, reader),
             CardsShaken acted when reader == sc.players.current && !sc.phases.isInFight => effects(acted, reader),
-            BattleEnded battle => fight(battle, reader),
+            BattleEnded { result: var battle } when isReported(reader, battle) => fight(battle),
             BombsDropped raid when sight.isKnown(reader, raid.region, sc.nationSides.sideFor(raid.bombers), raid.region.nationSide) =>
                 bombs(
                     sc.nationSides.sideFor(raid.bombers),
@@ -95,15 +95,14 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 ),
             BombsKept kept when reader.owns(kept.bombers.nation) => bombsKept(kept, reader.nationSide),
             // A fortress may hold out when the land around it is lost.
-            RegionTaken taken when sight.isKnown(reader, taken.region, taken.by, taken.from) => landTaken(
+            RegionTaken taken when hasSeen(reader, taken.region, witnessesNow(taken.region), taken.by, taken.from) => landTaken(
                 taken.region,
                 taken.by,
                 withTown: taken.region.structure is not { } town || taken.by?.contains(town.nation) != false
             ) + pointsLost(taken, reader),
-            StructureTaken taken when sight.isKnown(reader, sc.regions.withStructure(taken.structure), taken.by, taken.from) => townTaken(
-                taken.structure,
-                taken.by
-            ),
+            StructureTaken taken
+                when hasSeen(reader, sc.regions.withStructure(taken.structure), witnessesNow(taken.structure), taken.by, taken.from) =>
+                townTaken(taken.structure, taken.by),
             ReinforcementArrived { result: { acceptedUnits: { isEmpty: false } units, destinationRegion: { } region } }
                 when reader.owns(units.nation) => L.str(
                 "Report_Reinforcement",
@@ -125,7 +124,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             LeaderRecovered well when reader.owns(well.leader.nation) => L.str("Report_LeaderRecovered", L.str(well.leader.name)),
             // Before the attack the player saw only a counter, so the names are reported now.
             StackOverran met when reader.owns(met.stack.nation) => L.str(
-                "Report_Overrun",
+                "Report_EnemiesOverrun",
                 string.Join(", ", met.victims.Select(unit => L.str(unit.name))),
                 L.str(met.region.name)
             ),
@@ -203,15 +202,21 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
     public static string cardPlayed(string by, QV_Card card, bool isAway) =>
         L.str(isAway ? "Report_CardPlayedFor" : "Battle_Log_Has_Played_Card", by, L.str(card.name));
 
-    string? fight(BattleEnded ended, QV_Player reader)
-    {
-        var battle = ended.battle;
-        return
-            sight.isKnown(reader, battle.region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide)
-            || hasFought(reader, ended.result)
-            ? fight(ended.result)
-            : null;
-    }
+    List<Guid>? witnessesNow(QV_CoreModel place) => sc.statistics.witnesses(sc.currentTurn, sc.players.current, place.id);
+
+    /// <summary>Whether the player knew of an event when it happened. What he sees now may be different, because the war has gone on
+    /// since.</summary>
+    /// <param name="witnesses">The ids of the sides that saw the event. Null when they were not recorded: then the present view of the map
+    /// decides.</param>
+    /// <param name="parties">The sides that took part. They always know of it.</param>
+    bool hasSeen(QV_Player reader, QV_Region? region, List<Guid>? witnesses, params ReadOnlySpan<QV_NationSide?> parties) =>
+        witnesses == null
+            ? sight.isKnown(reader, region, parties)
+            : reader.nationSide is { } side && (parties.Contains(side) || witnesses.Contains(side.id));
+
+    /// <summary>Whether the log reports the battle to the player. Fights in the air are reported only to those who took part.</summary>
+    bool isReported(QV_Player reader, StatisticBattle battle) =>
+        hasFought(reader, battle) || battle.witnesses is { } witnesses && hasSeen(reader, battle.region, witnesses);
 
     /// <summary>Whether the player took part, even as a third side beside the two main ones.</summary>
     static bool hasFought(QV_Player reader, StatisticBattle battle) =>
@@ -256,9 +261,9 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 
     /// <summary>A lost region may cost more points than a battle, so its loser is told how many.</summary>
     static string pointsLost(RegionTaken taken, QV_Player reader) =>
-        taken.from == reader.nationSide && taken.gains.Where(gain => gain.side == taken.from).Sum(gain => gain.vpChange) is < 0 and var lost
-            ? $" {Sums.pair(L.str("General_VictoryPoints"), Sums.change(lost))}."
-            : "";
+        taken.from == reader.nationSide ? pointsLost(taken.gains.Where(gain => gain.side == taken.from).Sum(gain => gain.vpChange)) : "";
+
+    static string pointsLost(int change) => change < 0 ? $" {Sums.pair(L.str("General_VictoryPoints"), Sums.change(change))}." : "";
 
     static string townTaken(QV_Structure town, QV_NationSide? by) => L.str("Report_TownTaken", name(by), L.str(town.name));
 

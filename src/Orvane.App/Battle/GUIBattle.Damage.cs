@@ -17,14 +17,15 @@ partial class GUIBattle
                     vain.outOfReach.Count == 0
                         ? L.str("Battle_Log_NobodyLeft", hits)
                         : L.str("Battle_Log_InVain", hits, string.Join(", ", vain.outOfReach.Select(nameOf))),
-                    icon: "hidden"
+                    icon: "hidden",
+                    of: vain.role
                 );
                 break;
             case PanicsInVain vain:
-                log(L.str("Battle_Log_NobodyPanics", inDomain(vain.panics, vain.domain)), icon: "hidden");
+                log(L.str("Battle_Log_NobodyPanics", inDomain(vain.panics, vain.domain)), icon: "hidden", of: vain.role);
                 break;
             case DamageImposed more:
-                log(Sums.pair(L.nameOf(more.card), counted(more.panics, more.hits)), icon: "card");
+                log(Sums.pair(L.nameOf(more.card), counted(more.panics, more.hits)), icon: "card", of: more.role);
                 break;
             case DamageCancelled less:
                 bool isOne = less.panics + less.hits == 1;
@@ -33,7 +34,8 @@ partial class GUIBattle
                         L.nameOf(less.card),
                         L.str(isOne ? "Battle_Log_Cancelled_One" : "Battle_Log_Cancelled", counted(less.panics, less.hits))
                     ),
-                    icon: "defence"
+                    icon: "defence",
+                    of: less.role
                 );
                 break;
         }

@@ -151,11 +151,11 @@ partial class GUIBattle
             case LossTaken loss:
                 log(
                     L.str(
-                        "Battle_Log_Killed_Wounded_By",
+                        loss.by == loss.unit ? "Battle_Log_OwnAttack" : "Battle_Log_Killed_Wounded_By",
                         nameOf(loss.role),
                         nameOf(loss.unit),
                         L.str(loss.killed ? "General_Killed" : "General_Wounded"),
-                        nameOf(loss.by),
+                        causeOf(loss),
                         1,
                         "",
                         L.str("General_Hit")
@@ -182,6 +182,14 @@ partial class GUIBattle
                 }
                 break;
         }
+    }
+
+    /// <summary>The unit that hit, with its side, because both sides may have a unit of that name. For a card only its title.</summary>
+    string causeOf(LossTaken loss)
+    {
+        string name = nameOf(loss.by);
+        bool isUnit = bothRoles.Any(role => battle[role].units.Any(unit => nameOf(unit) == name));
+        return isUnit ? L.str("Battle_Log_UnitOf", name, L.nameOf(sc.nationSides.sideFor(loss.by.nation))) : name;
     }
 
     Task leave(BattleRole role, QV_Unit unit, bool isLost)

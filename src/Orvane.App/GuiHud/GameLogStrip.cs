@@ -59,7 +59,9 @@ sealed class GameLogStrip : Column
     }
 
     /// <summary>The lines of the person who reads now, the newest first.</summary>
-    public IReadOnlyList<string> texts => reader != null && told.TryGetValue(reader, out var own) ? own : [];
+    public IReadOnlyList<string> texts => linesOf(reader);
+
+    public IReadOnlyList<string> linesOf(QV_Player? player) => player != null && told.TryGetValue(player, out var own) ? own : [];
 
     public void tell(string text, QV_Player to)
     {

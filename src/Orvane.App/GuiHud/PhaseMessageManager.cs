@@ -6,6 +6,9 @@ sealed partial class PhaseMessageManager : IWarListener
 {
     readonly GameScene scene;
     QV_Phase? currentPhase;
+
+    /// <summary>Whether a phase has begun or a message was shown since the war was opened. From then on the marks of shown messages are no
+    /// longer those of the save.</summary>
     bool hasBegun;
 
     public PhaseMessageManager(GameScene scene)
@@ -126,6 +129,7 @@ sealed partial class PhaseMessageManager : IWarListener
     {
         if (effects.Count == 0 || currentPhase is not { } phase)
             return Task.CompletedTask;
+        hasBegun = true;
         phase.markAsShown(effects);
         return scene.messages.displayCardMessages(effects, effect => phase.removeModificatorsFromEffects([effect], true));
     }

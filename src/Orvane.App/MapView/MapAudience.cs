@@ -191,11 +191,9 @@ sealed partial class MapAudience(Map map) : IWarListener
         map.chosenReach.forget();
         if (!map.mayRead)
             return;
+        map.updateWays();
         if (everything)
-        {
-            map.updateWays();
             map.updateRegionsAnchors();
-        }
         else
             foreach (var view in stale)
                 view.updateAnchorsView();

@@ -57,6 +57,8 @@ sealed partial class BattleAftermath
         if (region.structure is { isFortification: false } town)
             changes.AddRange(town.changeNationality(sc, side?.mainNation, sc.nationSides.sideFor(town.nation), side, killUnits: true));
         result.setSRT(spoils.add(changes));
+        // The record has room only for the two sides that fought. The land may have belonged to a third one.
+        sc.notePoints(changes.FindAll(change => change.side != result.attacker && change.side != result.defender), region);
     }
 
     /// <summary>Removes the dead units and ends all panic.</summary>

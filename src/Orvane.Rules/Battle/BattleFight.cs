@@ -89,6 +89,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
     {
         // Make the record before cards end, since they still count for the result.
         var result = battle.saveStat();
+        result.witnesses = sc.witnesses(battle.region);
         battle.decideBreakthrough();
         bool fought = battle.currentBattlePhase == LeaderLoss;
         await table.show(

@@ -55,7 +55,7 @@ public class ZUN_PhaseAerialBombing : QV_Phase
         sc.statistics.addRaid(
             sc.currentTurn,
             sc.players.current,
-            new(region.id, by, result.stepsLostCountDefender > 0 ? region.bombedCount : 0)
+            new(region.id, by, result.stepsLostCountDefender > 0 ? region.bombedCount : 0, sc.witnesses(region))
         );
     }
 

@@ -56,6 +56,7 @@ public partial class QV_Region
         yearConquest = year;
         updateNationFlag();
         sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc); // supply comes with the new owner, and may spread from here
+        sc.statistics.setWitnesses(sc.currentTurn, sc.players.current, id, sc.witnesses(this));
         sc.table.tell(new RegionTaken(this, previousSide, newSide, gains));
         return gains;
     }

@@ -64,6 +64,7 @@ public partial class QV_Structure
                     .. lossResourcesTension.apply(previousSide, onlyFirst: false),
                     .. conquestResourcesTension.apply(newSide, onlyFirst: false),
                 ];
+        sc.statistics.setWitnesses(sc.currentTurn, sc.players.current, id, sc.witnesses(sc.regions.withStructure(this)));
         sc.table.tell(new StructureTaken(this, previousSide, newSide, gains));
         return gains;
     }

@@ -15,6 +15,7 @@ public abstract partial class ZUN_MovementPhase
         record["waitingUnits"] = waiting.Select(id => (object?)id.ToString()).ToList();
         record["waitingAtFirst"] = Math.Max(initialNotMovedUnitsCount, leftInitialCount);
         record["hasMoved"] = hasMoved;
+        record["isLed"] = isLed;
         return record;
     }
 
@@ -24,6 +25,7 @@ public abstract partial class ZUN_MovementPhase
             leftWaiting = ParserUtil.getGuidListFromDict(dictionary, "waitingUnits") ?? [];
         leftInitialCount = ParserUtil.getInt32FromDict(dictionary, "waitingAtFirst", 0);
         hasMoved = ParserUtil.getBooleanFromDict(dictionary, "hasMoved", leftWaiting?.Count < leftInitialCount);
+        isLed = ParserUtil.getBooleanFromDict(dictionary, "isLed", leftWaiting != null);
         return base.fromDictionary(dictionary);
     }
 }

@@ -10,6 +10,10 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
 
     bool hasMoved;
 
+    /// <summary>Whether a lesson leads one of the player's units along an arrow. If so, the player must give orders to all units before
+    /// the phase can end.</summary>
+    bool isLed;
+
     public DomainType moveDomain =>
         type switch
         {
@@ -23,7 +27,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         showNextPhaseButton = false;
         notMovedUnits = null;
         initialNotMovedUnitsCount = 0;
-        hasMoved = false;
+        hasMoved = isLed = false;
         (leftWaiting, leftInitialCount) = (null, 0);
     }
 
@@ -41,9 +45,15 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
             excuseStranded(sc);
         }
         initialNotMovedUnitsCount = Math.Max(notMovedUnits?.count ?? 0, leftInitialCount);
-        showNextPhaseButton = !sc.isLesson || notMovedUnits is not { isEmpty: false };
+        // After loading, the lesson may have been read and removed, so the save says whether there was one.
+        isLed |=
+            leftWaiting == null && getModificators().withEffect(ModificatorEffectType.PhaseDisplayMessage).Any(mark => leads(mark, sc));
+        showNextPhaseButton = !sc.isLesson || !isLed || notMovedUnits is not { isEmpty: false };
         return true;
     }
+
+    static bool leads(Modificator lesson, ScenarioController sc) =>
+        sc.cards.cardEffectWithId(lesson.originObjectId) is DisplayMessageEffect { requiresPhaseInitialized: true };
 
     /// <summary>The current side's units on the map that have moves left and are not held by a battle.</summary>
     public static QV_UnitStack withMovableUnits(QV_UnitStack? units, ScenarioController? sc)
@@ -110,7 +120,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         sc.table.tell(new AllUnitsMoved(this));
     }
 
-    // A lesson continues only when every unit has moved. Units that cannot go anywhere, such as troops
+    // A lesson with an arrow continues only when every unit has moved. Units that cannot go anywhere, such as troops
     // at sea, do not count, or it would never end.
     void excuseStranded(ScenarioController sc)
     {

@@ -45,6 +45,8 @@ public sealed partial class StatisticBattle
         StatisticRecord.writeIds(record, "killed", killedUnits?.toUnit());
         StatisticRecord.writeIds(record, "lostAboard", lostAboard?.toUnit());
         StatisticRecord.writeIds(record, "lostInRetreat", lostInRetreat?.toUnit());
+        if (witnesses != null)
+            record["witnesses"] = StatisticRecord.listed(witnesses);
         return record;
     }
 
@@ -93,6 +95,7 @@ public sealed partial class StatisticBattle
         killedUnits = StatisticRecord.readStack(record, "killed");
         lostAboard = StatisticRecord.readStack(record, "lostAboard");
         lostInRetreat = StatisticRecord.readStack(record, "lostInRetreat");
+        witnesses = ParserUtil.getGuidListFromDict(record, "witnesses");
         return true;
     }
 

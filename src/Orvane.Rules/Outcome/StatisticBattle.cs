@@ -67,6 +67,9 @@ public sealed partial class StatisticBattle
     /// of dead units leave them out.</summary>
     public QV_UnitStack? lostInRetreat { get; set; }
 
+    /// <summary>The ids of the sides that saw the end of the battle. Null in records of older versions.</summary>
+    public List<Guid>? witnesses { get; set; }
+
     public QV_NationSide? winnerSide =>
         winner switch
         {

@@ -73,6 +73,20 @@ public sealed partial class StatisticManager
 
     public IReadOnlyList<AirRaid> raids(int turn, QV_Player? player) => of(turn, player)?.raids ?? [];
 
+    public IReadOnlyList<PointChange> pointChanges(int turn, QV_Player? player) => of(turn, player)?.pointChanges ?? [];
+
+    /// <param name="place">The id of the region or town that has a new owner.</param>
+    /// <param name="sides">The ids of the sides that saw it happen.</param>
+    public void setWitnesses(int turn, QV_Player? player, Guid place, List<Guid> sides)
+    {
+        if (recordFor(turn, player) is { } record)
+            record.witnesses[place] = sides;
+    }
+
+    /// <summary>The ids of the sides that saw how the region or town got its last owner in that turn. Null when this was not
+    /// recorded, as in older versions.</summary>
+    public List<Guid>? witnesses(int turn, QV_Player? player, Guid place) => of(turn, player)?.witnesses.GetValueOrDefault(place);
+
     public void addPointChange(int turn, QV_Player? player, PointChange change) => recordFor(turn, player)?.pointChanges.Add(change);
 
     /// <summary>Records a card that another player made its owner discard.</summary>

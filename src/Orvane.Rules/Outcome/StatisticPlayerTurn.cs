@@ -24,6 +24,9 @@ public sealed class StatisticPlayerTurn
     public List<AirRaid> raids { get; } = [];
     public List<PointChange> pointChanges { get; } = [];
 
+    /// <summary>For each region and town with a new owner, the ids of the sides that saw it happen.</summary>
+    public Dictionary<Guid, List<Guid>> witnesses { get; } = [];
+
     public Dictionary<Guid, List<Guid>>? structureOwners => endTurnStructureOwners == null ? null : new(endTurnStructureOwners);
 
     public Dictionary<Guid, List<Guid>>? regionOwners => endTurnRegionOwners == null ? null : new(endTurnRegionOwners);
@@ -96,6 +99,11 @@ public sealed class StatisticPlayerTurn
         writeList(record, "unitsHit", hitUnits, hit => hit.toDictionary());
         writeList(record, "raids", raids, raid => raid.toDictionary());
         writeList(record, "points", pointChanges, change => change.toDictionary());
+        if (witnesses.Count > 0)
+            record["witnesses"] = witnesses.ToDictionary(
+                entry => entry.Key.ToString(),
+                entry => (object?)StatisticRecord.listed(entry.Value)
+            );
         if (takenCards.Count > 0)
             record["cardsTaken"] = takenCards.ConvertAll(id => (object?)id.ToString());
         if (endTurnResources is { Count: > 0 })
@@ -141,6 +149,9 @@ public sealed class StatisticPlayerTurn
         raids.AddRange(objectsOf(record, "raids").Select(AirRaid.fromDictionary));
         pointChanges.AddRange(objectsOf(record, "points").Select(PointChange.fromDictionary));
         takenCards = ParserUtil.getGuidListFromDict(record, "cardsTaken") ?? takenCards;
+        if (record.GetValueOrDefault("witnesses") is Dictionary<string, object?> places)
+            foreach (string place in places.Keys)
+                witnesses[ParserUtil.toGuid(place, Guid.Empty)] = ParserUtil.getGuidListFromDict(places, place) ?? [];
         endTurnRegionOwners = readOwners(record, "regionOwners") ?? endTurnRegionOwners;
         endTurnStructureOwners = readOwners(record, "structOwners") ?? endTurnStructureOwners;
 

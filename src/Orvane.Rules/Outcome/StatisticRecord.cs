@@ -15,6 +15,8 @@ static class StatisticRecord
             record[key] = models.Select(model => (object?)model.id.ToString()).ToList();
     }
 
+    public static List<object?> listed(List<Guid> ids) => ids.ConvertAll(id => (object?)id.ToString());
+
     public static void writeChange(Dictionary<string, object?> record, string key, SideResourcesTension change)
     {
         if (change.type != SideResourcesTensionType.None)

@@ -15,4 +15,20 @@ public partial class ScenarioController
     /// <summary>The regions that the side can see. Null when nothing is hidden from it.</summary>
     public HashSet<QV_Region>? seenBy(QV_NationSide? side) =>
         isInFog(side) && FogOfWar.getVisibleRegions(regions, side) is { } seen ? [.. seen] : null;
+
+    /// <summary>The ids of the sides of human players that see the region now. They are recorded with an event there, so that the log of a
+    /// loaded war reports it only to those who saw it.</summary>
+    public List<Guid> witnesses(QV_Region? region) =>
+        region == null
+            ? []
+            :
+            [
+                .. players
+                    .Where(player => player.isHuman)
+                    .Select(player => player.nationSide)
+                    .OfType<QV_NationSide>()
+                    .Distinct()
+                    .Where(side => seenBy(side)?.Contains(region) != false)
+                    .Select(side => side.id),
+            ];
 }

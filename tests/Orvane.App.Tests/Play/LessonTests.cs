@@ -295,6 +295,35 @@ public class LessonTests
             );
     }
 
+    /// <summary>The message about a card that the player has just played must not replace the lesson of the phase.</summary>
+    [Fact]
+    public void Whoever_goes_on_while_cards_are_played_still_gets_the_lesson()
+    {
+        using var play = new PlayedProgram(hand);
+        playLessons(play, _ => null, lastTurn: 2);
+        reachForcedMarch();
+        hand.play(() => play.program.backToMainMenu(withSave: true));
+        hand.play(play.program.continueWar);
+        reachForcedMarch();
+        chooseCard("Forced March");
+        hand.runUntil(() =>
+        {
+            play.passScreens();
+            return play.scene.hud.isAwaitingPlayer;
+        });
+        hand.run(3);
+        Assert.Equal("Lesson_corrant_Text", (play.scene.messages.sender as DisplayMessageEffect)?.content);
+
+        void reachForcedMarch() =>
+            hand.runUntil(() =>
+            {
+                if (hand.all<CardView>(card => card is { obstacle: null, screen: GUICards, card.name: "Forced March" }).Any())
+                    return true;
+                play.passScreens();
+                return false;
+            });
+    }
+
     static bool haleIn(PlayedProgram play, string region) =>
         play.sc.regions.regionWith(play.sc.units.First(unit => unit.name == "Marshal Hale"), true, true)?.name == region;
 
@@ -331,10 +360,14 @@ public class LessonTests
                 if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving)
                     return false;
                 beforeEach?.Invoke();
-                if (play.scene.hud.nextPhaseButton is { visible: true, enabled: true } next)
+                var wanted = ownWay(play.sc.currentTurn);
+                // Without an arrow the phase can end at once, but this player may want to march all the same.
+                bool wantsToMarch =
+                    (isContrary || wanted != null) && play.sc.phases.current is ZUN_MovementPhase { notMovedUnits: { isEmpty: false } };
+                if (play.scene.hud.nextPhaseButton is { visible: true, enabled: true } next && !wantsToMarch)
                     hand.click(next);
                 else
-                    lead(play, ownWay(play.sc.currentTurn), isContrary);
+                    lead(play, wanted, isContrary);
                 return false;
             },
             1000,

@@ -73,6 +73,48 @@ public class PlayTests
         Assert.Equal(players, string.Join(' ', turns.Select(line => line.Split(' ')[2])));
     }
 
+    /// <summary>The player sees the land only later, because he takes the town beside it.</summary>
+    [Fact]
+    public void The_log_of_a_loaded_war_reports_only_what_its_reader_has_seen()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var sc = play.sc;
+        var (velmar, sorrin) = (sc.players.with("Velmar")!.nationSide!, sc.players.with("Sorrin")!.nationSide!);
+        var seen = sc.seenBy(velmar)!;
+        var (hidden, beside) = (
+            from region in sc.regions.regions
+            where isOfEnemy(region) && region.nationSide != sorrin && !seen.Contains(region)
+            from near in region.neighbours
+            where isOfEnemy(near) && near.structure is { isFortification: false }
+            select (region, near)
+        ).First();
+        take(hidden, sorrin);
+        take(beside, velmar);
+        Assert.Contains(hidden, sc.seenBy(velmar)!);
+        string[] told = takings();
+
+        hand.play(() => play.program.backToMainMenu(withSave: true));
+        play.start("continue");
+        hand.runUntil(() => play.scene.hud.log.texts.Count > 0, 5);
+        Assert.Contains(told, line => line.Contains(L.str(beside.name)));
+        Assert.DoesNotContain(told, line => line.Contains(L.str(hidden.name)));
+        Assert.Equal(told.Order(), takings().Order());
+
+        bool isOfEnemy(QV_Region region) => region is { domain: DomainType.Land, playable: true, nationSide: { } owner } && owner != velmar;
+
+        void take(QV_Region region, QV_NationSide by)
+        {
+            using (hand.stage.loop.hold())
+                sc.changeNationality(region, by);
+            hand.play(() => sc.table.show());
+        }
+
+        string[] takings() =>
+            [.. play.scene.hud.log.texts.Where(line => line.Contains(L.str(hidden.name)) || line.Contains(L.str(beside.name)))];
+    }
+
     [Fact]
     public void Leaving_in_the_middle_of_a_march_ends_every_flow_of_the_war()
     {
@@ -571,6 +613,6 @@ public class PlayTests
         var war = new OpenWar(hand, play.scene);
         war.march(war.region("Brask").unitViews[0], "Marrowford");
         hand.run(3);
-        Assert.Single(play.scene.hud.log.texts, L.str("Report_Overrun", L.str(general.name), "Marrowford"));
+        Assert.Single(play.scene.hud.log.texts, L.str("Report_EnemiesOverrun", L.str(general.name), "Marrowford"));
     }
 }

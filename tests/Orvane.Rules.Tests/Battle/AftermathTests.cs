@@ -120,6 +120,20 @@ public class AftermathTests
         Assert.Equal(["army", "guard", "passenger", "ship"], report!.lostInRetreat!.Select(unit => unit.name).Order());
     }
 
+    [Fact]
+    public void The_points_of_a_third_side_on_whose_land_others_fight_are_recorded()
+    {
+        QV_NationSide green = new() { name = "Green" };
+        field.nationSide = green;
+        field.lossResourcesTension = [new(SideResourcesTensionType.Region, green, goldChange: 0, vpChange: -2, tiChange: 0)];
+        army(red, field, Some.unit()).cameFrom(home, field);
+        army(blue, field, Some.unit());
+
+        decide(BattleRole.Attacker);
+
+        Assert.Equal([new(field.id, green.id, -2)], sc.statistics.pointChanges(sc.currentTurn, sc.players.current));
+    }
+
     /// <summary>When a leader falls, part of his army or its aircraft may still be on the field.</summary>
     [Theory]
     [InlineData(DomainType.Land)]

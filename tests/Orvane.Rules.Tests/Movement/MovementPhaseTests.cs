@@ -75,8 +75,9 @@ public class MovementPhaseTests
         Assert.False(phase.nobodyHasMoved);
     }
 
-    [Fact]
-    public async Task A_lesson_goes_on_when_those_who_have_not_moved_have_nowhere_to_go()
+    /// <summary>A lesson that leads a unit along an arrow, continued from a save. Without an arrow the phase can end at once.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public async Task A_lesson_goes_on_when_those_who_have_not_moved_have_nowhere_to_go(bool isLed)
     {
         var sc = Some.war("Red");
         sc.current!.tutorial = true;
@@ -97,8 +98,15 @@ public class MovementPhaseTests
 
         sc.phases.setPhase(GamePhaseType.LandMovement);
         var phase = (ZUN_MovementPhase)sc.phases.current;
+        phase.fromDictionary(
+            new()
+            {
+                ["waitingUnits"] = new List<object?> { army[0]!.id.ToString(), aboard.id.ToString() },
+                ["isLed"] = isLed,
+            }
+        );
         Assert.True(phase.initialize(sc));
-        Assert.False(phase.showNextPhaseButton);
+        Assert.Equal((!isLed, isLed), (phase.showNextPhaseButton, phase.toDictionary()["isLed"]));
         var plan = phase.planMove(army, sc);
         plan.add(there);
         Assert.True(await plan.carryOut(there));

@@ -7,7 +7,8 @@ namespace Orvane.Soak;
 /// <summary>Leaves the war at random moments, whatever is going on, and continues it. If nothing was half done the war must be exactly as
 /// before, otherwise it must be in the same turn.</summary>
 /// <param name="used">Counts at which moments the war was left.</param>
-sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing), int> used)
+/// <param name="log">Knows what the players have read. Null if the log cannot be compared.</param>
+sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing), int> used, LogReader? log)
 {
     const int rarity = 60;
 
@@ -56,6 +57,10 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
             : placeOf(read) != place ? $"it stands at {placeOf(read)}"
             : null;
         play.hand.runUntil(() => play.program.war is { scene: not null }, what: "the war goes on");
+        // What was half done when the player left has happened, but may not have been reported yet.
+        string[] news = [.. log?.news(play) ?? []];
+        if (isWhole && news.Length > 0)
+            fault ??= string.Join("; ", news);
         return fault == null ? null : $"Left at {place}, {moment}: {fault}";
     }
 

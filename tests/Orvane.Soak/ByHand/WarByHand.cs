@@ -23,6 +23,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
     BlindHand hand = null!;
     readonly RandomTalk? talk = lines > 0 ? new(new(seed)) : null;
     SuddenLeaver? leaver;
+    readonly LogReader log = new();
     App.War? known;
     string place = "";
     int acts,
@@ -68,7 +69,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
                 faults.AddRange(hand.strays);
                 acts++;
                 look();
-                if (talk == null && (leaver ??= new(new(seed), used)).leave(play) is { } fault)
+                if (talk == null && (leaver ??= new(new(seed), used, isByEmail ? null : log)).leave(play) is { } fault)
                     faults.Add(fault);
                 if (talk != null && war is { scene: not null })
                 {
@@ -143,6 +144,8 @@ sealed class WarByHand(int seed, string scenario, int lines)
         }
         if (war != known && war is { scene: not null })
             sitDown();
+        if (war?.scene is { } scene)
+            log.look(scene);
         string now = war == null ? "menu" : $"turn {war.sc.currentTurn}, {war.sc.players.current?.name}, {war.sc.phases.currentPhaseType}";
         if (now != place)
         {

@@ -52,8 +52,23 @@ static partial class FirstSmoke
             "Your siege strength grows by 3. | Votre force de siège augmente de 3.", onTurn(5),
             c.effect("SiegeRollModifier", c.onSides("besiegerIds", "Velmar"), add(3)));
 
-        // In the tutorial every unit must move before the turn can go on. Besiegers would have to
-        // leave their town, so they are locked there.
+        // These can be bought in the last two turns.
+        c.card("Drumfire | Feu roulant", "PreGroundBattle", "Combats",
+            "With heavy guns in your line: before the battle the enemy loses 2 steps. | Avec une batterie lourde dans vos rangs : avant la bataille, l'ennemi perd 2 pas.",
+            fromTurn(5).with(when(c.fighting(c.all("Velmar", "guns")))),
+            c.effect("InflictLossesBeforeBattle", c.engaged("SideOpponent"), c.everyone, set("numStepLosses", 2), set("damageType", "StepLoss"), set("battleDomain", "Land"), thisBattle));
+        c.card("Over the Top | À l'assaut", "PreGroundBattle", "Combats",
+            "When you attack: your strength grows by 1 in this battle. | Si vous attaquez : votre force augmente de 1 dans cette bataille.",
+            fromTurn(5).with(when(attacking)),
+            c.effect("SideAttackChange", c.onSide("targetSide", "Velmar"), set("playerRole", "Attacker"), set("attackDomains", new[] { "Land" }), add(1), thisBattle));
+        c.card("Bayonets | Baïonnettes", "PreGroundBattle", "Combats",
+            "Your units are 2 stronger in the first round. | Vos unités ont 2 de force en plus à la première manche.", fromTurn(5),
+            c.effect("AttackChange", c.engaged("SideSelf"), c.everyone, set("attackDomains", new[] { "Land" }), set("battleDomain", "Land"), add(2), firstRound));
+        c.card("Front Page | À la une", "PreGroundBattle", "VP",
+            "This battle is worth 2 more victory points. | Cette bataille vaut 2 points de victoire de plus.", fromTurn(5),
+            c.effect("AddToBattleVP", set("addedValue", 2), thisBattle));
+
+        // A beginner might lead besiegers away from their town, so they are locked there.
         Record besiegersStay = c.effect("ImmobilizeUnits", c.stacks("Velmar", "Land"), c.everyone, thisTurn,
             set("action", "LockMovement"), set("restZone", true), set("zone", c.regions("Corrant")));
 
@@ -63,7 +78,7 @@ static partial class FirstSmoke
                 picture("welcome"), stop),
             say("Your first march | Votre première marche",
                 "Drag Marshal Hale and his army over the bridge to Marrowford. The arrow shows the way.{n}{n}An attack needs a leader, and only one army can attack a region. | Faites glisser le maréchal Hale et son armée par le pont jusqu'à Marrowford. Suivez la flèche.{n}{n}Une attaque demande un chef, et une seule armée peut attaquer une région.",
-                during("LandMovement"), march("Marshal Hale", "Sallowfield", "Marrowford")),
+                during("LandMovement"), march("Marshal Hale", "Sallowfield", "Marrowford"), towards("Sallowfield", "Marrowford", "Corrant")),
             say("After the march | Après la marche",
                 "When all your units have moved, a button glows at the bottom right: click it to go on. Any army of yours that has met an enemy then fights. | Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer. Là où une de vos armées a rencontré l'ennemi, elle se bat alors.",
                 during("LandMovement"), onceIn("Marshal Hale", "Marrowford")),
@@ -101,12 +116,12 @@ static partial class FirstSmoke
             [
                 say("Into the woods | Dans les bois",
                     "Lead Hale to Iskerry, and let Colonel Dray's lancers follow to Marrowford. The button to go on appears when everyone has moved; to leave an army in place, drop it where it stands. | Menez Hale à Iskerry, et que les lanciers du colonel Dray suivent à Marrowford. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
-                    during("LandMovement"), march("Marshal Hale", "Marrowford", "Iskerry"), towards("Sallowfield", "Marrowford", "Iskerry")),
+                    during("LandMovement"), march("Marshal Hale", "Marrowford", "Iskerry"), towards("Sallowfield", "Marrowford", "Iskerry", "Corrant")),
             ],
             [
                 besiegersStay,
                 sayInstead("Into the woods | Dans les bois",
-                    "The way to Corrant leads through Marrowford or Iskerry. Lead your army there, or on to the town if you hold one of them. Colonel Dray's lancers can guard the river behind it. The button to go on appears when everyone has moved; to leave an army in place, drop it where it stands. | Le chemin de Corrant passe par Marrowford ou par Iskerry. Menez-y votre armée, ou droit sur la ville si vous tenez l'une des deux. Les lanciers du colonel Dray peuvent garder le fleuve derrière elle. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
+                    "The way to Corrant leads through Marrowford or Iskerry. Lead your army there, or on to the town if you hold one of them. Colonel Dray's lancers can guard the river behind it. When you are done, click the button at the bottom right. | Le chemin de Corrant passe par Marrowford ou par Iskerry. Menez-y votre armée, ou droit sur la ville si vous tenez l'une des deux. Les lanciers du colonel Dray peuvent garder le fleuve derrière elle. Quand vous avez fini, cliquez sur le bouton en bas à droite.",
                     during("LandMovement"), towards("Sallowfield", "Marrowford", "Iskerry", "Corrant")),
             ]);
 
@@ -147,13 +162,16 @@ static partial class FirstSmoke
 
         ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
             [
-                say("Fill the ranks | Comblez les rangs",
-                    "Units down to about half their steps fight worse. Buy replacements here: each brings one unit back to full strength. | Les unités à qui il reste environ la moitié de leurs pas se battent moins bien. Achetez ici des remplacements : chacun remet une unité au complet.",
-                    during("Purchase"), set("highlight", "ReplacementBuyButton")),
+                say("Fill the ranks | Regarnissez les rangs",
+                    "Spend your crowns now: the next turn is the last. New regiments can march then. A replacement brings one weakened unit back to full strength. An event card comes into your hand at once, and most of them help in battle. | Dépensez vos couronnes maintenant : le prochain tour est le dernier. Les nouveaux régiments pourront alors marcher. Un remplacement remet une unité affaiblie au complet. Une carte événement arrive aussitôt dans votre main, et la plupart aident au combat.",
+                    during("Purchase"), set("highlight", "CardBuyButton")),
             ],
             [
-                say("A town to hold | Une ville à tenir",
-                    "Corrant is yours. Leave a garrison there: drop an army where it stands, and it stays. The others may march on. Cape Ide is worth a victory point. | Corrant est à vous. Laissez-y une garnison : déposez une armée là où elle est, et elle y reste. Les autres peuvent aller plus loin. Le cap d'Ide vaut un point de victoire.",
+                say("Sorrin's last army | La dernière armée de Sorrin",
+                    "Corrant is yours, but the war is not over. Unless you already hold Cape Ide, General Vane gathers Sorrin's last army there. Beating it brings victory points, and so does Cape Ide. You have two turns, and can now raise regiments at Corrant too. | Corrant est à vous, mais la guerre n'est pas finie. À moins que vous ne teniez déjà le cap d'Ide, le général Vane y rassemble la dernière armée de Sorrin. La battre rapporte des points de victoire, et le cap d'Ide aussi. Vous avez deux tours, et pouvez désormais lever des régiments à Corrant aussi.",
+                    towards("Corrant", "Iskerry", "Cape Ide"), stop),
+                say("Now or later | Maintenant ou plus tard",
+                    "Does Sorrin still hold Cape Ide? Attack now, or gather your armies first and attack next turn. When you are done, click the button at the bottom right. | Sorrin tient encore le cap d'Ide ? Attaquez maintenant, ou rassemblez d'abord vos armées et attaquez au prochain tour. Quand vous avez fini, cliquez sur le bouton en bas à droite.",
                     during("LandMovement"), towards("Corrant", "Iskerry", "Cape Ide")),
             ],
             [
@@ -168,14 +186,17 @@ static partial class FirstSmoke
                 say("You are ready | À vous de jouer",
                     "The Marrow Line is waiting for you: three sides, four years, and nobody to draw the arrows. There, weigh the defenders, the ground and the river before you attack, and outnumber them two to one if you can. Leave troops behind you: an army cut off from its supply weakens, then dies. Large armies, ships and aircraft cost upkeep each turn. And aircraft on patrol guard your regions during the enemy's turns.{n}{n}You can read the rules at any time, under Options. | La Ligne du Marrow vous attend : trois camps, quatre ans, et personne pour tracer les flèches. Là-bas, pesez les défenseurs, le terrain et le fleuve avant d'attaquer, et attaquez à deux contre un si vous le pouvez. Laissez des troupes derrière vous : une armée coupée de son ravitaillement s'affaiblit, puis meurt. Grandes armées, navires et appareils coûtent un entretien à chaque tour. Et vos appareils en patrouille gardent vos régions pendant les tours ennemis.{n}{n}Les règles se lisent à tout moment : elles sont dans les Options.",
                     during("EndTurn"), picture("end")),
-                besiegersStay,
+                say("The last crowns | Les dernières couronnes",
+                    "Units and replacements that you buy now come too late. But an event card, if one is left, still comes into your hand at once. | Les unités et les remplacements achetés maintenant arrivent trop tard. Mais une carte événement, s'il en reste, arrive encore aussitôt dans votre main.",
+                    during("Purchase"), set("highlight", "CardBuyButton")),
             ],
             [
                 say("Two more weeks | Encore deux semaines",
-                    "Corrant is yours, and this is the last turn. The troops there stay and hold it. Cape Ide is worth a victory point, if it is not yours yet: who can still reach it? Drop the others where they stand. | Corrant est à vous, et c'est le dernier tour. Ceux qui s'y trouvent y restent et la tiennent. Le cap d'Ide vaut un point de victoire, s'il n'est pas encore à vous : qui peut l'atteindre ? Déposez les autres là où ils sont.",
-                    during("LandMovement"), towards("Iskerry", "Cape Ide")),
+                    "Corrant is yours, and this is the last turn. Every region with a star that you still take brings a victory point. If Sorrin's last army holds one of them, attack it with your strongest army. When nothing is left to do, click the button at the bottom right. | Corrant est à vous, et c'est le dernier tour. Chaque région marquée d'une étoile que vous prenez encore rapporte un point de victoire. Si la dernière armée de Sorrin en tient une, attaquez-la avec votre plus forte armée. Quand il n'y a plus rien à faire, cliquez sur le bouton en bas à droite.",
+                    during("LandMovement"), towards("Corrant", "Iskerry", "Cape Ide")),
             ],
             [
+                besiegersStay,
                 sayInstead("Two more weeks | Encore deux semaines",
                     "This is the last turn, and Corrant still holds out. If your army is not yet outside the town, attack now: there is time for one more roll of the die. | C'est le dernier tour, et Corrant tient encore. Si votre armée n'est pas devant la ville, attaquez maintenant : il reste le temps d'un dernier lancer de dé.",
                     during("LandMovement"), towards("Iskerry", "Corrant")),

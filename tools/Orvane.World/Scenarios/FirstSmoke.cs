@@ -63,7 +63,7 @@ static partial class FirstSmoke
         in Corrant     | Sorrin | General Ansel/Général Ansel = general, 1 militia, 1 airship
         Ide Strait     | Sorrin | 1 destroyer
         in Corran      | Dask   | 1 militia
-        pool           | Velmar | 3 infantry, 1 cavalry, 1 guns, 1 fighter
+        pool           | Velmar | 3 infantry, 1 cavalry, 1 guns, 1 fighter, 2 guard
         pool           | Sorrin | 1 militia, 1 fighter
         """;
 
@@ -90,7 +90,11 @@ static partial class FirstSmoke
         book.addStructures(structures);
         book.addKinds(SharedWorld.kinds);
         book.addForces(forces);
-        book.addReinforcements("2 | Velmar | Sallowfield | Colonel Tarn/Colonel Tarn = colonel, 2 cavalry");
+        // Sorrin's last army stays where it arrives. It gives the player something to buy and to decide for in the last two turns.
+        book.addReinforcements("""
+            2 | Velmar | Sallowfield | Colonel Tarn/Colonel Tarn = colonel, 2 cavalry
+            4 | Sorrin | Cape Ide    | General Vane/Général Vane = general, 2 infantry, 1 guns, 1 militia
+            """);
         // Saved wars contain his old name, which is also that of a duchy. So only the text that players read was changed.
         book.texts.add("Colonel Tarn", "Colonel Dray", "Colonel Dray");
 
@@ -112,7 +116,9 @@ static partial class FirstSmoke
         Record from(int turn) => new() { ["beginTurn"] = turn };
         Record only(params int[] turns) => new() { ["inactiveTurns"] = Enumerable.Range(1, 6).Except(turns).ToList() };
 
-        foreach (string phase in new[] { "Income", "Purchase", "UnitDelivery", "Replacement" }) book.setPhase(phase, from(2));
+        foreach (string phase in new[] { "Purchase", "UnitDelivery", "Replacement" }) book.setPhase(phase, from(2));
+        // In the last turn there is little left to buy, so no more crowns come in.
+        book.setPhase("Income", only(2, 3, 4, 5));
         book.setPhase("PurchaseCards", from(5));
         // In turn 5 a card skips this phase if Velmar does not hold Corrant yet.
         book.setPhase("LandMovement", only(1, 2, 3, 5, 6));
