@@ -301,9 +301,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             await program.alerts.alertSaveNameNeeded();
             return;
         }
-        // A turn that was sent or received must not be overwritten. The match would otherwise continue from an older one.
-        if (PathGameData.isPBEMTurnDirName(name))
-            name = SavedGames.freeName(name, program.scenarioCtrl.current!.match);
+        name = SavedGames.nameBesideTurns(name, program.scenarioCtrl.current!.match);
         string folder = PathGameData.pathToSaveDir(name, program.scenarioCtrl.current?.match);
         if (Directory.Exists(folder) && !await program.alerts.alertOverwriteSavedGame())
             return;
