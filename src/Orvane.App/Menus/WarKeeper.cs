@@ -27,15 +27,22 @@ sealed class WarKeeper(GlobalManager program)
                     return false;
                 case "":
                     return true;
-                case var name when await keep(atStake, name):
+                case var name when await keep(atStake, name, copies):
                     return true;
             }
         }
     }
 
-    async Task<bool> keep(SavedGame war, string name)
+    async Task<bool> keep(SavedGame war, string name, IReadOnlyList<string> copies)
     {
+        name = SavedGames.nameBesideTurns(name, war.scenario.match);
         string folder = PathGameData.pathToSaveDir(name, war.scenario.match);
+        // The first undamaged copy is loaded, so it must still be there afterwards.
+        if (copies.FirstOrDefault(GameFolder.isSound) is { } next && SavedGames.isSameFolder(folder, next))
+        {
+            await program.alerts.showAlert("", L.str("KeepWar_IsNext", Path.GetFileName(next)), MsBoxType.INFO).answer;
+            return false;
+        }
         if (Directory.Exists(folder) && !await program.alerts.alertOverwriteSavedGame())
             return false;
         string problem = "";
@@ -66,6 +73,10 @@ sealed class WarKeeper(GlobalManager program)
         // The newest autosave may be damaged or deleted.
         var newest = PathGameData.gameAutoSaves.Select(name => saves.Find(save => save.name == name)).FirstOrDefault(save => save != null);
         if (newest is not { isOver: false } war)
+            return null;
+        // The player saved this state last, so the autosave holds an earlier one of the same war: the program was killed after that.
+        var (last, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
+        if (next?.scenario.match.id == war.scenario.match.id && isSameFolder(next.folder, PathGameData.pathToSaveDir(last, lastMatch)))
             return null;
         return saves.Exists(save => (!PathGameData.isAutosave(save.name) || isSameFolder(save.folder, next?.folder)) && isSame(save, war))
             ? null
