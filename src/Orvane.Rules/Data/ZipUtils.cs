@@ -16,7 +16,7 @@ public static class ZipUtils
                     string file in Directory.EnumerateFiles(folderName, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
                 )
                     archive.CreateEntryFromFile(file, Path.GetRelativePath(folderName, file).Replace('\\', '/'));
-            File.Move(unfinished, outPathname, overwrite: true);
+            SystemUtil.insist(() => File.Move(unfinished, outPathname, overwrite: true));
             return true;
         }
         catch (Exception e)
@@ -74,6 +74,7 @@ public static class ZipUtils
         if (SystemUtil.pathInside(targetDir, withoutRoot(entry.FullName)) is not { } target)
             return false;
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        SystemUtil.beforeChange?.Invoke();
         entry.ExtractToFile(target, overwrite: true);
         if (isWhole(entry, target))
             return true;

@@ -5,32 +5,46 @@ using Orvane.Stage;
 
 namespace Orvane.Soak;
 
-/// <summary>A random test player that begins, saves, loads, deletes and leaves wars in any order, ends the program at any moment, and has a
-/// disk that sometimes fails. After each step every state that the player has reached must still be in some save, unless the player has
-/// given it up in answer to a question. And each save must load the state that it contains.</summary>
+/// <summary>A random test player that begins, saves, loads, deletes and leaves wars in any order, even in the middle of a battle. The program
+/// may be killed between any two changes to its files, and the disk fails or is full at times. Some matches by e-mail are played between
+/// two devices. After each step every state that the player has reached must still be in some save, unless the player has given it up in
+/// answer to a question. And each save must load the state that it contains.</summary>
 sealed class HeedlessPlayer : IDisposable
 {
-    const string address = "ann@velm.post";
-
-    readonly string data = Directory.CreateTempSubdirectory("orvane").FullName;
+    readonly string data;
+    readonly SmallDisk? disk;
     readonly Random chance;
     readonly bool isByEmail;
-    readonly HashSet<Place> reached = [];
-    readonly Dictionary<string, Place> named = [];
+    readonly SuddenEnd end = new();
+    readonly Device[] devices;
+    Device here;
     PlayedProgram play = null!;
     string? fault;
     int orders;
 
-    // The state from which the running war must continue if the program ends now.
-    Place? kept;
+    // The number of the last order in the running war.
+    int lastOrder;
 
     // Whether the war waits for an order. False while it is somewhere between two phases.
     bool isCalm = true;
 
-    public HeedlessPlayer(int seed)
+    // Whether another war is being opened, so that either may be the one to continue if the program is killed.
+    bool isBetweenWars;
+
+    // Whether the player has agreed to leave the war without saving it.
+    bool leavesUnsaved;
+
+    /// <param name="disk">The folder of a disk that may be filled. Null when there is none.</param>
+    public HeedlessPlayer(int seed, string? disk)
     {
         chance = new(seed);
         isByEmail = seed % 3 == 0;
+        data = disk == null ? Directory.CreateTempSubdirectory("orvane").FullName : Path.Combine(disk, "data");
+        this.disk = disk == null ? null : new(disk);
+        devices = [.. new[] { "ann@velm.post", "ben@lind.post" }.Select(address => new Device(Path.Combine(data, address[..3]), address))];
+        foreach (var device in devices)
+            Directory.CreateDirectory(device.mail);
+        here = devices[0];
         start();
     }
 
@@ -39,14 +53,13 @@ sealed class HeedlessPlayer : IDisposable
 
     StageHand hand => play.hand;
     GlobalManager program => play.program;
-    string mail => Path.Combine(data, "Mail");
     QV_ScenarioModel? scenario => program.war?.sc.current;
     Place now => Place.of(program.war!.sc);
     bool isOver => scenario is { outcomeType: not GameOutcomeType.None };
 
     void start()
     {
-        play = new(new(new(new NoPictures(), GameTheme.theme)) { frame = .1f }, prepare, folder: data);
+        play = new(new(new(new NoPictures(), GameTheme.theme)) { frame = .1f, afterFrame = end.look }, prepare, folder: here.folder);
         using (hand.stage.loop.hold())
             program.start(["menu"]);
         hand.run(.5f);
@@ -56,7 +69,7 @@ sealed class HeedlessPlayer : IDisposable
     {
         var profile = program.userProfile;
         profile.enableAnimations = profile.enableAIAnimations = profile.showTutorialCards = false;
-        (profile.userEmail, profile.pathToPBEMSavesDir) = (address, Directory.CreateDirectory(mail).FullName);
+        (profile.userEmail, profile.pathToPBEMSavesDir) = (here.address, here.mail);
         profile.pbemMode = SharedData.pbemMode = isByEmail;
     }
 
@@ -65,48 +78,65 @@ sealed class HeedlessPlayer : IDisposable
     {
         for (int step = 0; step < count && fault == null && !isOver; step++)
         {
-            if (program.war == null)
-                stepInMenu();
-            else
-                stepInWar();
+            if (chance.Next(8) == 0)
+                end.plan(chance.Next(1, 80), () => here);
+            try
+            {
+                if (program.war == null)
+                    stepInMenu();
+                else
+                    stepInWar();
+                end.look();
+            }
+            catch (ProgramKilled)
+            {
+                revive();
+            }
             look();
+            steps[^1] += program.war == null ? "" : $" ({now})";
         }
         return fault;
     }
 
-    /// <summary>Checks that no state is lost, and that each named save still contains the state that was saved there.</summary>
+    /// <summary>Starts the program again after it was killed between two changes to its files.</summary>
+    void revive()
+    {
+        steps.Add("the program is killed while it writes");
+        program.war?.abandon();
+        play.Dispose();
+        disk?.empty();
+        here = devices[Array.FindIndex(devices, device => device.folder == here.folder)] = end.restore();
+        start();
+        isCalm = false;
+        forgetWar();
+        if (isBetweenWars)
+            here.last = null;
+        isBetweenWars = false;
+    }
+
     void look()
     {
         findLeft();
-        var rows = this.rows().ToDictionary(folder => folder, Place.of);
-        string all() => string.Join("; ", rows.Select(row => $"{Path.GetFileName(row.Key)} = {row.Value}"));
-        foreach (var place in reached.Where(place => !rows.ContainsValue(place)))
-            fault ??= $"{place} is lost: {all()}";
-        foreach (var (folder, place) in named.Where(one => rows.GetValueOrDefault(one.Key) != one.Value))
-            fault ??= $"{Path.GetFileName(folder)} was {place}: {all()}";
+        fault ??= here.loss();
     }
-
-    List<string> rows() =>
-        [
-            .. new[] { play.saves }
-                .Concat(Directory.GetDirectories(mail))
-                .Where(Directory.Exists)
-                .SelectMany(Directory.GetDirectories)
-                .Where(folder => !GameFolder.isPartOfSwap(folder))
-                .Order(),
-        ];
 
     static IEnumerable<string> autosavesIn(string folder) =>
         PathGameData.gameAutoSaves.Select(name => Path.Combine(folder, name)).Where(Directory.Exists);
 
     void stepInMenu()
     {
-        var rows = this.rows();
+        var rows = playable();
+        var turns = turnsToSend();
+        if (here.last is { } last && !program.canContinue && turns.Count == 0)
+            fault ??= $"The menu does not offer to continue {last}.{Device.told(here.rows())}";
         switch (chance.Next(10))
         {
+            case < 8 when turns.Count > 0:
+                visitFriend(turns);
+                break;
             case < 3 when program.canContinue:
                 steps.Add("continue");
-                take(null, () => program.continueWar().unawaited());
+                take(null, () => program.continueWar().unawaited(), here.last);
                 break;
             case < 7 when rows.Count > 0:
                 load(any(rows));
@@ -115,9 +145,44 @@ sealed class HeedlessPlayer : IDisposable
                 delete(any(rows));
                 break;
             default:
-                begin(chance.Next(2) == 0 ? [] : friends());
+                begin(chance.Next(isByEmail ? 5 : 2));
                 break;
         }
+    }
+
+    /// <summary>The saves that this player may load without a warning. In a match by e-mail these are the turns of his own that he has not sent
+    /// yet.</summary>
+    List<string> playable() =>
+        [.. here.rows().Where(row => row.Value != null && (!isByEmail || mayPlay(SavedGame.read(row.Key)!))).Select(row => row.Key)];
+
+    bool mayPlay(SavedGame save) =>
+        program.emailMatches.mayPlay(save) && (!save.isByEmail || EmailMatch.read(save.scenario.match)?.wasSent(save) != true);
+
+    /// <summary>The archives of all turns that wait for the other player.</summary>
+    List<string> turnsToSend() =>
+        isByEmail
+            ? [.. program.emailMatches.all.Select(program.emailMatches.toSend).OfType<TurnToSend>().Select(turn => turn.archive)]
+            : [];
+
+    /// <summary>Sends these turns to the other player, and continues at his device.</summary>
+    void visitFriend(List<string> turns)
+    {
+        var friend = devices.First(device => device.address != here.address);
+        disk?.empty();
+        foreach (string turn in turns)
+            File.Copy(turn, Path.Combine(friend.mail, Path.GetFileName(turn)), overwrite: true);
+        steps.Add($"send {string.Join(", ", turns.Select(Path.GetFileName))} and go to {friend.address}");
+        var sent = turns.ConvertAll(turn => Place.of(Path.ChangeExtension(turn, null)));
+        play.Dispose();
+        here = friend;
+        start();
+        hand.play(program.emailMatches.look);
+        var rows = here.rows();
+        foreach (var place in sent)
+            if (rows.FirstOrDefault(row => row.Value == place).Key is { } folder)
+                here.name(folder, place!.Value);
+            else
+                fault ??= $"{place} was sent and has not arrived.{Device.told(rows)}";
     }
 
     void stepInWar()
@@ -126,13 +191,18 @@ sealed class HeedlessPlayer : IDisposable
             changeDisk();
         if (chance.Next(10) == 0)
             Rules.Clock.now = DateTime.UnixEpoch.AddDays(20000 + chance.Next(60));
-        if (chance.Next(6) == 0)
-            rush();
+        if (isCalm && chance.Next(5) == 0)
+            if (chance.Next(2) == 0)
+                rush();
+            else
+                fight();
+        if (program.war == null)
+            return;
         string saves = SavedGames.folderOf(scenario!.match);
-        var rows = this.rows().FindAll(row => Path.GetDirectoryName(row) == saves);
+        var rows = playable().FindAll(row => Path.GetDirectoryName(row) == saves);
         switch (chance.Next(isCalm ? 0 : 6, 12))
         {
-            case < 4:
+            case < 3:
                 order();
                 break;
             case < 5:
@@ -162,12 +232,18 @@ sealed class HeedlessPlayer : IDisposable
 
     T any<T>(List<T> all) => all[chance.Next(all.Count)];
 
-    void begin(IReadOnlyList<QV_Player> players)
+    /// <param name="people">Who plays: 0 for this player against the computer, 1 for friends at this device, more for a friend at
+    /// another device.</param>
+    void begin(int people)
     {
         SharedData.debugRandomSeedString = $"{chance.Next()}";
-        steps.Add(players.Count == 0 ? "begin" : "begin with a friend");
-        NewWar chosen = new("Tutorial") { players = players };
-        if (isByEmail && players.Count > 0)
+        steps.Add(
+            people == 0 ? "begin"
+            : people == 1 ? "begin with a friend"
+            : "begin with a friend far away"
+        );
+        NewWar chosen = new("Tutorial") { players = people == 0 ? [] : friends(areApart: people > 1) };
+        if (isByEmail && people > 0)
             chosen = chosen with
             {
                 match = new(Guid.NewGuid(), Guid.Empty) { type = Rules.MatchType.Email, name = $"Match {steps.Count}" },
@@ -175,28 +251,37 @@ sealed class HeedlessPlayer : IDisposable
         take(null, () => program.launchNewGame(chosen).unawaited());
     }
 
-    /// <summary>People who play all sides at this device, also in a match by e-mail.</summary>
-    static IReadOnlyList<QV_Player> friends()
+    /// <summary>People who play all sides. This player begins.</summary>
+    IReadOnlyList<QV_Player> friends(bool areApart)
     {
         ScenarioController seats = new();
         new NewWar("Tutorial").prepare(seats);
         foreach (var player in seats.players)
-            (player.playerType, player.matchIdentifier) = (PlayerType.Human, address);
+            (player.playerType, player.matchIdentifier) = (PlayerType.Human, here.address);
+        if (areApart)
+            seats.playersInOrder.Last().matchIdentifier = devices.First(device => device.address != here.address).address;
         return seats.players.players;
     }
 
-    void order()
+    void order() => order(() => { });
+
+    /// <summary>Gives an order that also leaves its number in the war.</summary>
+    void order(Action act)
     {
         var side = play.sc.players.current!.nationSide!;
-        int treasury = Place.ofOneOrder * ++orders;
+        int treasury = Place.ofOneOrder * (lastOrder = ++orders);
         steps.Add($"order {orders}");
         play.scene.map.takeOrder!(() =>
         {
             side.treasury = treasury;
+            act();
             return Task.CompletedTask;
         });
         hand.runUntil(() => side.treasury == treasury);
     }
+
+    /// <summary>Whether the player has sent the turn to another device. The program then returns to the menu.</summary>
+    bool isSent => program.war == null && !program.isLeaving;
 
     void pass()
     {
@@ -204,27 +289,42 @@ sealed class HeedlessPlayer : IDisposable
         hand.runUntil(
             () =>
             {
-                if (play.sc.phases.current != phase || play.sc.currentTurn != turn || isOver)
+                if (program.war?.scene == null || play.sc.phases.current != phase || play.sc.currentTurn != turn || isOver)
                     return true;
-                play.passScreens();
-                if (play.scene.hud.isAwaitingPlayer)
-                    hand.click(play.scene.hud.nextPhaseButton);
+                passScreens();
+                if (program.war?.scene is { hud.isAwaitingPlayer: true } scene)
+                    hand.click(scene.hud.nextPhaseButton);
                 return false;
             },
             what: "the next phase"
         );
     }
 
-    /// <summary>Plays on until a movement phase waits for orders. The war has then been saved in this state.</summary>
+    void passScreens()
+    {
+        if (hand.all<Button>(button => button.isEnabled && button.text == L.str("EndTurnPanel_SendAgain")).FirstOrDefault() is { } again)
+        {
+            steps.Add("the disk works, and the turn is sent again");
+            disk?.empty();
+            hand.click(again);
+        }
+        else
+            play.passScreens();
+    }
+
+    /// <summary>Plays on until a movement phase waits for orders. The war has then been saved in this state. Or until the turn is
+    /// sent.</summary>
     void settle()
     {
         hand.runUntil(
             () =>
             {
-                if (isOver)
+                if (isSent || isOver)
                     return true;
-                play.passScreens();
-                if (!play.scene.hud.isAwaitingPlayer || !program.war!.mayBeSaved)
+                if (program.war?.scene == null)
+                    return false;
+                passScreens();
+                if (program.war?.scene is not { hud.isAwaitingPlayer: true } || !program.war.mayBeSaved)
                     return false;
                 if (play.sc.phases.current is ZUN_MovementPhase)
                     return true;
@@ -234,105 +334,184 @@ sealed class HeedlessPlayer : IDisposable
             3000,
             "a phase of movement"
         );
+        if (isSent)
+        {
+            noteSentTurn();
+            return;
+        }
         isCalm = true;
-        keep();
+        if (!hasTrouble && !isOver || program.war!.autosaves.last.isWritten)
+            here.keep(now);
+    }
+
+    /// <summary>Notes that the turn which was sent must stay here, too. It contains everything that the player did.</summary>
+    void noteSentTurn()
+    {
+        string turn = Path.ChangeExtension(program.pathToPBEMZipToSend, null);
+        steps.Add($"the turn is sent: {Path.GetFileName(turn)}");
+        if (Place.of(turn) is { } sent && sent.order == lastOrder)
+        {
+            here.keep(sent);
+            here.name(turn, sent);
+        }
+        else
+            fault ??= $"The turn that was sent is {Place.of(turn)}, and the last order was {lastOrder}.";
+        here.leave();
+        (here.last, isCalm) = (null, true);
+        hand.run(.5f);
+        while (hand.stage.screens.top is GUIMessageBox)
+            hand.tap(Keys.Escape);
     }
 
     /// <summary>Ends the phase and stops a few frames later, often before the next orders can be given.</summary>
     void rush()
     {
         hand.click(play.scene.hud.nextPhaseButton);
-        for (int frames = chance.Next(40); frames > 0; frames--)
+        runOn(chance.Next(40));
+        tellOfRush();
+    }
+
+    void runOn(int frames)
+    {
+        for (; frames > 0 && program.war?.scene != null; frames--)
         {
             hand.run();
-            if (chance.Next(4) == 0)
-                play.passScreens();
+            if (program.war?.scene != null && chance.Next(4) == 0)
+                passScreens();
+        }
+        hand.runUntil(() => !program.isLeaving, what: "the turn is sent");
+    }
+
+    void tellOfRush()
+    {
+        if (isSent)
+        {
+            noteSentTurn();
+            return;
         }
         isCalm = false;
         steps.Add($"rush into {play.sc.players.current!.name}'s {play.sc.phases.currentPhaseType}");
     }
 
-    /// <summary>Makes the automatic saves fail, or work again: a file lies where the game wants to write the new save.</summary>
+    /// <summary>Attacks an enemy, and stops somewhere in the battle.</summary>
+    void fight()
+    {
+        if (play.sc.phases.current is not ZUN_PhaseLandMovement)
+            return;
+        order(attack);
+        var before = now;
+        pass();
+        hand.runUntil(
+            () =>
+            {
+                if (isSent || isOver || play.sc.phases.current is ZUN_PhaseBattle || play.sc.phases.current is ZUN_MovementPhase)
+                    return true;
+                if (program.war?.scene != null)
+                    passScreens();
+                return false;
+            },
+            what: "the battle"
+        );
+        // The list of battles has been saved with the last order.
+        if (!hasTrouble && !isSent && !isOver)
+            here.keepFrom(before);
+        runOn(chance.Next(60));
+        tellOfRush();
+    }
+
+    /// <summary>Moves a unit of the current player into a region with enemies, from anywhere.</summary>
+    void attack()
+    {
+        var (sc, side) = (play.sc, play.sc.players.current!.nationSide!);
+        var lands = sc.regions.Where(region => region.domain == DomainType.Land).ToList();
+        var goals = lands.FindAll(region => region.unitsEnemy(side, false).countFor(UnitCategoryType.Combat) > 0);
+        var troops = lands.SelectMany(region => region.unitsAllied(side, false).toUnit()).Where(unit => unit.isCombat).ToList();
+        if (goals.Count > 0 && troops.Count > 0)
+            new MovementManager(sc) { forceMove = true }.move(new QV_UnitStack(any(troops)), new QV_RegionList([any(goals)]));
+    }
+
+    /// <summary>Makes the automatic saves fail, fills the disk, or lets it work again.</summary>
     void changeDisk()
     {
-        steps.Add(isBlocked ? "the disk works" : "the disk fails");
-        if (isBlocked)
+        if (hasTrouble)
+        {
+            steps.Add("the disk works");
+            disk?.empty();
             File.Delete(inTheWay);
+        }
+        else if (disk != null && chance.Next(2) == 0)
+        {
+            int free = chance.Next(300) << 10;
+            steps.Add($"the disk has {free >> 10} KB left");
+            disk.fill(free);
+        }
         else
+        {
+            steps.Add("the disk fails");
             File.WriteAllText(inTheWay, "");
+        }
     }
 
-    bool isBlocked => File.Exists(inTheWay);
+    bool hasTrouble => disk is { isFull: true } || program.war != null && File.Exists(inTheWay);
 
+    // A file with the name of the folder into which the game writes the next automatic save.
     string inTheWay => Path.Combine(SavedGames.folderOf(scenario!.match), PathGameData.gameAutoSaveDirName + ".saving");
-
-    /// <summary>Notes that the current state must be in a save now. Does nothing if it cannot be saved.</summary>
-    void keep()
-    {
-        if (isCalm && !isBlocked && !isOver)
-            keep(now);
-    }
-
-    /// <summary>Notes that this state must be in a save. It replaces the last one of the running war, which may be lost now.</summary>
-    void keep(Place place)
-    {
-        if (kept is { } before)
-            reached.Remove(before);
-        reached.Add(place);
-        kept = place;
-    }
 
     /// <summary>If the war was left between two phases, the test does not know which state was saved. It must be the last known one or a
     /// later one.</summary>
     void findLeft()
     {
-        if (isCalm || kept is not { } before)
+        if (isCalm || here.kept is not { } before)
             return;
-        if (
-            autosavesIn(folderOf(before)).Concat(rows()).Select(Place.of).FirstOrDefault(place => place?.isFrom(before) == true) is { } left
-        )
-            keep(left);
+        var rows = here.rows();
+        // The newest autosave comes first.
+        var saves = rows.OrderBy(row =>
+            PathGameData.gameAutoSaves.ToList().IndexOf(Path.GetFileName(row.Key)) is >= 0 and var place ? place : 9
+        );
+        if (saves.Select(row => row.Value).FirstOrDefault(place => place?.isFrom(before) == true) is { } left)
+            here.keep(left);
         else
-            fault ??= $"{before} was left in a rush, and nothing of it remains";
+            fault ??= $"{before} was left in a rush, and nothing of it remains.{Device.told(rows)}";
     }
-
-    string folderOf(Place place) =>
-        rows().Where(row => Place.of(row)?.war == place.war).Select(Path.GetDirectoryName).FirstOrDefault() ?? play.saves;
 
     void save(string name)
     {
         openMenu("HUD_Save");
         hand.click(hand.find<TextField>());
         hand.type(name);
+        string folder = PathGameData.pathToSaveDir(name, scenario!.match);
+        steps.Add($"save {name}");
+        here.writing = (folder, now);
         hand.click(hand.button(L.str("Saves_Save")));
         hand.run(.3f);
-        bool saves = hand.stage.screens.top is not GUIMessageBox box || answer(box);
-        steps.Add($"save {name}: {saves}");
-        if (saves)
+        bool isTold = false;
+        while (hand.stage.screens.top is GUIMessageBox box)
+            isTold |= !answer(box) || box.message.Length > 0 && !isQuestion(box);
+        if (!isTold)
         {
-            string folder = PathGameData.pathToSaveDir(name, scenario!.match);
-            forget(folder);
-            keep(now);
-            named[folder] = now;
+            here.writing = null;
+            here.name(folder, now);
+            here.keep(now);
         }
         closeMenu();
     }
 
-    void forget(string folder)
+    /// <summary>Answers the message. True if the player stays in his war, because it could not be saved.</summary>
+    bool staysAfter(GUIMessageBox box)
     {
-        if (named.Remove(folder, out var old) && !named.ContainsValue(old))
-            reached.Remove(old);
+        bool agrees = answer(box),
+            isWarning = box.message.StartsWith(L.str("Alert_ConfirmQuitGameWithoutSave_Msg"));
+        leavesUnsaved |= isWarning;
+        return isWarning && !agrees;
     }
 
-    /// <summary>Answers the message. True if it asked whether to leave without saving, because the disk has failed, and the player
-    /// declined.</summary>
-    bool staysAfter(GUIMessageBox box) => !answer(box) && box.message.StartsWith(L.str("Alert_ConfirmQuitGameWithoutSave_Msg"));
+    bool isQuestion(GUIMessageBox box) =>
+        hand.all<Button>(button => button.screen == box && button.text == L.str("OptionsMenu_Cancel")).Any();
 
     bool answer(GUIMessageBox box)
     {
-        bool isQuestion = hand.all<Button>(button => button.screen == box && button.text == L.str("OptionsMenu_Cancel")).Any();
-        bool agrees = !isQuestion || chance.Next(3) > 0;
-        steps.Add($"  {box.message.Split('\n')[0]} {agrees}");
+        bool agrees = !isQuestion(box) || chance.Next(3) > 0;
+        steps.Add($"  {box.message.Split('\n')[0]} {(agrees ? "yes" : "no")}");
         hand.tap(agrees ? Keys.Enter : Keys.Escape);
         hand.run(.3f);
         return agrees;
@@ -370,14 +549,15 @@ sealed class HeedlessPlayer : IDisposable
     void delete(string folder)
     {
         steps.Add($"delete {Path.GetFileName(folder)}");
-        var place = Place.of(folder)!.Value;
+        var place = Place.of(folder);
         var button = row(folder).children.Single(part => part.name == "delete");
         hand.click(button);
         hand.run(.3f);
         if (hand.stage.screens.top is GUIMessageBox box && answer(box) && !Directory.Exists(folder))
         {
-            named.Remove(folder);
-            reached.Remove(place);
+            here.named.Remove(folder);
+            here.reached.RemoveWhere(one => one == place && !here.named.ContainsValue(one));
+            here.last = null;
         }
         closeMenu();
     }
@@ -386,18 +566,18 @@ sealed class HeedlessPlayer : IDisposable
     {
         steps.Add($"load {Path.GetFileName(folder)}");
         if (program.war == null && Path.GetDirectoryName(folder) != play.saves)
-            take(folder, () => program.launchSavedGame(folder).unawaited());
+            take(folder, () => program.launchSavedGame(folder).unawaited(), Place.of(folder));
         else
         {
             var entry = row(folder);
-            take(folder, () => hand.click(entry));
+            take(folder, () => hand.click(entry), Place.of(folder));
         }
     }
 
     void leave(bool closes)
     {
         steps.Add(closes ? "close the window" : "leave");
-        keep();
+        var left = prepareToLeave();
         using (hand.stage.loop.hold())
             if (closes)
                 program.mayClose();
@@ -413,6 +593,7 @@ sealed class HeedlessPlayer : IDisposable
             },
             what: "the war is left"
         );
+        left();
         if (stays)
             settle();
         else if (closes)
@@ -421,32 +602,51 @@ sealed class HeedlessPlayer : IDisposable
             forgetWar();
     }
 
+    /// <summary>Notes the state of the war that is about to be left. Call the result when that is done: the state must then be saved, unless
+    /// the player was asked.</summary>
+    Action prepareToLeave()
+    {
+        Place? left = program.war != null && isCalm && !isOver ? now : null;
+        leavesUnsaved = false;
+        return () =>
+        {
+            if (left is { } place && !leavesUnsaved)
+                here.keep(place);
+            left = null;
+        };
+    }
+
     void restart()
     {
-        forgetWar();
         play.Dispose();
         start();
+        forgetWar();
     }
 
     void forgetWar()
     {
         findLeft();
-        (kept, isCalm) = (null, true);
+        here.leave();
+        isCalm = true;
     }
 
     /// <summary>Loads or begins a war and answers all questions on the way there, until it is on the map or the player has
     /// cancelled.</summary>
     /// <param name="folder">The save to load. Null when another war begins or continues.</param>
-    void take(string? folder, Action asks)
+    /// <param name="chosen">The state that must appear. Null when that is not known.</param>
+    void take(string? folder, Action asks, Place? chosen = null)
     {
         var before = program.war;
-        Place? chosen = folder == null ? null : Place.of(folder);
         string saves = folder == null ? play.saves : Path.GetDirectoryName(folder)!;
-        if (before != null)
-            keep();
+        var left = prepareToLeave();
+        isBetweenWars = true;
         // Note the state in the first frame of the new war, because the war continues at once.
         Place? come = null;
-        hand.afterFrame = () => come ??= program.war != null && program.war != before ? now : null;
+        hand.afterFrame = () =>
+        {
+            end.look();
+            come ??= program.war != null && program.war != before ? now : null;
+        };
         using (hand.stage.loop.hold())
             asks();
         bool stays = false;
@@ -457,9 +657,10 @@ sealed class HeedlessPlayer : IDisposable
                     return true;
                 if (hand.stage.screens.top is KeepWarBox box)
                 {
+                    left();
                     findLeft();
                     isCalm = true;
-                    stays = !answer(box, saves);
+                    stays = !answer(box, saves, folder);
                 }
                 else if (hand.stage.screens.top is GUIMessageBox message)
                     stays = staysAfter(message);
@@ -467,11 +668,13 @@ sealed class HeedlessPlayer : IDisposable
             },
             what: "another war"
         );
-        hand.afterFrame = null;
+        hand.afterFrame = end.look;
+        left();
         if (stays)
         {
             hand.run(.5f);
             closeMenu();
+            isBetweenWars = false;
             if (before != null)
                 settle();
             return;
@@ -479,7 +682,8 @@ sealed class HeedlessPlayer : IDisposable
         forgetWar();
         var found = come!.Value;
         if (chosen != null && found != chosen)
-            fault ??= $"{chosen} was chosen, and {found} has come";
+            fault ??= $"{chosen} was chosen, and {found} has come.{Device.told(here.rows())}";
+        lastOrder = found.order;
         hand.runUntil(() =>
         {
             if (hand.stage.screens.top is GUIMessageBox message)
@@ -487,25 +691,27 @@ sealed class HeedlessPlayer : IDisposable
             return program.war is { scene: not null };
         });
         // After an older save has been loaded, its state is also the newest autosave.
-        if (reached.Contains(found) || chosen != null && !isBlocked)
-            keep(found);
+        if (here.reached.Contains(found) || folder != null && !hasTrouble)
+            here.keep(found);
+        isBetweenWars = false;
         settle();
     }
 
     /// <summary>Answers the question whether to keep a war that would be lost. False when the player cancels.</summary>
-    bool answer(KeepWarBox box, string saves)
+    /// <param name="chosen">The save that is to be loaded, if any. Its name is sometimes typed for the war that is kept.</param>
+    bool answer(KeepWarBox box, string saves, string? chosen)
     {
         var atStake = autosavesIn(saves).Select(Place.of).First(place => place != null)!.Value;
         string title = hand.all<Label>(label => label.screen == box).First().text;
-        int choice = chance.Next(4);
-        steps.Add($"  {title}: {(choice == 0 ? "cancels" : choice == 1 ? "gives it up" : "keeps it")}");
+        int choice = chance.Next(5);
+        steps.Add($"  {title} {(choice == 0 ? "cancel" : choice == 1 ? "give it up" : "keep it")}");
         if (choice == 0)
             hand.tap(Keys.Escape);
         else if (choice == 1)
         {
             // If another war begins, it soon replaces all autosaves of this one.
-            reached.RemoveWhere(place =>
-                !named.ContainsValue(place) && (place == atStake || place.war == atStake.war && title == L.str("KeepWar_Title"))
+            here.reached.RemoveWhere(place =>
+                !here.named.ContainsValue(place) && (place == atStake || place.war == atStake.war && title == L.str("KeepWar_Title"))
             );
             hand.click(hand.button(L.str("KeepWar_Drop")));
         }
@@ -516,8 +722,10 @@ sealed class HeedlessPlayer : IDisposable
 
     public void Dispose()
     {
+        end.Dispose();
         play.Dispose();
         Rules.Clock.runAgain();
+        disk?.empty();
         Directory.Delete(data, recursive: true);
     }
 }
