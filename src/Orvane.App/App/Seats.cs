@@ -32,8 +32,9 @@ sealed class Seats(GameScene game) : IWarListener
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
         await sitting;
-        // When a phase has ended, the next player may already be current, and the map and log would switch to that player. Before a phase
-        // is ready, a card may have asked another player.
+        // When a phase has ended, the next player may already be current. That player must take the seat first, because the map and the
+        // log, which receive these events later, then show what this player may see. Before a phase is ready, a card may have called
+        // another player to the screen.
         if (happened.Any(one => one is PhaseEnded or PhaseReady))
             await giveToWatcher();
     }

@@ -1,7 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>What the die of a card has decided. The rules have already rolled it. Everything that
-/// the window shows is copied here.</summary>
+/// <summary>What the die of a card has decided. The rules have already rolled it.</summary>
 sealed record CardDie(QV_Card card, string title, string message, int value)
 {
     /// <summary>The faces on which the effect works or lasts, and the texts for both results. Null

@@ -167,8 +167,8 @@ sealed partial class HUD : Node, IWarListener
         updateHUDInfos();
     }
 
-    /// <summary>Closes everything that belongs to the last phase. Only its name stays: if the war has been
-    /// decided, there may be no next phase.</summary>
+    /// <summary>Closes everything that belongs to the last phase. Only its name stays on the screen, because no phase may follow: the war
+    /// may be decided, or the player is leaving it.</summary>
     public void closePhase()
     {
         isAwaitingPlayer = false;

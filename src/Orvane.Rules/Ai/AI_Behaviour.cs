@@ -25,8 +25,8 @@ public partial class AI_Behaviour
             role.compute();
     }
 
-    /// <summary>Reads the roles from their file. Without it the computer plays the default role, because a missing file should
-    /// not prevent a game between people.</summary>
+    /// <summary>Reads the roles from their file. Without it the computer plays the default role, because a missing file should not prevent
+    /// a game between human players.</summary>
     void loadAIRolesFromDictionary()
     {
         aiRoles[defaultRole] = new AI_Role(defaultRole, mind.player);

@@ -17,7 +17,7 @@ public partial class AI_Operation
 {
     internal IEnumerable<KeyValuePair<string, object?>> memory()
     {
-        // In the order of the scenario, so that the save does not depend on which unit was considered first.
+        // Saves the units in the order of the scenario, so that the save does not depend on which unit was considered first.
         var known = GM.units.Where(units.ContainsKey).Select(unit => (unit, record: units[unit])).ToList();
         var guards = known.Where(one => one.record.isLeftBehindDefenseStack).Select(one => (object?)one.unit.id.ToString()).ToList();
         var groups = known
@@ -53,7 +53,7 @@ public partial class AI_Operation
 
 public partial class AI_Strategy
 {
-    /// <summary>Regions without an owner, such as the sea, count as the side's own if its units were the last there.</summary>
+    /// <summary>Saves which regions without an owner, such as the sea, count as the side's own: those where its units were last.</summary>
     internal IEnumerable<KeyValuePair<string, object?>> memory()
     {
         if (aiRegions.Count > 0)

@@ -74,8 +74,8 @@ public partial class AI_Operation
         return anyStays;
     }
 
-    /// <summary>When a group leaves a region that a neighbouring enemy could take, some of its units stay: at least one, then as many as
-    /// the region needs and the group can spare at its destination. Returns whether any stay.</summary>
+    /// <summary>Makes some units stay when a group leaves a region that a neighbouring enemy could take: at least one, then as many as the
+    /// region needs and the group can spare at its destination. Returns whether any stay.</summary>
     bool leaveWatch(QV_Unit leader, QV_UnitStack forward, QV_Region? aim)
     {
         if (

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-// Sends leaders to where they are needed: land units without a leader fight only a third as well, and cannot attack.
+// Sends leaders to where they are needed: land units without a leader are only about a third as strong (see `QV_UnitStack.powerIndex`), and
+// cannot attack.
 public partial class AI_Operation
 {
     /// <summary>Sends leaders that others can spare to land units without one, the highest rank first. Then it does the same for large
@@ -91,8 +92,8 @@ public partial class AI_Operation
             ? men.countFor(UnitCategoryType.Combat)
             : 0;
 
-    /// <summary>Of the leaders that move together, and of those that stay in a region, all but the highest can be spared. Where hardly
-    /// any units stay, all can be spared.</summary>
+    /// <summary>Returns the leaders that can be sent elsewhere. Of leaders that move together or stay in the same region, the highest is
+    /// needed there. Where hardly any units stay, no leader is needed.</summary>
     IEnumerable<QV_Unit> whoCanBeSpared(List<QV_StackPath> marches) =>
         from region in GM.regions.regions
         where region.domain == DomainType.Land && !region.isInBattle

@@ -165,8 +165,8 @@ public partial class AI_Operation
     /// <summary>Whether the leader notices how strong the enemy is. If so, even a reckless one does not attack a stronger enemy.</summary>
     bool seesTheOdds(QV_UnitStack stack) => profileOf(getStackLeader(stack)!).aiRole.isAlert(AI_Role.manyEyes);
 
-    /// <summary>Whether another army or fleet of the side has been sent to fight there. Only one may fight a battle, except for
-    /// units that need no leader to attack.</summary>
+    /// <summary>Whether another army or fleet of the side has been sent to attack the region, so that this one must not. On land both may
+    /// attack if one of them needs no leader for it.</summary>
     static bool isFoughtByOthers(QV_UnitStack stack, QV_Region region) =>
         GM.sc.moveOrders.orders(phaseOf(stack.mainMoveDomain)) is { } orders
         && orders.Exists(order =>

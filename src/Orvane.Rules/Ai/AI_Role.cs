@@ -11,7 +11,7 @@ public class AI_Role
     const int looksOfFew = 3,
         looksOfMany = 30;
 
-    /// <summary>The number of units from which a leader overlooks less: see `isAlert`.</summary>
+    /// <summary>A leader with at least this many units overlooks less: see `isAlert`.</summary>
     public const int manyEyes = 12;
 
     readonly QV_Player? player;
@@ -82,7 +82,8 @@ public class AI_Role
 
     bool isNovice => GM.sc.aiLevel(player) == DifficultyLevelType.Novice;
 
-    /// <summary>Whether a leader notices what only the best do: an Expert always, Voluntary sometimes, the others hardly ever.</summary>
+    /// <summary>Whether a leader notices what only the best computer players notice: an Expert always does, the other levels hardly
+    /// ever.</summary>
     public bool isKeen() => appeals(looksOfFew, strongAppeal);
 
     bool appeals(int looks, float least)

@@ -87,7 +87,7 @@ public partial class AI_Strategy
         }
     }
 
-    /// <summary>The scores of a region, for the developers' view of the map.</summary>
+    /// <summary>Returns the scores of a region, which developers can read on the map.</summary>
     public void getDebugScore(QV_Region region, out string label, out float score)
     {
         (label, score) = ("", 0);

@@ -50,7 +50,7 @@ public partial class AI_Strategy(AI_Mind mind)
             record.count(side, aiRegions.Count);
     }
 
-    /// <summary>Forces also count in regions that they could reach, the less the farther away these are.</summary>
+    /// <summary>Makes forces count in all regions that they could reach, the less the farther away a region is.</summary>
     public void propagateRegionsDatasToNeighbors()
     {
         maxScoreAlly = maxScoreEnemy = maxScoreEnemyIncome = maxScoreScenarioImportance = leastMaximum;

@@ -8,7 +8,7 @@ public partial class AI_Tactic
     float cardAllyBonusMPValue;
     List<QV_UnitStackList> whomItHelps = [];
 
-    /// <summary>The card that a group has been promised, and the leader of this group.</summary>
+    /// <summary>The card for more move points that will be played for a group, and the leader of this group.</summary>
     (QV_Card card, QV_Unit leader)? hurried;
 
     /// <summary>Looks for cards in hand that change the move points of armies. If there are several of a kind, the last one is used.</summary>
@@ -54,8 +54,8 @@ public partial class AI_Tactic
         return true;
     }
 
-    /// <summary>Asks for the promised card, but only if the group still goes to enemy land: otherwise the card would be wasted. Call
-    /// this when all orders are given.</summary>
+    /// <summary>Asks for the card that a long march was planned with, but only if the group still goes to enemy land: otherwise the card
+    /// would be wasted. Call this when all orders are given.</summary>
     public void playCardOfMarch()
     {
         if (hurried is not var (card, leader))

@@ -10,7 +10,8 @@ public partial class AI_Tactic
 
     readonly HashSet<QV_Unit> heldYesterday = [];
 
-    /// <summary>The turn that was planned last. A turn that is loaded in the middle is planned twice.</summary>
+    /// <summary>The number of the turn that was planned last. This shows whether a turn is planned a second time, because it was loaded in
+    /// the middle.</summary>
     int turnPlanned;
 
     /// <summary>Cancels orders of units that would leave a region to the enemy, as many as the region needs. Those that gain least

@@ -3,8 +3,8 @@ namespace Orvane.Rules;
 // Gathers armies against enemies that are too strong for each of them alone, but not for all together.
 public partial class AI_Tactic
 {
-    /// <summary>If several armies without orders are around an enemy that is too strong for each of them, sends them to one region, so that
-    /// they can attack together next turn. Call this when all other orders are given.</summary>
+    /// <summary>Sends armies without orders to one region if they are around an enemy that is too strong for each of them, so that they can
+    /// attack together next turn. Call this when all other orders are given.</summary>
     public void gatherForces()
     {
         if (!isAwake)

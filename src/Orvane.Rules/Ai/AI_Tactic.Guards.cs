@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // Posts single units in valuable regions that an enemy could otherwise take without a fight.
 public partial class AI_Tactic
 {
-    /// <summary>The number of victory points from which a region gets a guard.</summary>
+    /// <summary>A region that is worth at least this many victory points gets a guard.</summary>
     const int pointsWorthGuarding = 2;
 
     /// <summary>Sends the weakest unit that can be spared nearby to each valuable region that is open to the enemy. Call this

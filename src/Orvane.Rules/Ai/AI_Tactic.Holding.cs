@@ -23,7 +23,8 @@ public partial class AI_Tactic
     QV_UnitStack? notNeededAt(QV_Region home, QV_UnitStack army, AI_Profile aiProfile) =>
         feelsLikeLeaving(army, aiProfile) ? spare(home, army) : null;
 
-    /// <summary>Whether the stack would go to a region of its own side that nobody threatens, although the front needs it.</summary>
+    /// <summary>Whether the region belongs to the stack's own side and no enemy is near it, so that the stack is of more use at the
+    /// front.</summary>
     bool isIdleGuard(QV_UnitStack stack, QV_Region region) =>
         region.isAllied(side)
         && !(stack.insideTransport && landsAnywhere)
@@ -85,8 +86,8 @@ public partial class AI_Tactic
         return free;
     }
 
-    /// <summary>The strength that an army needs to be sure of victory there, and to hold the region against an enemy half as strong again.
-    /// An army under a monarch must be at least as strong as this enemy.</summary>
+    /// <summary>The strength that an army needs to be sure of victory there, and then to hold the region against the strongest enemy next
+    /// to it. Two thirds of that enemy's strength are enough for this, but a monarch's army needs all of it.</summary>
     public float powerNeededAt(QV_Region aim, QV_Unit leader) =>
         Math.Max(
             mind.strategy.getRegionBalanceOfPower(aim) * sureOfVictory,

@@ -55,8 +55,8 @@ public partial class AI_Tactic
             select wayTo(open, home, new QV_UnitStack(unit))
         ).FirstOrDefault(way => way != null);
 
-    /// <summary>The combat units that can be sent away. In a small garrison nobody can. Guards stay unless there are many units, and units
-    /// whose role is to stay always do.</summary>
+    /// <summary>The combat units that can be sent away: none from a small garrison, guards only if there are many units, and never units
+    /// whose role is to stay.</summary>
     IEnumerable<QV_Unit> whoMayLeave(QV_Region home, HashSet<QV_Unit> marching)
     {
         var men = whoStays(home, marching).withCategory(UnitCategoryType.Combat);

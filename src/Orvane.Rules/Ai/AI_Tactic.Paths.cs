@@ -34,7 +34,7 @@ public partial class AI_Tactic
         );
     }
 
-    /// <summary>The path to the objective. Troops avoid enemy ships on their way over the sea, if that is possible.</summary>
+    /// <summary>Finds a path to the objective. Troops avoid enemy ships on their way over the sea, if that is possible.</summary>
     QV_StackPath? pathOf(QV_UnitStack stack, QV_Region objective, bool avoidsGuns)
     {
         List<QV_Region> barred = [];

@@ -6,12 +6,13 @@ public partial class AI_Tactic
 {
     const int pointsNobodyOverlooks = 14;
 
-    /// <summary>Regions that this side must not attack this turn, because it is another computer player's turn.</summary>
+    /// <summary>Regions of a human player that this side must not attack now, because another computer player may do so this
+    /// turn.</summary>
     readonly HashSet<QV_Region> landOfAnotherDay = [];
 
-    /// <summary>While a human player is farthest from victory, the computer players take turns to attack this player's land, one each turn.
-    /// At Novice level two turns without any attack follow each time. A computer player does not wait if it could win the war this turn, or
-    /// while the human player threatens its capital or besieges its fortress.</summary>
+    /// <summary>Makes the computer players take turns to attack the land of a human player who is farthest from victory: one of them each
+    /// turn. At Novice level two turns without any attack follow each time. A computer player does not wait if it could win the war this
+    /// turn. It may always attack in and around its own capital, and where one of its fortresses is.</summary>
     void takeTurnsAgainstPerson()
     {
         landOfAnotherDay.Clear();

@@ -87,8 +87,8 @@ public partial class AI_Tactic
         && path[step]!.domain == DomainType.Land
         && path[step - 1]!.domain == DomainType.Sea;
 
-    /// <summary>Whether the stack would return to a region of its own side that it has just left, although no enemy is near its shore or
-    /// too strong for the units there.</summary>
+    /// <summary>Whether the stack would return for nothing to a region of its own side that it has just left. Troops aboard are not needed
+    /// there if no enemy is next to the region, other troops if the units there are as strong as any enemy next to it.</summary>
     public bool isIdleReturn(QV_UnitStack stack, QV_Region region) =>
         region.isAllied(side)
         && (

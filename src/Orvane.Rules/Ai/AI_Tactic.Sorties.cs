@@ -47,8 +47,8 @@ public partial class AI_Tactic
         return way;
     }
 
-    /// <summary>Whether enough other units stay behind, so that the army can risk losses in a region with limited room. Not if an
-    /// attack there has just been lost.</summary>
+    /// <summary>Whether enough other units stay behind, so that the army can risk losses in a region with limited room. False if an attack
+    /// there was lost last turn.</summary>
     bool hasReserves(QV_UnitStack vanguard, QV_Region next)
     {
         if (

@@ -11,8 +11,8 @@ public partial class AI_Tactic
     /// (see `takeTurnsAgainstPerson`).</summary>
     bool isLastBlow;
 
-    /// <summary>If that wins the war this turn, units that would not take enemy land get new orders to do so. Call this
-    /// when all other orders are given.</summary>
+    /// <summary>Gives units that would not take enemy land new orders to do so, if the side can win the war this turn by it. Call this when
+    /// all other orders are given.</summary>
     public void winAtOnce()
     {
         isLastBlow = true;
@@ -61,9 +61,9 @@ public partial class AI_Tactic
         GM.sc.moveOrders.addOrder(way, GamePhaseType.LandMovement);
     }
 
-    /// <summary>Takes undefended land from a side that could win next turn. All units next to it can be used, except those in
-    /// the capital and those that take land anyway. The best players (see `isKeen`) begin earlier, and also attack defended
-    /// land if they are likely to win.</summary>
+    /// <summary>Takes undefended land from a side that could win next turn. All units next to it can be used, except those in the capital
+    /// and those that take land anyway. The best computer players (see `isKeen`) begin earlier, and also attack defended land if they are
+    /// likely to win.</summary>
     public void stopWinner()
     {
         if (!isAwake)
@@ -92,8 +92,8 @@ public partial class AI_Tactic
             }
     }
 
-    /// <summary>How many points a side may still lack when the best players begin to stop it. This is more for sides with a high goal,
-    /// because they gain more in a turn.</summary>
+    /// <summary>How many points a side may still lack when the best computer players begin to stop it. This is more for sides with a high
+    /// goal, because they gain more in a turn.</summary>
     static int pointsInSightOf(QV_NationSide enemy) => Math.Max(pointsOfOneTurn, enemy.winningScore - pointsOfNoConcern);
 
     static bool canWinByPoints(QV_NationSide side) =>

@@ -15,7 +15,7 @@ public partial class AI_Tactic(AI_Mind mind)
     /// <summary>Whether the side considers the whole war this turn. A Novice hardly ever does.</summary>
     bool isAwake;
 
-    /// <summary>Whether the side notices this turn what only the best players do.</summary>
+    /// <summary>Whether the side notices this turn what only the best computer players notice.</summary>
     bool isKeen() => mind.behaviour.mainAIProfile?.aiRole.isKeen() == true;
 
     public void updateDestinations()
@@ -94,7 +94,7 @@ public partial class AI_Tactic(AI_Mind mind)
     /// because too few units are left besides the guards. It can then still be sent elsewhere.</summary>
     QV_StackPath? march(QV_StackPath way, List<QV_UnitStack> stacks, GamePhaseType phase)
     {
-        int place = stacks.IndexOf(way.stack!); // found now, because the group may be split below
+        int place = stacks.IndexOf(way.stack!); // the index must be found now, because the group may be split below
         bool ignoreNoMoveLeft = hurry(way);
         orderShips(way);
         var ordered = mind.operation.processStackPath(way, phase, ignoreNoMoveLeft);
@@ -109,7 +109,8 @@ public partial class AI_Tactic(AI_Mind mind)
         return ordered;
     }
 
-    /// <summary>For developers: writes the groups into the log of random numbers, before the numbers that are taken for them.</summary>
+    /// <summary>Writes the groups into the log of random numbers, which developers read, before the numbers that are taken for
+    /// them.</summary>
     static void trace(string title, List<QV_UnitStack> stacks)
     {
         if (SharedData.randomLog is not { isOpen: true } log)
@@ -119,7 +120,7 @@ public partial class AI_Tactic(AI_Mind mind)
             log.write(stack.toString(", "));
     }
 
-    // Not sorted once, because the scores change while groups get their orders.
+    // The list is searched each time instead of sorted once, because the scores change while groups get their orders.
     static AI_Region? takeBest(List<AI_Region> ordered)
     {
         if (ordered.Count == 0)
@@ -153,8 +154,8 @@ public partial class AI_Tactic(AI_Mind mind)
         return best;
     }
 
-    /// <summary>The path of the group, and how many of its steps would fail this turn. Null when the group does not get there or is too
-    /// weak. `bad` then gets the regions where it would fail.</summary>
+    /// <summary>The path of the group, and how many of its regions the group cannot enter this turn. Null when the group does not get there
+    /// or is too weak. `bad` then gets the regions where it would fail.</summary>
     (QV_StackPath path, int failures)? wayOf(QV_UnitStack stack, AI_Profile aiProfile, QV_Region objective, List<QV_Region> bad)
     {
         if (
@@ -171,8 +172,8 @@ public partial class AI_Tactic(AI_Mind mind)
             : null;
     }
 
-    /// <summary>How many steps of the path would fail this turn. Null when they are too many, or when an
-    /// enemy on the path is too strong.</summary>
+    /// <summary>How many regions of the path the group cannot enter this turn. Null when they are too many, or when an enemy on the path is
+    /// too strong.</summary>
     int? failuresOn(QV_StackPath path, AI_Profile aiProfile, QV_UnitStack stack, List<QV_Region> bad)
     {
         double range = Math.Min(stack.moveRange(true), GM.regions.count);

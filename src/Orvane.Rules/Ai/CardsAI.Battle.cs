@@ -86,7 +86,7 @@ public partial class CardsAI
     static int hitValue(BattleController battle, QV_UnitStack units, BattleRole role) =>
         units.Where(unit => unit.isCombat).Sum(unit => 10 * unit.combatFactor(battle.domain, role, true) + 10);
 
-    /// <summary>The morale for each unit that is expected to be lost.</summary>
+    /// <summary>How long a side is expected to hold out: its morale, divided by the number of units that it is expected to lose.</summary>
     static float hold(int moral, float hits, QV_UnitStack units) =>
         hits <= 0 ? float.MaxValue : moral / (hits * units.count / Math.Max(units.stepCount, 1));
 

@@ -29,7 +29,7 @@ public partial class CardsAI
 
     QV_NationSide side => cardPlayer.nationSide!;
 
-    /// <summary>Begins a new opportunity to play cards.</summary>
+    /// <summary>Begins a new opportunity to play cards, in a phase or in a battle. False without a phase.</summary>
     public bool initSession(QV_Phase? phase, BattleController? battleController)
     {
         if (phase == null)

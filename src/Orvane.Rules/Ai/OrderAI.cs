@@ -19,7 +19,8 @@ public class OrderAI
             taken.Clear();
     }
 
-    /// <summary>The list itself, so changes affect the orders. Null for a phase that never had an order.</summary>
+    /// <summary>Returns the orders for the phase. This is the list itself, so changes to it change the orders. Null for a phase that never
+    /// had an order.</summary>
     public List<QV_StackPath>? orders(GamePhaseType gamePhase) => pOrdersTaken.GetValueOrDefault(gamePhase);
 
     public int orderCount(GamePhaseType phase) => orders(phase)?.Count ?? 0;

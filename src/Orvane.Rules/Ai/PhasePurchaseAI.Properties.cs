@@ -10,7 +10,7 @@ public partial class PhasePurchaseAI
         budgetPurchaseCard = 0.2f,
         replaceChancePerUnit = 0.8f;
 
-    // These keep the order of the file, because of several bounds the first one above the number applies.
+    // These lists keep the order of the file, because the first bound that is above a number applies to it.
     List<KeyValuePair<DomainType, float>> pPurchaseBudgetDomain = [];
     Dictionary<int, float> purchaseCard = [];
     List<KeyValuePair<int, List<KeyValuePair<int, int>>>> purchaseCountForPoolBudget = [];
@@ -56,7 +56,7 @@ public partial class PhasePurchaseAI
     static Dictionary<string, object?>? table(Dictionary<string, object?> dictionary, string key) =>
         ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, key);
 
-    /// <summary>The keys that are numbers, in the order of the file, each with its original text.</summary>
+    /// <summary>Returns those keys of the table that are numbers, in the order of the file, each with its original text.</summary>
     static List<KeyValuePair<int, string>> numbered(Dictionary<string, object?> table)
     {
         List<KeyValuePair<int, string>> all = [];

@@ -7,7 +7,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
     /// for them at the end of the phase.</summary>
     int owed;
 
-    /// <summary>The money that the last step left over for the next one.</summary>
+    /// <summary>The money that the last step of the purchase has left over for the next one.</summary>
     public int pPreviousBudgetRest { get; set; }
 
     /// <summary>The units that the replacement phase of this turn repairs.</summary>
@@ -45,7 +45,8 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         return money;
     }
 
-    // Needed for every purchase, because the shares of several budgets may add up to more than the treasury contains.
+    // Whether the player has enough money for another purchase. Check this every time, because the shares of several budgets may add up to
+    // more than the treasury contains.
     bool canAfford(QV_Player player, int price) => player.treasury - owed >= price;
 
     int replaceUnits(ScenarioController sc, QV_Player player, QV_NationSide side)
@@ -112,7 +113,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         }
     }
 
-    /// <summary>The shares of all domains that have one, adjusted so that they add up to 1.</summary>
+    /// <summary>The share of the money for the units of each domain, adjusted so that all shares add up to 1.</summary>
     List<(DomainType domain, float share)> balancedShares()
     {
         var shares = pPurchaseBudgetDomain.Where(entry => entry.Value != 0).ToList();

@@ -23,8 +23,8 @@ sealed partial class BattleAftermath
         sc.units.loseWithPlace(sc, lost, UnitDamageCause.CannotRetreat, region, null);
     }
 
-    /// <summary>Each group goes back the way it came. If that way is closed, it follows the first group. Returns
-    /// the units that find no way at all.</summary>
+    /// <summary>Sends each group back the way it came. If a group's way is closed, it follows the first group. Returns the units that find
+    /// no way at all.</summary>
     QV_UnitStack retreatByColumns(QV_UnitStack army)
     {
         var refuge = waysOut.back(army);
@@ -35,7 +35,8 @@ sealed partial class BattleAftermath
         return lost;
     }
 
-    /// <summary>Bombers on a mission stay while other aircraft leave. Without others they leave too.</summary>
+    /// <summary>Sends aircraft home from the region. Bombers on a mission stay as long as other aircraft leave. If there are no others,
+    /// they leave too.</summary>
     void flyHome(QV_UnitStack stack)
     {
         var free = stack.withoutBombing();
@@ -103,7 +104,7 @@ sealed partial class BattleAftermath
         return true;
     }
 
-    /// <summary>Difficult terrain has room for a limited number of units. The others are lost on the retreat.</summary>
+    /// <summary>Kills retreating units for which there is no room, because difficult terrain has room for a limited number only.</summary>
     void applyDifficultRegionDeaths(QV_Region destination, QV_UnitStack stack)
     {
         if (waysOut.tooMany(destination, stack) is > 0 and var lost)

@@ -44,9 +44,9 @@ sealed partial class BattleAftermath
         ZUN_PhaseSiege.updateBlockades(region, sc);
     }
 
-    /// <summary>There may have been two other sides in the region before the attacker came. Once the attacker has gone, their battle is
-    /// opened, and each of them fights it in its own turn. While the current player still has units here, it must wait for the end of the
-    /// turn, or it would stay open for ever.</summary>
+    /// <summary>Whether two other sides, which were in the region before the attacker came, now fight each other, each in its own turn.
+    /// False while the current player still has units here, for example bombers: this player would have to fight that battle again and
+    /// again. It is then opened at the end of the turn.</summary>
     bool othersFaceEachOther() => !region.hasAlliedUnit(sc.players.current?.nationSide, false, false) && sc.enemiesMeetIn(region);
 
     void conquer(Spoils spoils)

@@ -8,7 +8,7 @@ public partial class BattleController
 
     public int diceResult { get; private set; }
 
-    /// <summary>Every die of the battle, in order. Null before the first.</summary>
+    /// <summary>The results of all dice in the battle, in order. Null before the first one is rolled.</summary>
     public List<int>? dices { get; private set; }
 
     public void setDiceResult(int result)
@@ -19,7 +19,7 @@ public partial class BattleController
 
     public bool hasForcedDiceResult => forcedDiceValues is { Count: > 0 };
 
-    /// <summary>The next die that a card has fixed, or -1.</summary>
+    /// <summary>Removes and returns the next result that a card has fixed. Returns -1 when there is none.</summary>
     public int getForcedDiceResult() => hasForcedDiceResult ? Math.Clamp(forcedDiceValues!.Dequeue(), 0, SharedData.diceMaxValue) : -1;
 
     /// <summary>Rolls the next die, or takes the one that a card has fixed, and records it.</summary>
@@ -37,7 +37,8 @@ public partial class BattleController
         return diceResult;
     }
 
-    /// <summary>Takes the dice from the last card that fixes any. All such cards are used up.</summary>
+    /// <summary>Reads the dice that a card has fixed. If there are several such cards, only the last one counts, but all are used
+    /// up.</summary>
     public void updateForcedDices()
     {
         if (globalModificators?.withEffect(ModificatorEffectType.BattleForceDices) is not { count: > 0 } forcing)

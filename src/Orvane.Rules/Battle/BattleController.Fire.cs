@@ -43,7 +43,8 @@ public partial class BattleController
         }
     }
 
-    /// <summary>A unit fires once at each domain: first at space, then at the air, then at the others.</summary>
+    /// <summary>Chooses the domain at which the unit fires next. A unit fires once at each domain: first at space, then at the air, then at
+    /// the others.</summary>
     public void shiftCurrentAtkDomain()
     {
         var left = currentAttackingUnitAtkDomains;

@@ -2,7 +2,7 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// Cards that make units fire at their own side, and units that cannot be hit.
+// Handles cards that make units fire at their own side, and units that cannot be hit.
 public partial class BattleController
 {
     /// <summary>The units that fire at their own side this round, with the card effect that makes them do so.</summary>
@@ -34,13 +34,14 @@ public partial class BattleController
     /// <summary>The card effect that makes the unit fire at its own side; the empty Guid when it fires at the enemy.</summary>
     public Guid getFriendlyFireEffectId(QV_Unit? unit) => unit == null ? Guid.Empty : friendlyFires.GetValueOrDefault(unit);
 
-    /// <summary>In a pursuit no unit fires at its own side.</summary>
+    /// <summary>The card effect that makes the firing unit fire at its own side. The empty Guid when it fires at the enemy, as it always
+    /// does in a pursuit.</summary>
     public Guid currentFriendlyFireEffectId() =>
         currentBattlePhase == BattlePhaseType.Pursuit ? Guid.Empty : getFriendlyFireEffectId(currentAttackingUnit());
 
     public bool currentIsFriendlyFire() => currentFriendlyFireEffectId() != Guid.Empty;
 
-    /// <summary>The effect of the card ends after one shot.</summary>
+    /// <summary>Ends the effect of the card that makes the current unit fire at its own side, because it lasts for one shot only.</summary>
     public void removeCurrentFriendlyFire()
     {
         if (currentAttackingUnit() is { } unit && friendlyFires.Remove(unit, out var effectId))

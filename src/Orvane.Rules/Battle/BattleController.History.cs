@@ -33,7 +33,7 @@ public partial class BattleController
             (statWoundedUnits ??= new()).addUnit(unit);
     }
 
-    /// <summary>A unit that dies no longer counts as wounded.</summary>
+    /// <summary>Records a killed unit, which then no longer counts as wounded.</summary>
     public void onUnitKilled(QV_Unit? unit)
     {
         if (unit == null)

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // Writes a battle into a log file for developers.
 public partial class BattleController
 {
-    /// <summary>Null outside debug mode, and in battles that have a screen.</summary>
+    /// <summary>The log file of the battle. Null outside debug mode, and in battles that have a screen.</summary>
     FileLogger? logFile;
 
     void openLogFile(string name)

@@ -43,7 +43,7 @@ public partial class BattleController
 
     public ModificatorList getModificators() => new(globalModificators);
 
-    /// <summary>The side's own list, or a new one if the side has no modifiers.</summary>
+    /// <summary>Returns the modifiers of the side. This is the side's own list, or a new one if the side has none.</summary>
     public ModificatorList getModificators(BattleRole role) => this[role].modifiers ?? new();
 
     bool hasGlobal(ModificatorEffectType effect) => globalModificators?.hasEffect(effect) == true;

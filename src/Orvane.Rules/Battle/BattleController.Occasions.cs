@@ -65,7 +65,7 @@ public partial class BattleController
             addModificator(far, role);
     }
 
-    /// <summary>The modifiers when anti-aircraft guns fire at passing aircraft. The aircraft count as the attacker.</summary>
+    /// <summary>Places the modifiers for anti-aircraft guns that fire at passing aircraft. The aircraft count as the attacker.</summary>
     public void antiAircraftBattleModifier()
     {
         if (hasRadar(BattleRole.Attacker))
@@ -101,7 +101,7 @@ public partial class BattleController
 
     void placeStealth(BattleRole role) => place(role, AttackModifier, ModificatorType.Malus, -3, "Battle_Modificator_Is_Stealth");
 
-    /// <summary>The terrain strengthens the pursuers, and so does every enemy unit in panic.</summary>
+    /// <summary>Makes the pursuers stronger, depending on the terrain and on how many enemy units are in panic.</summary>
     public void addPursuitModifier(BattleRole pursuingSide, QV_UnitStack? pursuingUnits)
     {
         if (pursuingUnits == null || pursuingSide is BattleRole.None or BattleRole.Both)

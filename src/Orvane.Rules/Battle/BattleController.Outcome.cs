@@ -24,8 +24,8 @@ public partial class BattleController
     /// <summary>Whether the winning attackers may break through into another region. Known after the battle.</summary>
     public bool breaksThrough { get; private set; }
 
-    /// <summary>Call this before the cards of the battle leave play, as one of them may allow the breakthrough, and
-    /// before dead units leave the map.</summary>
+    /// <summary>Finds out whether the attackers may break through. Call this before the cards of the battle leave play, because one of them
+    /// may allow it, and before dead units leave the map.</summary>
     public void decideBreakthrough() =>
         breaksThrough =
             winner() == BattleRole.Attacker

@@ -5,7 +5,8 @@ namespace Orvane.Rules;
 // Interceptions are fought at once while aircraft move: one round, one shot for each unit, and no questions to players.
 public partial class BattleController
 {
-    /// <summary>Set the firing order and the special modifiers before the call.</summary>
+    /// <summary>Fights an interception to its end, and returns its record. Set the firing order and the special modifiers before the
+    /// call.</summary>
     public StatisticBattle quickBattle()
     {
         openLogFile(
@@ -65,7 +66,7 @@ public partial class BattleController
             logFile?.write($"\t{unit.name} {(unit.isDead ? "Killed" : "Hit")}");
     }
 
-    /// <summary>Performs the current step. False when the battle is over.</summary>
+    /// <summary>Performs the current step of the battle. False when the battle is over.</summary>
     bool quickBattleSwitchPhase()
     {
         switch (currentBattlePhase)
@@ -101,7 +102,7 @@ public partial class BattleController
         }
     }
 
-    /// <summary>The side in rout loses half of its support units, rounded up.</summary>
+    /// <summary>Kills half of the support units of the side in rout, rounded up, and returns them.</summary>
     internal List<QV_Unit> loseSupportInRout()
     {
         var support = stackInRout().withCategory(UnitCategoryType.Support).withoutDead();
@@ -173,7 +174,7 @@ public partial class BattleController
         static bool isOfThisFight(Modificator mod) => mod is { phase: GamePhaseType.Battle, duration: ModificatorDurationType.NextPhase };
     }
 
-    /// <summary>Each bomber drops its bombs once. The damage is the number of steps that the defender loses.</summary>
+    /// <summary>Each bomber drops its bombs once. The damage is the number of strength points that the defender loses.</summary>
     public StatisticBattle bombing()
     {
         updateBombingBonus();

@@ -4,7 +4,7 @@ public partial class BattleController
 {
     static readonly BattleRole[] bothRoles = [BattleRole.Attacker, BattleRole.Defender];
 
-    /// <summary>For `None` and `Both` an empty side is returned.</summary>
+    /// <summary>Returns the attacker or the defender. For `None` and `Both` it returns an empty side.</summary>
     public BattleSide this[BattleRole role] =>
         role switch
         {
@@ -13,7 +13,8 @@ public partial class BattleController
             _ => new(sc, null, domain),
         };
 
-    /// <summary>Every unit that does not belong to the attacker counts as a defender.</summary>
+    /// <summary>Returns the role of the unit in this battle. Every unit that does not belong to the attacker counts as a
+    /// defender.</summary>
     public BattleRole battleRole(QV_Unit? unit) =>
         unit == null ? BattleRole.None
         : attacker.nationSide?.contains(unit.nation) == true ? BattleRole.Attacker
@@ -27,8 +28,8 @@ public partial class BattleController
             _ => BattleRole.None,
         };
 
-    /// <summary>Whether nobody at this device decides for the side: a computer plays it, a person at
-    /// another device, or no player at all.</summary>
+    /// <summary>Whether nobody at this device decides for the side: a computer plays it, a human player at another device, or no player at
+    /// all.</summary>
     public bool isAI(BattleRole role) =>
         role switch
         {
@@ -37,7 +38,7 @@ public partial class BattleController
             _ => !sc.isLocalHuman(this[role].player),
         };
 
-    /// <summary>The units that can fight: no decoys, no dead units, and none that a card excludes.</summary>
+    /// <summary>Returns those of the units that can fight: no decoys, no dead units, and none that a card excludes.</summary>
     public static QV_UnitStack prepareForCombat(QV_UnitStack units, bool withPanicked)
     {
         var ready = new QV_UnitStack();
@@ -55,7 +56,8 @@ public partial class BattleController
         attacker.combatUnits = prepareForCombat(attacker.units, withPanicked);
     }
 
-    /// <summary>With both flags this is the side's own stack, so changes to it affect the battle. Otherwise it is a copy.</summary>
+    /// <summary>Returns the side's units that fight in this round. With both flags set, this is the side's own stack, so changes to it
+    /// affect the battle. Otherwise it is a copy.</summary>
     public QV_UnitStack? playerCombatUnits(BattleRole role, bool withPanic, bool withDead)
     {
         if (role is BattleRole.None or BattleRole.Both)

@@ -8,10 +8,10 @@ public partial class BattleController
     /// <summary>Which half of the round is being fought, when the sides fire one after the other.</summary>
     public AsyncRoundStep asyncRoundPlayer { get; private set; }
 
-    /// <summary>The round has two halves because a card or a side's own rule lets that side fire first.</summary>
+    /// <summary>Whether the round has two halves because a card, or a side's own rule, lets that side fire first.</summary>
     public bool isSpecialAsyncRound { get; private set; }
 
-    /// <summary>After the pursuit, units in panic can be hit.</summary>
+    /// <summary>Whether the pursuit is over. From then on, units in panic can be hit again.</summary>
     public bool pursuitIsOver { get; private set; }
 
     public void updateBattlePhase()
@@ -190,8 +190,8 @@ public partial class BattleController
     bool hasFirstShot(BattleRole role) =>
         this[role].nationSide?.alwaysShootsFirst == true || holds(role, ModificatorEffectType.BattleSideShootsFirst);
 
-    /// <summary>Cards may have changed the number of rounds and the dice. The forces are counted only
-    /// after the cards have been played.</summary>
+    /// <summary>Takes over what cards have changed: the number of rounds and the dice. Then counts the forces, which must not happen before
+    /// the cards have been played.</summary>
     public void updateAfterCardPlay()
     {
         var rounds = globalModificators?.withEffect(ModificatorEffectType.BattleSetNumberRounds).last().valueAsInt() ?? 0;

@@ -11,7 +11,7 @@ public partial class BattleController
     public BattleRole lastSideInRout { get; private set; }
     public bool routTestSucceed { get; private set; }
 
-    /// <summary>A side below 0 is demoralised.</summary>
+    /// <summary>The morale of the side: that of its units, minus its dead. Below 0 the side is demoralised.</summary>
     public int unitMoral(BattleRole role) => this[role].units.battleMoral(true) - this[role].units.deadCount();
 
     /// <summary>The side that is demoralised or in rout, or None. A side whose units are all in panic is in rout without a test.</summary>

@@ -2,8 +2,8 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// Superiority in one kind of unit. For artillery and heavy units the weaker side gets a malus, for
-// all others the stronger side gets a bonus.
+// Computes what superiority in one kind of unit is worth. For artillery and heavy units the weaker side gets a penalty, for all others the
+// stronger side gets a bonus.
 public partial class BattleController
 {
     const int greatestSuperiority = 3;
@@ -65,7 +65,7 @@ public partial class BattleController
     }
 
     /// <summary>The side with more units, and how far it is ahead: 0 below twice as many, 1 below three times as many and so on, at most 3.
-    /// If the other side has none, its own number counts. Null for equal numbers.</summary>
+    /// If the other side has none, the number of its units counts instead, also at most 3. Null for equal numbers.</summary>
     static (BattleRole role, int ahead)? superior(int attacker, int defender)
     {
         (attacker, defender) = (Math.Max(attacker, 0), Math.Max(defender, 0));

@@ -19,11 +19,11 @@ public partial class BattleController : IModificator
     public BattleType currentBattleType { get; }
     public BattlePhaseType currentBattlePhase { get; private set; }
 
-    /// <summary>0 until the first round begins.</summary>
+    /// <summary>The number of the round, from 1. It is 0 until the first round begins.</summary>
     public int round { get; private set; }
     public int maxRound { get; private set; }
 
-    /// <summary>Whether people at this device play both sides.</summary>
+    /// <summary>Whether human players at this device play both sides.</summary>
     public bool hotSeatBattle { get; }
 
     public bool retreatWithoutBattle { get; private set; }
@@ -31,7 +31,7 @@ public partial class BattleController : IModificator
     /// <summary>The side whose leader a card has just replaced.</summary>
     public BattleRole changedLeaderRole { get; set; }
 
-    /// <summary>The battle in the region that was chosen last, between the current player and the enemies there.</summary>
+    /// <summary>Prepares the battle in the region that was chosen last, between the current player and the enemies there.</summary>
     public BattleController(ScenarioController sc)
         : this(sc, onlyToJudge: false) { }
 
@@ -46,7 +46,8 @@ public partial class BattleController : IModificator
             onlyToJudge
         ) { }
 
-    /// <summary>The given stacks are not changed: leaders and aircraft join copies of them.</summary>
+    /// <summary>Prepares a battle between two stacks. The stacks themselves are not changed: leaders and aircraft join copies of
+    /// them.</summary>
     public BattleController(
         ScenarioController sc,
         QV_UnitStack? attackers,
@@ -103,7 +104,8 @@ public partial class BattleController : IModificator
             updateSideModificators();
     }
 
-    /// <summary>A battle that only serves to check which cards can be played: no unit gets a modifier.</summary>
+    /// <summary>Creates a battle that is not fought. It only serves to check which cards can be played, so no unit gets a
+    /// modifier.</summary>
     public static BattleController toJudgeCards(ScenarioController sc) => new(sc, onlyToJudge: true);
 
     static bool hasFighters(QV_UnitStack units) => !units.withCategory(UnitCategoryType.Combat).withoutIgnoredForBattle().isEmpty;

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>The forces have met. The modifiers of the first round are not known yet.</summary>
 public sealed record BattleBegan(BattleController battle) : GameEvent;
 
-/// <summary>A step in which something happens begins. Its title can be shown.</summary>
+/// <summary>A step of the battle begins. Steps in which nothing happens are not reported.</summary>
 /// <param name="role">The side that the step is about: it fires, plays cards, may flee, is pursued, is eliminated or
 /// retreats. None when both sides take part.</param>
 public sealed record BattleStepBegan(BattleController battle, BattlePhaseType step, BattleRole role) : GameEvent;
@@ -32,10 +32,10 @@ public sealed record DamageChanged(BattleController battle, BattleRole role, int
 
 public sealed record UnitPanicked(BattleController battle, QV_Unit unit, BattleRole role) : GameEvent;
 
-/// <summary>A unit has lost a step, or died.</summary>
-/// <param name="by">A stand-in for the unit that hit, or for the card that caused the loss; it bears their name. The unit itself
-/// if its own attack cost it the step.</param>
-/// <param name="stepsLeft">The steps left after this loss. In the model, further losses may already have followed.</param>
+/// <summary>A unit has lost a strength point, or died.</summary>
+/// <param name="by">A stand-in for the unit that hit, or for the card that caused the loss; it bears their name. The unit itself if its own
+/// attack cost it the strength point.</param>
+/// <param name="stepsLeft">The strength points left after this loss. In the model, further losses may already have followed.</param>
 public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole role, QV_Unit by, int stepsLeft) : GameEvent
 {
     public bool killed => stepsLeft == 0;
@@ -66,7 +66,8 @@ public sealed record RoutTested(BattleController battle, BattleRole role, int di
 /// <param name="cost">The losses that the side in rout takes in return.</param>
 public sealed record PursuitCancelled(BattleController battle, BattleRole routed, QV_Card? card, int cost) : GameEvent;
 
-/// <summary>The totals of both fleets, including their dice. The winner is None when they are equal.</summary>
+/// <summary>Two fleets have competed for the better position. The numbers are the totals of both fleets, including their dice. The winner
+/// is None when they are equal.</summary>
 public sealed record ManeuverTested(
     BattleController battle,
     int attackerDie,

@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>The attacker plays first. If one of these cards makes a side retreat, the defender plays none.</summary>
+    /// <summary>Lets both sides play cards, the attacker first. If one of the attacker's cards makes a side retreat, the defender plays
+    /// none.</summary>
     async Task playCards()
     {
         if (battle.attacker.player is { hasPlayableCards: true })

@@ -2,8 +2,8 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>Two fleets compete for the better position. The winner fires first, and also chooses the
-    /// range if it is the winner's turn.</summary>
+    /// <summary>Lets two fleets compete for the better position. The winner fires first, and also chooses the range if it is the winner's
+    /// turn.</summary>
     async Task testManeuver()
     {
         int attackerDie = battle.attacker.maneuver = battle.throwDie(),

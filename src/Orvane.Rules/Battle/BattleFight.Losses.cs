@@ -13,8 +13,8 @@ public sealed partial class BattleFight
         await table.show();
     }
 
-    /// <summary>Each player assigns the losses to their own units; for a computer player this happens automatically. Losses
-    /// that no unit can take are dropped.</summary>
+    /// <summary>Lets the player of a side assign its losses to its units. For a computer player this happens automatically. Losses that no
+    /// unit can take are dropped.</summary>
     async Task dealLosses(BattleRole role)
     {
         while (battle.playerHasDeath(role) && battle.takeVictimFilter(role) is { } filter)
@@ -63,8 +63,8 @@ public sealed partial class BattleFight
     // Losses among aircraft are assigned first.
     readonly DomainType[] domains = [DomainType.Air, battle.domain];
 
-    /// <summary>Whether there are fewer losses than steps in the domain, so that the player has a choice. Each domain is checked on its
-    /// own: one may have more losses than steps, and another fewer.</summary>
+    /// <summary>Whether there are fewer losses than strength points in the domain, so that the player has a choice. Each domain is checked
+    /// on its own: one may have more losses than points, and another fewer.</summary>
     bool leavesChoice(BattleRole role, DomainType domain, QV_UnitStack units, int number) =>
         battle.playerStepsLostToDistributeCount(role, domain) is > 0 and var hits && Math.Min(hits, number) < units.stepCount;
 
@@ -79,7 +79,7 @@ public sealed partial class BattleFight
         return dealt.Count;
     }
 
-    /// <summary>The player chooses the unit that takes the next loss. False when no unit can take it.</summary>
+    /// <summary>Lets the player choose the unit that takes the next loss. False when no unit can take it.</summary>
     async Task<bool> placeOne(BattleRole role, QV_UnitStack victims, int number)
     {
         foreach (var domain in domains)

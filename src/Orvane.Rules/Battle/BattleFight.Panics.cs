@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>Cards cancel some of the damage before units take it.</summary>
+    /// <summary>Lets cards cancel some of the damage before units take it.</summary>
     async Task cancelDamages()
     {
         foreach (var role in bothRoles)
@@ -21,7 +21,7 @@ public sealed partial class BattleFight
         sc.cards.shakeRecentlyActiveCards(table);
     }
 
-    // One side after the other, even if two people share the screen: the war must not depend on who chooses faster.
+    // One side after the other, even if two players share the screen: the war must not depend on who chooses faster.
     async Task dealPanics()
     {
         if (!battle.playerHasPanic(BattleRole.Attacker) && !battle.playerHasPanic(BattleRole.Defender))
@@ -39,7 +39,7 @@ public sealed partial class BattleFight
         int below = battle.playerPanicToDistributeCount(role) - inTheAir;
         var candidates = battle.playerCombatUnits(role, withPanic: false, withDead: false)!.canPanicUnits();
 
-        // Units with the lowest morale panic first. Between equal ones a person chooses.
+        // Units with the lowest morale panic first. Between equal ones a human player chooses.
         var offered = new QV_UnitStack();
         int open =
             panicSome(role, candidates.withMainMoveDomain(DomainType.Air), inTheAir, DomainType.Air, offered)

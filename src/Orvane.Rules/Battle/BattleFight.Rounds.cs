@@ -6,7 +6,7 @@ public sealed partial class BattleFight
 {
     BattleRole firstShooter;
 
-    /// <summary>Both sides fire, and take their losses only afterwards.</summary>
+    /// <summary>Fights a round in which both sides fire, and take their losses only afterwards.</summary>
     async Task fightRound()
     {
         battle.nextRound();
@@ -15,7 +15,8 @@ public sealed partial class BattleFight
         await fire(fighters(BattleRole.Attacker).addUnit(fighters(BattleRole.Defender)), BattleRole.None);
     }
 
-    /// <summary>One side fires. The other answers with the units that it has left.</summary>
+    /// <summary>Fights half a round, in which only one side fires. In the second half, the other side fires with the units that it has
+    /// left.</summary>
     async Task fightHalfRound()
     {
         bool first = battle.nextAsyncRound() == AsyncRoundStep.First;
@@ -36,7 +37,7 @@ public sealed partial class BattleFight
             await fire(fighters(shooter), shooter);
     }
 
-    // Must come first: cards may end here, some of them by a roll of the die, and the rest of the round depends on it.
+    // The cards must be updated first: some of them may end now, some by a roll of the die, and the rest of the round depends on it.
     async Task prepareRound()
     {
         await cards.updateActiveCards(battle);

@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>A demoralised side rolls a die to decide whether it flees. A side whose units are all in panic flees at once.</summary>
+    /// <summary>Finds out whether a side flees. A demoralised side rolls a die for this. A side whose units are all in panic flees at
+    /// once.</summary>
     async Task rout()
     {
         bool onTest = battle.lastSideInRout == BattleRole.None;
@@ -49,7 +50,7 @@ public sealed partial class BattleFight
             ACHM.add(AchievementStatType.StatPursuitDone, 1);
     }
 
-    /// <summary>Support units are lost when their side has no combat unit left.</summary>
+    /// <summary>Kills the support units of a side that has no combat unit left.</summary>
     async Task eliminate()
     {
         var role = battle.eliminatedRole;

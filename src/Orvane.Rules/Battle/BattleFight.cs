@@ -21,7 +21,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
         return await end();
     }
 
-    /// <summary>Performs a step. False after the last one.</summary>
+    /// <summary>Performs a step of the battle. False after the last one.</summary>
     async Task<bool> perform(BattlePhaseType step)
     {
         switch (step)
@@ -78,10 +78,11 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
             new DamageChanged(battle, role, battle.playerPanicToDistributeCount(role), battle.playerStepsLostToDistributeCount(role))
         );
 
-    /// <summary>The person whose turn it is rolls the first die of a step, for both sides. The other dice follow automatically.</summary>
+    /// <summary>Lets the human player whose turn it is roll the first die of a step, for both sides. The other dice follow
+    /// automatically.</summary>
     Task offerDie() => person is { } player ? table.answer(new DieToThrow(), player) : Task.CompletedTask;
 
-    /// <summary>The person whose turn it is. Null in the turn of a computer player.</summary>
+    /// <summary>The player whose turn it is, if this is a human player at this device. Otherwise null.</summary>
     QV_Player? person => sc.isLocalHuman(sc.players.current) ? sc.players.current : null;
 
     async Task<StatisticBattle> end()

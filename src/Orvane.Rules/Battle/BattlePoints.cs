@@ -5,7 +5,7 @@ public sealed record BattlePoints(int steps, int leader, int largeEnemy, int car
 {
     const int ofLargeEnemy = 3;
 
-    /// <summary>The number of units from which an enemy counts as large.</summary>
+    /// <summary>An enemy with at least this many units counts as large.</summary>
     public const int largeArmy = 6;
 
     public static readonly BattlePoints none = new(0, 0, 0, 0);

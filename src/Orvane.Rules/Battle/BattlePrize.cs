@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>The victory points that an attacker is sure to get for a win, and those that a large army loses in a defeat (`atStake`). Points
-/// for steps, leaders and cards are known only after the battle.</summary>
+/// for losses, leaders and cards are known only after the battle.</summary>
 public sealed record BattlePrize(int land, int town, int largeEnemy, int atStake)
 {
     /// <param name="enemies">The enemies that the attacker sees.</param>

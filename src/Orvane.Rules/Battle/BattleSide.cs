@@ -8,7 +8,8 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     /// <summary>The units that fight in this round.</summary>
     public QV_UnitStack combatUnits { get; internal set; } = new();
 
-    /// <summary>Null for a nation that nobody plays. The computer then chooses for it, and it plays no cards.</summary>
+    /// <summary>The player of the side. Null for a nation that nobody plays: the computer then chooses for it, and it plays no
+    /// cards.</summary>
     public QV_Player? player { get; } = sc.players.with(units?.nation);
 
     // A side that nobody plays still has a name, radar and rules of its own.
@@ -45,7 +46,7 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     /// <summary>The number of units that could fight at the start, or -1 until they are counted.</summary>
     public int initialFighters { get; internal set; }
 
-    /// <summary>The number of those units that move on land or at sea.</summary>
+    /// <summary>The number of units that could fight at the start and move on land or at sea.</summary>
     public int initialOnTheGround { get; internal set; }
 
     public int initialSteps { get; internal set; }
@@ -53,14 +54,15 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     /// <summary>The sum of the side's combat modifiers in the first round, for the record.</summary>
     public int firstRoundHelp { get; internal set; }
 
-    /// <summary>First the die of the manoeuvre test, then the total.</summary>
+    /// <summary>The result of the test in which fleets compete for the better position: first only the die, later the total.</summary>
     public int maneuver { get; internal set; }
 
-    /// <summary>The side's hits count as panics.</summary>
+    /// <summary>Whether the side's hits count only as panics.</summary>
     public bool onlyPanics { get; internal set; }
 }
 
-/// <summary>`panics` includes `airPanics`. Each loss is a stand-in for the unit or card that caused it.</summary>
+/// <summary>The damage that a side still has to take. `panics` includes `airPanics`. Each entry of `losses` is a stand-in for the unit or
+/// card that caused the loss.</summary>
 public sealed class BattleDamage
 {
     public int panics { get; internal set; }

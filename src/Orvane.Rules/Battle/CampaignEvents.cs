@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>The battle in the region comes next.</summary>
+/// <summary>The player has chosen the region whose battle is fought next.</summary>
 public sealed record BattleChosen(QV_Region region) : GameEvent;
 
-/// <summary>The siege in the region comes next.</summary>
+/// <summary>The player has chosen the region whose siege is decided next.</summary>
 public sealed record SiegeChosen(QV_Region region) : GameEvent;
 
 /// <summary>A beaten stack begins its retreat. The move itself is reported next.</summary>
@@ -20,7 +20,7 @@ public sealed record BreakthroughBegan(QV_UnitStack stack, QV_Region from, QV_Re
 
 public sealed record SiegeBegan(ZUN_PhaseSiege siege) : GameEvent;
 
-/// <summary>The besieger may play cards, and after that the besieged.</summary>
+/// <summary>One side of a siege may now play cards: first the besieger, then the besieged.</summary>
 public sealed record SiegeCardsBegan(ZUN_PhaseSiege siege, BattleRole role) : GameEvent;
 
 /// <summary>A card has changed the value at which the structure surrenders.</summary>

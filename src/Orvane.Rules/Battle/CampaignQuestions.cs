@@ -20,7 +20,7 @@ public abstract class RegionToFight(QV_Player player, QV_RegionList regions) : Q
 
     public override void answerAtOnce() => choose(regions[0]);
 
-    /// <summary>A person chooses; for a computer player the choice is random.</summary>
+    /// <summary>Returns the region that the player chooses. For a computer player the choice is random.</summary>
     internal async Task<QV_Region> decide(ScenarioController sc)
     {
         if (player.isComputer)
@@ -34,8 +34,8 @@ public sealed class BattleToFight(QV_Player player, QV_RegionList regions) : Reg
 
 public sealed class SiegeToFight(QV_Player player, QV_RegionList regions) : RegionToFight(player, regions);
 
-/// <summary>Asks which units break through, and into which region. The units are set on the phase, which rates the regions again each time.
-/// Without a region, or with that of the battle, all units stay.</summary>
+/// <summary>Asks which units break through, and into which region. The units are chosen with methods of the phase, which then finds the
+/// regions that these units may enter. If no region is chosen, or that of the battle, all units stay.</summary>
 public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough phase) : Question
 {
     bool chosen;
@@ -43,7 +43,7 @@ public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough ph
     public ZUN_PhaseBreakthrough phase { get; } = phase;
     public QV_Region? region { get; private set; }
 
-    /// <summary>Where on the map the first stack is put. Null: a free slot of the region.</summary>
+    /// <summary>Where on the map the first stack is put. Null for a free slot of the region.</summary>
     public Vector3? position { get; private set; }
 
     public override bool isAnswered => chosen;

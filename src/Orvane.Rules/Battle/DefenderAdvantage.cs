@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 /// <summary>How much stronger a shot of the defender is than one of the attacker, and why. Players read this before a battle. Negative
 /// numbers favour the attacker. Leaves out what depends on cards and on the mix of units. Computer players use `GroundAdvantage`.</summary>
-/// <param name="crossing">Counts only in the first round.</param>
+/// <param name="crossing">The part that comes from a river, a beach or a mountain ridge. It counts only in the first round.</param>
 public sealed record DefenderAdvantage(int ground, int crossing, int trenches, int leaders)
 {
     public int total => ground + crossing + trenches + leaders;

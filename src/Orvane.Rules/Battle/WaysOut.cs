@@ -18,11 +18,12 @@ sealed class WaysOut(ScenarioController sc, QV_Region field)
             ? columns(stack).Any(column => back(column) != null) || !fortressFirst && ownFortress(stack) != null
             : anywhere(stack) != null || ownFortress(stack) != null;
 
-    /// <summary>Attackers from several regions fight together, but each group retreats the way it came.</summary>
+    /// <summary>Divides the attackers into groups that came from the same region, because each group retreats the way it came.</summary>
     public static IEnumerable<QV_UnitStack> columns(QV_UnitStack attackers) =>
         attackers.GroupBy(unit => new QV_UnitStack(unit).lastMovementPathPreLastItem()).Select(column => new QV_UnitStack(column));
 
-    /// <summary>The region from which the attacker came, or one that borders on both it and the battle.</summary>
+    /// <summary>Returns the region from which the attacker came. If the stack cannot go there, returns one that borders on both that region
+    /// and the battle.</summary>
     public QV_Region? back(QV_UnitStack stack)
     {
         if (stack.lastMovementPath is not { count: > 1 } path || path[path.count - 2] is not { } cameFrom)
@@ -30,7 +31,7 @@ sealed class WaysOut(ScenarioController sc, QV_Region field)
         return isOpen(cameFrom, stack) ? cameFrom : firstOpen(field.connectedCommonRegions(cameFrom), stack);
     }
 
-    /// <summary>A region that does not border on the one from which the enemy came.</summary>
+    /// <summary>Finds a region for the retreat that does not border on the one from which the enemy came.</summary>
     public QV_Region? awayFrom(QV_UnitStack enemy, QV_UnitStack stack) =>
         enemy.lastMovementPathPreLastItem() is { } cameFrom ? firstOpen(field.connectedNotCommonRegions(cameFrom), stack) : null;
 

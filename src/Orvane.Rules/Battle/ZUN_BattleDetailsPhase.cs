@@ -7,7 +7,7 @@ public abstract class ZUN_BattleDetailsPhase(GamePhaseType kind, DomainType doma
     readonly GamePhaseType kind = kind;
     public DomainType domain { get; } = domain;
 
-    /// <summary>In the order in which they were fought.</summary>
+    /// <summary>The battles, in the order in which they were fought.</summary>
     public List<StatisticBattle> battles { get; private set; } = [];
 
     protected override void resetImpl(bool loading)

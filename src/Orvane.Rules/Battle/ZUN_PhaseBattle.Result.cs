@@ -28,7 +28,7 @@ public partial class ZUN_PhaseBattle
         sc.removeDeadUnits();
     }
 
-    /// <summary>Every side gains from the enemy's dead units and pays for its own.</summary>
+    /// <summary>Records what each side gains by the enemy's dead units and loses by its own.</summary>
     static void countFallen(BattleController battle, StatisticBattle result, Spoils spoils)
     {
         foreach (var side in battle.sides)

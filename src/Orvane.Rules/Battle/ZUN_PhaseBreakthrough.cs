@@ -69,7 +69,7 @@ public class ZUN_PhaseBreakthrough : QV_Phase
         updateValidRegions();
     }
 
-    /// <summary>Units that may only accompany others cannot advance alone.</summary>
+    /// <summary>Whether the unit can advance. Units that may only accompany others cannot advance without them.</summary>
     public bool canBreakthrough(QV_Unit? unit) =>
         winnerStack.contains(unit) && (unit!.canBreakthrough || unit.canAccompanyBreakthrough && breakthroughStack.hasBreakthroughUnits());
 

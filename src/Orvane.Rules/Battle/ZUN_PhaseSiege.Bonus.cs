@@ -31,7 +31,8 @@ public partial class ZUN_PhaseSiege
         addBonus(SiegeLeaderInStructureBonus, -ofLeaders(defenderSiegeLeaders), "SiegeBonus_BesiegedLeaderIsSiege");
     }
 
-    /// <summary>The number of steps in a garrison, and what they add to the siege strength: a crowded fortress falls sooner.</summary>
+    /// <summary>The number of strength points in a garrison, and what they add to the siege strength: a crowded fortress falls
+    /// sooner.</summary>
     public static (int steps, int bonus) crowding(QV_UnitStack garrison)
     {
         int steps = garrison.withCategory(UnitCategoryType.Combat).withMoveDomain(DomainType.Land).stepCount;

@@ -38,7 +38,7 @@ public partial class ZUN_PhaseSiege
         };
     }
 
-    /// <summary>The garrison is lost, and the structure changes hands.</summary>
+    /// <summary>Kills the garrison, and gives the structure to the besieger.</summary>
     void surrender(ScenarioController sc, StatisticSiege record)
     {
         var spoils = new Spoils(sc);

@@ -127,8 +127,8 @@ public partial class ZUN_PhaseSiege
         setSiege(port, isInSiege(port, sc));
     }
 
-    /// <summary>Ends sieges and battles that have lost one side without a move, since armies starve or die by cards. Otherwise the siege
-    /// would cut off the structure for ever, and the battle would hold the army that waits for it.</summary>
+    /// <summary>Ends sieges and battles in which only one side is left, because the other has starved or was killed by a card. Otherwise
+    /// the siege would cut off the structure for ever, and the army could never leave the battle.</summary>
     public static void liftAbandoned(ScenarioController sc)
     {
         foreach (var region in sc.regions.regions)

@@ -20,10 +20,10 @@ public partial class ZUN_PhaseSiege : QV_Phase
     /// <summary>The sum of the modifiers that come from cards.</summary>
     public int cardSurrenderModificator { get; private set; }
 
-    /// <summary>Null until the die is rolled.</summary>
+    /// <summary>The die that decides the siege. Null until it is rolled.</summary>
     public int? diceResult { get; private set; }
 
-    /// <summary>Null until the siege is decided.</summary>
+    /// <summary>Whether the besieger has taken the structure. Null until the siege is decided.</summary>
     public bool? attackerWon { get; private set; }
 
     protected override void resetImpl(bool loading)
@@ -56,7 +56,7 @@ public partial class ZUN_PhaseSiege : QV_Phase
 
     public override bool concerns(QV_Player player) => player.owns(structure?.nation);
 
-    // Called again after each card, since cards may hit units of both sides.
+    // Finds the units of both sides. Call this again after each card, because a card may hit some of them.
     void muster(ScenarioController sc)
     {
         attackers = besiegersIn(region, sc);

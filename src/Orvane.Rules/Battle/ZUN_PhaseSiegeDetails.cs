@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>The report of the sieges in the player's turn.</summary>
 public class ZUN_PhaseSiegeDetails : QV_Phase
 {
-    /// <summary>In the order in which they were decided.</summary>
+    /// <summary>The sieges, in the order in which they were decided.</summary>
     public List<StatisticSiege> sieges { get; private set; } = [];
 
     protected override void resetImpl(bool loading)

@@ -6,7 +6,7 @@ namespace Orvane.Rules;
 /// round of every battle this turn.</summary>
 public sealed class AttackChangeEffect : CombatForcesEffect
 {
-    /// <summary>The domains in which the attack is changed.</summary>
+    /// <summary>The units' attack changes only against enemies in these domains.</summary>
     public List<DomainType> combatDomains { get; set; } = [];
 
     protected override string complement => "CardsGUI_CF";

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Cancels the pursuit. The fleeing side may have to lose some steps for this.</summary>
+/// <summary>Cancels the pursuit. The fleeing side may have to lose some strength points for this.</summary>
 public sealed class CancelPursuitEffect : BattleEffect
 {
     public bool inExchangeOfStepLosses { get; set; }

@@ -69,7 +69,7 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         unit.unloadTransportedUnits();
         var homeless = stepInto(unit, successor, sc);
         unit.poolStatus = unit.canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
-        unit.reset(); // it needs all its steps, because a buyer pays the full price
+        unit.reset(); // the unit needs its full strength, because a buyer pays the full price
 
         // Units for which the successor has no room are set down in its place, as after the loss of a ship.
         foreach (var passenger in load)

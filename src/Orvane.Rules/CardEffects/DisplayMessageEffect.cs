@@ -15,12 +15,12 @@ public sealed class DisplayMessageEffect : CardEffect
     public string title { get; private set; } = "";
     public string content { get; private set; } = "";
 
-    /// <summary>A file among the tutorial pictures of the scenario.</summary>
+    /// <summary>The picture of the message: a file in the scenario's folder of tutorial pictures.</summary>
     public string? picturePath { get; private set; }
     public bool blockUI { get; private set; }
     public GamePhaseType showPhase { get; private set; }
 
-    /// <summary>The delay in seconds.</summary>
+    /// <summary>The time in seconds before the message appears.</summary>
     public int showDelay { get; private set; }
     public QV_RegionList? regionsToFrame { get; private set; }
     public QV_UnitStack? unitsToFrame { get; private set; }

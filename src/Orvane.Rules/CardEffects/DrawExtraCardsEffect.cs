@@ -8,7 +8,8 @@ public sealed class DrawExtraCardsEffect : CardEffect
     public int numberToDraw { get; set; }
     public bool chooseCards { get; set; }
 
-    /// <summary>Whether to shuffle the deck afterwards. Only used if a person has chosen the cards, and so has seen the deck.</summary>
+    /// <summary>Whether to shuffle the deck afterwards. Only used if a human player has chosen the cards, and so has seen the
+    /// deck.</summary>
     public bool shuffleAfterDraw { get; set; }
 
     protected override void define(Dictionary<string, object?> record)

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Makes a side lose additional steps, either before the next shots or when the side is next hit.</summary>
+/// <summary>Makes a side lose additional strength points, either before the next shots or when the side is next hit.</summary>
 public sealed class ExtraBattleLossEffect : BattleEffect
 {
     public bool onlyIfNormalLosses { get; set; }

@@ -14,7 +14,7 @@ public sealed class ForbidDomainMovesEffect : ZoneEffect
     /// <summary>If set, land moves are not forbidden, but units cannot use connections of these types as roads or railways.</summary>
     public List<LocomotionType> restrictLocomotionTypes { get; set; } = [];
 
-    /// <summary>Null: all sides.</summary>
+    /// <summary>The side whose moves are forbidden. Null for all sides.</summary>
     public QV_NationSide? targetSide { get; set; }
 
     /// <summary>Whether the last application forbade all moves of the sides, and not only those on certain connections.</summary>

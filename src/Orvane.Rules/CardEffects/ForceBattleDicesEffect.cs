@@ -29,7 +29,7 @@ public sealed class ForceBattleDicesEffect : CardEffect
             strings = diceValues.ConvertAll(value => value.ToString(CultureInfo.InvariantCulture)),
             phase = GamePhaseType.Battle,
             duration = ModificatorDurationType.NextPhase,
-            removable = bc == null, // the phase removes it once a battle has used it
+            removable = bc == null, // the phase removes the modifier once a battle has used the dice
         };
         if (bc == null)
             sc.phases.the<ZUN_PhaseBattle>().addModificator(dice);

@@ -2,8 +2,8 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Restores all steps of weakened units. As long as the effect lasts, this happens again in every
-/// reinforcement phase of its side.</summary>
+/// <summary>Restores weakened units to full strength. As long as the effect lasts, this happens again in every reinforcement phase of its
+/// side.</summary>
 public sealed class HealUnitsEffect : ZoneEffect
 {
     public HealUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units];

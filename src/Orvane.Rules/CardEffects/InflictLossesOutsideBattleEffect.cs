@@ -2,8 +2,8 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Makes units or stacks lose steps outside battles, anywhere or in chosen places. A die may decide
-/// for each of them whether it does.</summary>
+/// <summary>Makes units or stacks lose strength points outside battles, anywhere or in chosen places. A die may decide for each of them
+/// whether it does.</summary>
 public sealed class InflictLossesOutsideBattleEffect : CardEffect
 {
     // The request for the places. Null if no player chooses them.

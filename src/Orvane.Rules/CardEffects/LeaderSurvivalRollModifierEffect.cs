@@ -7,7 +7,7 @@ public sealed class LeaderSurvivalRollModifierEffect : BattleEffect
 
     public QV_Unit? leader { get; set; }
 
-    /// <summary>The side whose leader is meant. Only used if no leader is named.</summary>
+    /// <summary>The side whose leader is affected. Only used if the card names no leader.</summary>
     public QV_NationSide? side { get; set; }
 
     protected override void define(Dictionary<string, object?> record)

@@ -79,8 +79,8 @@ public sealed class NationSideChangeEffect : CardEffect
         capital.updateNationFlag();
     }
 
-    /// <summary>Only regions of the old side can change hands. If units that are not on the new side are there too,
-    /// the nation's units leave instead.</summary>
+    /// <summary>Gives the region to the nation's new side if the nation holds it alone. Only regions of the old side can change hands. If
+    /// units that are not on the new side are there too, the nation's units leave instead.</summary>
     void bringRegion(ScenarioController sc, QV_Region region, QV_NationSide old, QV_UnitStack leaving, List<SideResourcesTension> changes)
     {
         if (region.nationSide != old)
@@ -91,7 +91,7 @@ public sealed class NationSideChangeEffect : CardEffect
             changes.AddRange(handOver(sc, region, targetSide!));
     }
 
-    /// <summary>A region that stays with the old side must not belong to the nation any more. Otherwise beaten armies of the nation could
+    /// <summary>Makes a region that stays with the old side no longer belong to the nation. Otherwise beaten armies of the nation could
     /// retreat there, but those of the old side could not.</summary>
     static void keep(QV_Region region, QV_Nation nation, QV_NationSide old)
     {

@@ -13,7 +13,7 @@ public sealed class ReviveUnitsEffect : CardEffect
     public QV_NationSide? targetSide { get; set; }
     public bool reduced { get; set; }
 
-    /// <summary>Whether weakened units also get back all their steps.</summary>
+    /// <summary>Whether weakened units are also restored to full strength.</summary>
     public bool putReducedUnitsFaceUp { get; set; }
     public QV_Unit? targetUnit { get; set; }
     public bool onlyWithTarget { get; set; }

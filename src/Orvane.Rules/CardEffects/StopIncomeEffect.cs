@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>This kind is read with its card, but never applied. If it were, the income phase would take it into account.</summary>
 public sealed class StopIncomeEffect : ZoneEffect
 {
-    /// <summary>Null: all sides.</summary>
+    /// <summary>The side that would get no income. Null for all sides.</summary>
     public QV_NationSide? targetSide { get; set; }
 
     protected override void define(Dictionary<string, object?> record)

@@ -13,7 +13,7 @@ public sealed class UnitsRemovedEffect : ZoneEffect
     public int unitsVPValue { get; set; }
     public int unitsIncomeValue { get; set; }
 
-    /// <summary>The number of units for which the side is paid once. 0 means no payment.</summary>
+    /// <summary>For each group of this many removed units, the side is paid once. 0 means no payment.</summary>
     public int everyNUnits { get; set; }
 
     /// <summary>Whether the units may be bought again.</summary>

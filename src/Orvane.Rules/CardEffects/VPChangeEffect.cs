@@ -23,7 +23,7 @@ public sealed class VPChangeEffect : CardEffect
     public bool forRegionsOwned { get; set; }
     public MapZone? regionsToOwn { get; set; }
 
-    /// <summary>With `forRegionsOwned`, the change is made once for each group of this many regions.</summary>
+    /// <summary>If the change depends on the regions that the side owns, it is made once for each group of this many regions.</summary>
     public int everyNRegions { get; set; }
 
     protected override void define(Dictionary<string, object?> record)

@@ -22,7 +22,7 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
         effectsById = null;
     }
 
-    /// <summary>Also empties the queues. Otherwise the next game would begin by ending effects of the last one.</summary>
+    /// <summary>Removes all cards, and empties the queues. Otherwise the next game would begin by ending effects of the last one.</summary>
     public override void reset()
     {
         base.reset();

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What happens when an effect changes the map, and what the screens show of it.</summary>
+/// <summary>Methods for effects that change the map. They return what the screens have to show.</summary>
 public abstract partial class CardEffect
 {
     /// <summary>Pays the sides what they gain and lose when places change hands. Returns what to show.</summary>
@@ -81,7 +81,7 @@ public abstract partial class CardEffect
         List<QV_Region> regions = [];
         foreach (var unit in units.Where(unit => unit.poolStatus == UnitStatusType.On_Map))
         {
-            // Find the region first, because a unit that dies leaves its host.
+            // Find the region first, because a unit that dies leaves its structure or transporter.
             var region = sc.regions.withStructure(sc.structures.withUnit(unit)) ?? sc.regions.regionWith(unit, false, true);
             sc.units.killUnit(unit, UnitDamageCause.Card, card?.id ?? Guid.Empty);
             if (region != null && !regions.Contains(region))

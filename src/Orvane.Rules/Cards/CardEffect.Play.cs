@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The stages of an effect, in the order in which the card play calls them.</summary>
+/// <summary>The steps in which an effect is applied and ended, in the order in which `CardPlay` calls them.</summary>
 public abstract partial class CardEffect
 {
     public bool diceLaunched => diceResult != -1;

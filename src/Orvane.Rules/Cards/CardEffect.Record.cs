@@ -67,7 +67,7 @@ public abstract partial class CardEffect
         dict["applied"] = applied;
         dict["active"] = active;
         dict["activationTestLock"] = activationTestLock;
-        // Saved so that a die that failed is not rolled again after loading.
+        // The result of the die is saved, so that a die that failed is not rolled again after loading.
         if (onDiceRoll && diceLaunched)
             dict["diceResult"] = diceResult;
 
@@ -99,7 +99,8 @@ public abstract partial class CardEffect
         updateIdModelsImpl(sc);
     }
 
-    // Done here for all kinds of effects. If a kind forgot to do this, its modifiers would stay on the map for ever.
+    // Finds the objects that have modifiers of the effect. This is done here for all kinds of effects: if one kind forgot it, its modifiers
+    // would stay on the map for ever.
     static IList? modelsWith(List<Guid> ids, ScenarioController sc)
     {
         return found(id => sc.units[id])

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>How most kinds of effects get their targets.</summary>
+/// <summary>The usual ways in which an effect gets its targets.</summary>
 public abstract partial class CardEffect
 {
     // The request whose answer becomes the targets.

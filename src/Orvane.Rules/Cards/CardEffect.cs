@@ -45,7 +45,8 @@ public abstract partial class CardEffect : QV_CoreModel
     public UnitSelection? unitSelection { get; set; }
     public StackSelection? stackSelection { get; set; }
 
-    /// <summary>If set, the effect can only be applied in a battle.</summary>
+    /// <summary>Selects targets among the units in the current battle. If this is set, the effect can only be applied in a
+    /// battle.</summary>
     public EngagedUnitSelection? engagedUnitsSelection { get; set; }
     public StructureSelection? structureSelection { get; set; }
     public MapZone? regionSelection { get; set; }
@@ -56,16 +57,16 @@ public abstract partial class CardEffect : QV_CoreModel
     public int targetRollMin { get; set; }
     public int targetRollMax { get; set; }
 
-    /// <summary>The types of targets that this kind can take over from the card's previous effect.</summary>
+    /// <summary>The types of targets that an effect of this kind can take over from the card's previous effect.</summary>
     public List<CardEffectTargetType> possibleTargetTypes { get; protected set; } = [CardEffectTargetType.None];
 
-    /// <summary>The candidates found by canBeAppliedImpl, without those hidden by the fog of war.</summary>
+    /// <summary>The possible targets that canBeAppliedImpl has found, without those hidden by the fog of war.</summary>
     public IList? possibleTargets { get; set; }
 
     /// <summary>The chosen targets. The card's next effect may take them over.</summary>
     public IList? targets { get; set; }
 
-    /// <summary>The objects that carry this effect's modifiers. Saved by their ids.</summary>
+    /// <summary>The objects that have modifiers from this effect. A save contains their ids.</summary>
     public IList? modifiedModels { get; set; }
 
     public List<UserSelectionRequest> selectionRequests { get; } = [];
@@ -77,7 +78,7 @@ public abstract partial class CardEffect : QV_CoreModel
     /// <summary>Whether the effect acts only once, when it is applied.</summary>
     public bool instantaneous { get; protected set; }
 
-    /// <summary>Without a valid duration the effect lasts until this phase.</summary>
+    /// <summary>The phase until which the effect lasts if it has no valid duration.</summary>
     public GamePhaseType activeUntilPhase { get; protected set; } = GamePhaseType.None;
     public bool canBeAppliedInBattle { get; protected set; }
     public bool canBeAppliedInSiege { get; protected set; }
@@ -87,8 +88,8 @@ public abstract partial class CardEffect : QV_CoreModel
 
     public override string ToString() => $"Card = {card?.name}, Type = {type}";
 
-    /// <summary>Reads the parameters of this kind. Returns false if they are unusable, and the card then drops the effect. A record from a
-    /// save contains only what toDictionaryImpl has written, besides "modifiedModels" and "duration".</summary>
+    /// <summary>Reads the parameters that belong to this kind of effect. Returns false if they are unusable, and the card then drops the
+    /// effect. A record from a save contains only what toDictionaryImpl has written, besides "modifiedModels" and "duration".</summary>
     protected virtual bool fromDictionaryImpl(Dictionary<string, object?> paramsDict, bool fromSave)
     {
         if (!fromSave)
@@ -96,7 +97,8 @@ public abstract partial class CardEffect : QV_CoreModel
         return true;
     }
 
-    /// <summary>Reads the definition of this kind from the cards file. Not called for saves, which do not repeat it.</summary>
+    /// <summary>Reads the parameters that belong to this kind of effect from the scenario's file of cards. Not called for saves, which do
+    /// not repeat them.</summary>
     protected virtual void define(Dictionary<string, object?> record) { }
 
     protected virtual void toDictionaryImpl(Dictionary<string, object?> paramsDict) { }

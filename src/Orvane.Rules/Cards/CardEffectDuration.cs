@@ -13,7 +13,8 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     public List<QV_NationSide>? nextTurnSides { get; set; }
     public List<QV_NationSide> doneSides { get; private set; } = [];
 
-    /// <summary>An effect with an invalid duration is treated as if it had none.</summary>
+    /// <summary>Whether the numbers and sides of the duration make sense. An effect with an invalid duration is treated as if it had
+    /// none.</summary>
     public bool isValid =>
         type switch
         {
@@ -123,8 +124,8 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     static bool isTurnOf(QV_NationSide? side, ScenarioController sc) =>
         Equals(sc.players.current?.nationSide, side) || sc.players.with(side) is { eliminated: true };
 
-    // The effect lasts for the player's turn in which the card was played, or if it is delayed, for the turn of the card's own side.
-    // Comparing only the sides is not enough, because the same side plays again in the next game turn.
+    // The effect lasts for the player's turn in which the card was played, or if it is delayed, for the turn of the card's own side. The
+    // turn is compared too: if only one side still plays, its next turn follows at once.
     static bool turnIsOver(QV_Card card, int firstTurn, ScenarioController sc)
     {
         if (card.lastPlayCurrentPlayer is not { } player)
@@ -151,7 +152,7 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     public int lastTurn(int firstTurn, ScenarioController sc) =>
         type switch
         {
-            // These two end in the middle of this turn, in the phase in which the card was played.
+            // Effects of these two kinds end in the middle of the turn, in the phase in which the card was played.
             CardEffectDurationType.ThisGameTurn => firstTurn + 1,
             CardEffectDurationType.SpecifiedNumberOfTurns => firstTurn + numberTurns,
             CardEffectDurationType.NextSpecifiedPlayersTurns => sc.currentTurn + (waitsForNextRound(sc) ? 1 : 0),

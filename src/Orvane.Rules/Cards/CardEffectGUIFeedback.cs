@@ -7,7 +7,8 @@ public sealed class CardEffectGUIFeedback
     public CardEffect? effect { get; }
     public CardEffectGUIFeedbackType type { get; set; }
 
-    /// <summary>Null if the given list does not have the element type that belongs to the kind of record.</summary>
+    /// <summary>The units, regions, cards or other objects that are concerned. Null if the given list does not have the element type that
+    /// belongs to this kind of record.</summary>
     public IList? targetObjects { get; set; }
     public int value { get; set; }
     public int value2 { get; set; }

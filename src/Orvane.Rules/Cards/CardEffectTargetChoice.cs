@@ -5,14 +5,14 @@ public sealed class CardEffectTargetChoice
 {
     public ChoiceType type { get; set; } = ChoiceType.NoChoice;
 
-    /// <summary>The side that chooses. Null: the side of the current player.</summary>
+    /// <summary>The side that chooses. Null for the side of the current player.</summary>
     public QV_NationSide? choosingSide { get; set; }
     public int minNumber { get; set; }
     public int maxNumber { get; set; }
 
     public bool isValid => type == ChoiceType.NoChoice || (minNumber >= 1 && minNumber <= maxNumber);
 
-    /// <summary>False if all candidates become targets anyway.</summary>
+    /// <summary>Whether targets must be chosen among so many candidates. False if all of them become targets anyway.</summary>
     public bool needsChoice(int count) => type != ChoiceType.NoChoice && count > 1 && minNumber < count;
 
     public bool fromDictionary(Dictionary<string, object?>? dict)

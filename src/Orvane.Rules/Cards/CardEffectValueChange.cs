@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>How an effect changes a number.</summary>
+/// <summary>Describes how an effect changes a number: by adding, by a percentage, or by setting it, with a fixed or a random
+/// value.</summary>
 public sealed class CardEffectValueChange
 {
     public CardEffectValueChangeType type { get; set; }
@@ -17,7 +18,7 @@ public sealed class CardEffectValueChange
     /// <summary>Whether the value is always 0. Draws no random number.</summary>
     public bool isAlwaysZero => isRandom ? maximum < minimum || (minimum == 0 && maximum == 0) : value == 0;
 
-    /// <summary>A new random number each time this is read.</summary>
+    /// <summary>A random number within the limits of the effect. Each read draws a new one.</summary>
     public int randomValue => maximum < minimum ? 0 : SystemUtil.randomRange(minimum, maximum);
 
     public bool fromDictionary(Dictionary<string, object?>? dict)

@@ -2,10 +2,10 @@ namespace Orvane.Rules;
 
 public sealed record CardPlayed(QV_Player player, QV_Card card) : GameEvent;
 
-/// <summary>The die that decides whether an effect is applied at all.</summary>
+/// <summary>A die was rolled that decides whether an effect is applied at all.</summary>
 public sealed record EffectDieRolled(CardEffect effect, int die, bool success) : GameEvent;
 
-/// <summary>The die that decides whether an effect lasts another turn.</summary>
+/// <summary>A die was rolled that decides whether an effect lasts another turn.</summary>
 public sealed record DurationDieRolled(CardEffect effect, int die, bool goesOn) : GameEvent;
 
 /// <summary>A consequence of an effect, which has already been carried out. `player` is the one who draws, chooses or looks at cards,
@@ -38,5 +38,5 @@ public sealed record CardsLeftPlay(IReadOnlyList<QV_Card> cards) : GameEvent;
 /// <summary>The effects of these cards have just acted. The screens shake the cards.</summary>
 public sealed record CardsShaken(IReadOnlyList<QV_Card> cards) : GameEvent;
 
-/// <summary>The computer has answered a request for a player. People may want to see what it chose.</summary>
+/// <summary>The computer has answered a request for a player. Human players may want to see what it chose.</summary>
 public sealed record ChoiceMade(UserSelectionRequest request, QV_Player player) : GameEvent;

@@ -133,7 +133,7 @@ public sealed partial class CardPlay
         }
     }
 
-    // Remembers the steps before and after the loss. The screens show it only later, when dead units have already left the map.
+    // Remembers the strength points before and after the loss. The screens show it only later, when dead units have already left the map.
     CardTarget watchLosses(List<QV_Unit> units, Action deal)
     {
         var region = sc.regions.regionWith(units.FirstOrDefault(), true, true);
@@ -171,7 +171,7 @@ public sealed partial class CardPlay
         if (sc.regions.withStructure(structure) is not { structuresAnchor: { } place } region)
             return;
         place.enabled = false;
-        place.structure = null; // disabled slots have none after loading either
+        place.structure = null; // after loading, disabled slots have no structure either
         updateStatus(region); // the garrison outside may have met enemies
     }
 

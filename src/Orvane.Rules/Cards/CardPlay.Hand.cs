@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Drawing, discarding and examining cards.</summary>
+/// <summary>Lets players draw, discard and examine cards.</summary>
 public sealed partial class CardPlay
 {
     /// <summary>Draws the cards of a phase. The player may then play cards, and discards down to the hand limit.</summary>
@@ -12,8 +12,8 @@ public sealed partial class CardPlay
         await playNewCards(player);
     }
 
-    /// <summary>What follows the draw: playing new cards, then discarding. Also called when a war
-    /// continues that was left in between.</summary>
+    /// <summary>Lets the player play cards after a draw, and then discard. Also called when a war continues that was left in
+    /// between.</summary>
     public async Task playNewCards(QV_Player player)
     {
         if (sc.phases is { hasNewCards: true, hasPlayedNewCards: false })
@@ -45,7 +45,7 @@ public sealed partial class CardPlay
         await table.answer(question, player);
         foreach (var card in question.selection)
             player.drawCard(card);
-        // Only people have seen the deck, so only their deck is shuffled.
+        // Only human players have seen the deck, so only their deck is shuffled.
         if (reshuffle && !isComputerPlayed(player))
             player.deck.shuffle();
         await table.show(new CardsDrawn(player, question.selection, wereChosen: true));

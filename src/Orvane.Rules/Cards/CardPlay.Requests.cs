@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class CardPlay
 {
-    /// <summary>Has each request answered by the side that chooses, one after the other.</summary>
+    /// <summary>Asks the sides that have to choose to answer the requests, one after the other.</summary>
     public async Task answerRequests(IReadOnlyList<UserSelectionRequest> requests)
     {
         IList? previousSelection = null;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Which cards in play end, which stay, and which have delayed effects that are due.</summary>
+/// <summary>Finds out which cards in play end, which stay, and which have delayed effects that are due.</summary>
 public sealed partial class CardPlay
 {
     /// <summary>Called when a phase begins. Ends cards that are over, and applies delayed effects that are due. Afterwards the phase knows

@@ -3,10 +3,11 @@ namespace Orvane.Rules;
 /// <summary>The occasions on which a player may play cards. Each of them is called a window.</summary>
 public sealed partial class CardPlay
 {
-    // Set by an effect after which no more cards are played, such as a retreat.
+    // Whether no more cards are played after the current one, because of its effect, such as a retreat.
     bool stopAfterCurrent;
 
-    /// <summary>The window before a phase. It is left out if no card can be played, or if the war was saved after it.</summary>
+    /// <summary>Lets the current player play cards before a phase begins. Does nothing if no card can be played, or if this was already
+    /// done before the war was saved.</summary>
     public async Task playPrePhaseCards()
     {
         var (phases, phase) = (sc.phases, sc.phases.current);
@@ -24,7 +25,7 @@ public sealed partial class CardPlay
         phases.prePhaseCardsPlayed = true;
     }
 
-    /// <summary>The attacker's or the defender's window in a battle. It is left out if no card can be played.</summary>
+    /// <summary>Lets the attacker or the defender play cards in a battle. Does nothing if no card can be played.</summary>
     /// <param name="onCardPlayed">Called after each card, when all its effects have been applied.</param>
     public async Task playBattleCards(BattleController bc, BattleRole role, Action<QV_Card>? onCardPlayed = null)
     {
@@ -38,12 +39,12 @@ public sealed partial class CardPlay
             await playWindow(player, bc, onCardPlayed);
     }
 
-    /// <summary>The window of one side before a pursuit.</summary>
+    /// <summary>Lets one side play cards before a pursuit.</summary>
     public Task playPursuitCards(BattleController bc, BattleRole role, Action<QV_Card>? onCardPlayed = null) =>
         playBattleCards(bc, role, onCardPlayed);
 
-    /// <summary>The window of the besieger or of the besieged. It opens even if no card can be played. A
-    /// side without a player has none.</summary>
+    /// <summary>Lets the besieger or the besieged play cards. The player is asked even if no card can be played. Does nothing for a side
+    /// without a player.</summary>
     public async Task playSiegeCards(QV_Player? player, Action<QV_Card>? onCardPlayed = null)
     {
         if (player != null)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Asks which card the player plays next. Null closes the window.</summary>
+/// <summary>Asks which card the player plays next. The answer null ends this opportunity to play cards.</summary>
 public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, BattleController? battle) : Question
 {
     bool chosen;
@@ -47,7 +47,8 @@ public abstract class CardsQuestion(QV_Player player, QV_CardDeck cards, int min
     public List<QV_Card> selection { get; private set; } = [];
     public override bool isAnswered => done;
 
-    /// <summary>False if the number is wrong or a card is not on offer. Nothing changes then.</summary>
+    /// <summary>Answers the question with these cards. False if the number is wrong or a card is not on offer: the question then stays
+    /// open.</summary>
     public bool choose(IEnumerable<QV_Card> chosen)
     {
         List<QV_Card> picked = [.. chosen.Distinct()];
@@ -95,7 +96,7 @@ public sealed class CardsToOrder(QV_CardDeck cards) : Question
     public override void answerAtOnce() => choose(cards);
 }
 
-/// <summary>Waits until a person throws the die. The rules decide what it shows.</summary>
+/// <summary>Waits until a human player throws the die. The rules decide what it shows.</summary>
 public sealed class DieToThrow : Question
 {
     bool thrown;

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The losses that a card deals to a stack list outside battles, and how they are distributed. The
-/// die is -1 when none was rolled.</summary>
+/// <summary>The losses that a card deals to a stack list outside battles, and how they are distributed. `diceValue` is -1 when no die was
+/// rolled.</summary>
 public readonly record struct CardStackDamage(
     Guid cardId,
     QV_UnitStackList stack,
@@ -11,6 +11,6 @@ public readonly record struct CardStackDamage(
     int diceValue = -1
 )
 {
-    /// <summary>Null until the losses have been dealt.</summary>
+    /// <summary>The units that were hit. Null until the losses have been dealt.</summary>
     public CardTarget? target { get; init; }
 }

@@ -1,14 +1,14 @@
 namespace Orvane.Rules;
 
-/// <summary>The losses that a card deals to a unit outside battles. The die is -1 when none was rolled.</summary>
+/// <summary>The losses that a card deals to a unit outside battles. `diceValue` is -1 when no die was rolled.</summary>
 public readonly record struct CardUnitDamage(Guid cardId, QV_Unit unit, int damages, bool withDiceRoll = false, int diceValue = -1)
 {
-    /// <summary>Null until the losses have been dealt.</summary>
+    /// <summary>The unit that was hit, with its strength points before and after. Null until the losses have been dealt.</summary>
     public CardTarget? target { get; init; }
 }
 
-/// <summary>The units that were hit, with their steps before and after. Kept because dead units leave the
-/// map and get all their steps back.</summary>
+/// <summary>The units that were hit, with their strength points before and after. This is kept because dead units leave the map and get all
+/// their points back.</summary>
 public sealed record CardTarget(IReadOnlyList<CardTarget.Member> units, QV_Region? region)
 {
     public sealed record Member(QV_Unit unit, int stepsBefore, int stepsAfter);

@@ -21,7 +21,7 @@ public sealed partial class LocationSelection
         : type == LocationType.Stacks ? stackSelection?.removeUnitsOutside(units, rc, side)
         : inside(units, static unit => unit, rc, side, inclStructure);
 
-    /// <summary>The first unit of a stack decides where the stack is.</summary>
+    /// <summary>Returns the stacks that are inside the selected places. The first unit of a stack decides where the stack is.</summary>
     public List<QV_UnitStackList>? removeStacksOutside(
         List<QV_UnitStackList>? stacks,
         QV_RegionController rc,

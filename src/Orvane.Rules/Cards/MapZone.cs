@@ -5,7 +5,7 @@ public sealed class MapZone
 {
     public MapZoneType zoneType { get; private set; } = MapZoneType.Empty;
 
-    // Only the lists that belong to the type of the zone are set.
+    // Of these lists, only those that belong to the type of the zone are set.
     QV_RegionList? pRegions;
     List<string>? areas;
     QV_RegionList? areaRegions;

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class QV_Card
 {
-    /// <summary>The first record defines the card. Every later one comes from a save and changes only its state.</summary>
+    /// <summary>Reads a record. The first one defines the card. Every later one comes from a save and changes only its state.</summary>
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         bool defined = alreadyLoaded;
@@ -88,7 +88,6 @@ public sealed partial class QV_Card
         return effects;
     }
 
-    // Sets the type of the effect only after the record has been read.
     bool readEffect(CardEffect effect, Dictionary<string, object?> record)
     {
         effect.card = this;
@@ -191,7 +190,7 @@ public sealed partial class QV_Card
                 soundly(effect.type.ToString(), () => effect.fromDictionary(record, true));
     }
 
-    /// <summary>Contains only the state of the card. Its definition stays in the scenario.</summary>
+    /// <summary>The record for a save. It contains only the state of the card, because its definition is in the scenario.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         var dict = base.toDictionary();

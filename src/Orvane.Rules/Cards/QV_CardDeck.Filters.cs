@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Each filter returns a new deck and does not change this one.</summary>
+/// <summary>Methods that filter the deck. Each returns a new deck and does not change this one.</summary>
 public sealed partial class QV_CardDeck
 {
     public QV_CardDeck withEffect(CardEffectType type, bool onlyActive) => where(card => card.hasEffect(type, onlyActive));

@@ -17,7 +17,7 @@ public sealed partial class QV_CardDeck
             ListUtil.shuffleEnd(pCards, nLast);
     }
 
-    /// <summary>The card at index i moves to newOrder[i].</summary>
+    /// <summary>Puts all cards in a new order. The card at index i moves to newOrder[i].</summary>
     public void reorder(List<int> newOrder) => ListUtil.reorder(pCards, newOrder);
 
     /// <summary>Puts the top cards in a new order, as many as `newOrder` names. The card at index i

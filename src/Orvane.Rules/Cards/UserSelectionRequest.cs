@@ -7,7 +7,7 @@ public abstract partial class UserSelectionRequest(SelectionRequestType type) : 
     public int minSelectedItems { get; protected set; }
     public int maxSelectedItems { get; protected set; }
 
-    /// <summary>The side that chooses. Null: the side of the current player.</summary>
+    /// <summary>The side that chooses. Null for the side of the current player.</summary>
     public QV_NationSide? selectingSide { get; set; }
 
     /// <summary>Whether only items inside the places chosen in the previous request are offered.</summary>
@@ -81,7 +81,7 @@ public abstract class UserSelectionRequest<T> : UserSelectionRequest
 
     public override IList getSelection() => selection;
 
-    /// <summary>Whether the two are the same item.</summary>
+    /// <summary>Whether both parameters stand for the same item.</summary>
     protected virtual bool same(T one, T other) => one.Equals(other);
 
     bool holds(List<T>? list, T item) => list != null && list.Exists(one => same(one, item));

@@ -156,7 +156,7 @@ sealed class WaysEverywhere : ScenarioQuestion
         };
     }
 
-    /// <summary>The largest group of connected regions.</summary>
+    /// <summary>Returns the largest group of regions that are connected with each other.</summary>
     static HashSet<string?> largestWhole(IEnumerable<Record> connections)
     {
         var ways = connections

@@ -123,7 +123,7 @@ public enum TransportCasesType
     NotAuthorized,
 }
 
-/// <summary>Note the order: True is 0 and False is 1.</summary>
+/// <summary>Yes, no or unknown. Note the order: True is 0 and False is 1.</summary>
 public enum TriStateBool
 {
     True,

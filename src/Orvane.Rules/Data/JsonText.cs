@@ -10,7 +10,7 @@ static class JsonText
 {
     static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
-    /// <summary>Null when the text is not valid JSON.</summary>
+    /// <summary>Returns the value in the text. Null when the text is not valid JSON.</summary>
     public static object? read(string text) => read(text, out _);
 
     /// <param name="faultyLine">The first line that is not valid JSON, counted from 1.</param>

@@ -12,7 +12,8 @@ public static class L
 
     public static string str(string? key) => LocalizeManager.str(key);
 
-    /// <summary>The text, or an empty one without a key. For texts that a scenario may leave out.</summary>
+    /// <summary>Returns the text with this key, or an empty one if there is no key. Use this for texts that a scenario may leave
+    /// out.</summary>
     public static string told(string? key) => string.IsNullOrEmpty(key) ? "" : str(key);
 
     /// <summary>The name that players see. Empty when `thing` is null.</summary>

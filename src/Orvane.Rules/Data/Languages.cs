@@ -57,7 +57,7 @@ public static class Languages
     public static string monthName(SystemLanguage language, int month) =>
         (all.GetValueOrDefault(language) ?? all[SystemLanguage.English]).months[month - 1];
 
-    /// <summary>In French the first day of a month is written "1er".</summary>
+    /// <summary>Writes the number of a day in a date. In French the first day of a month is written "1er".</summary>
     public static string dayOfMonth(SystemLanguage language, int day) => language == SystemLanguage.French && day == 1 ? "1er" : $"{day}";
 
     /// <summary>The language of a culture name such as fr_FR.UTF-8 or fr-CA. English when the game does not know the language.</summary>

@@ -50,7 +50,7 @@ public enum NaturalType
     Sea,
 }
 
-/// <summary>None is 2, so the default value is AtoB.</summary>
+/// <summary>The direction in which a connection can be used. None is 2, so the default value is AtoB.</summary>
 public enum ConnectionDirectionType
 {
     AtoB,

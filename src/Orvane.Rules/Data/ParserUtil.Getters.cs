@@ -6,7 +6,8 @@ namespace Orvane.Rules;
 // scenario and changes only what it contains.
 public static partial class ParserUtil
 {
-    /// <summary>All getters look for keys here, so that authors of scenarios can be told about keys that the game never asks for.</summary>
+    /// <summary>Looks for a key. All getters use this method, so that authors of scenarios can be told about keys that the game never asks
+    /// for.</summary>
     public static bool find(Dictionary<string, object?>? dict, string? key, out object? value)
     {
         value = null;
@@ -55,7 +56,7 @@ public static partial class ParserUtil
     public static int getInt32FromDict(Dictionary<string, object?>? dict, string? key, int defaultValue) =>
         convert(dict, key, defaultValue, value => Convert.ToInt32(whole(value), invariant));
 
-    // This is only reported: the number is still rounded.
+    // A number with decimals is only reported to the author of the scenario. The game still rounds it.
     static object whole(object value) => value is double number && number % 1 != 0 ? misread(value, noWhole, value) : value;
 
     public static long getInt64FromDict(Dictionary<string, object?>? dict, string? key, long defaultValue) =>

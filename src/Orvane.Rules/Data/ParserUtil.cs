@@ -9,7 +9,8 @@ public static partial class ParserUtil
     const NumberStyles anyNumber = NumberStyles.Float | NumberStyles.AllowThousands;
     static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
-    /// <summary>Null when there is no file or when its text is no JSON object. Throws when an existing file cannot be opened.</summary>
+    /// <summary>Reads a file. Null when it does not exist or when its text is no JSON object. Throws when an existing file cannot be
+    /// opened.</summary>
     public static Dictionary<string, object?>? load(string? path)
     {
         var file = File.Exists(path) ? load(File.ReadAllBytes(path)) : null;
@@ -44,7 +45,8 @@ public static partial class ParserUtil
     /// <summary>Explains to its author why an existing file could not be read.</summary>
     public static string faultIn(string path) => JsonText.faultIn(File.ReadAllText(path));
 
-    /// <summary>The new file is first written next to the old one and then replaces it. So the old file survives a full disk.</summary>
+    /// <summary>Writes the file. The new one is first written next to the old one and then replaces it, so that the old file survives a
+    /// full disk.</summary>
     public static bool save(Dictionary<string, object?> data, string path, bool force)
     {
         if (!force && File.Exists(path))

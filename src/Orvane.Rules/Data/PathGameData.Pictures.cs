@@ -10,7 +10,7 @@ public static partial class PathGameData
     public static string siegeBattleImage => fullnameToGraphics("Connections/SiegeBattleImage.png");
     public static string siegeTownImage => fullnameToGraphics("Connections/SiegeTownImage.png");
 
-    /// <summary>The background of a battle across the obstacle. Empty when there is none.</summary>
+    /// <summary>The background picture of a battle across this kind of obstacle. Empty when there is none.</summary>
     public static string connectionNaturalImage(NaturalType type) =>
         type switch
         {
@@ -24,7 +24,7 @@ public static partial class PathGameData
             _ => "",
         };
 
-    /// <summary>The background of battles in this terrain.</summary>
+    /// <summary>The background picture of battles in this terrain.</summary>
     public static string terrainBattleImage(string? filename)
     {
         if (filename == null || SystemUtil.pathInside(assetsRoot, filename) == null)

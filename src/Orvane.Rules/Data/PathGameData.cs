@@ -46,7 +46,7 @@ public static partial class PathGameData
 
     static string join(string? p1, string? p2, string? p3 = null) => SystemUtil.combinePath(p1, p2, p3);
 
-    // For names from scenario files and received archives. A name that leads out of the folder gives an empty path.
+    // The path of a file whose name comes from a scenario or a received archive. Empty if the name leads out of the folder.
     static string inside(string folder, string? name) => string.IsNullOrEmpty(name) ? folder : SystemUtil.pathInside(folder, name) ?? "";
 
     public static string pathToGameDataDir => join(assetsRoot, gameDataDir);
@@ -159,7 +159,8 @@ public static partial class PathGameData
 
     static string? pbemSavesDir => GM.isSeated ? GM.userProfile.pathToPBEMSavesDir : null;
 
-    /// <summary>Null when the match has no name, or one that would lead out of the folder.</summary>
+    /// <summary>The name of the folder for a match by e-mail. Null when the match has no name, or one that would lead out of the
+    /// folder.</summary>
     public static string? getPBEMMatchDirName(QV_Match? match) =>
         SystemUtil.singleName(match?.name) is { } name ? $"{name}_{match!.id.ToString()[..8]}" : null;
 

@@ -8,7 +8,7 @@ public sealed class ReadingNotes
 {
     static readonly AsyncLocal<ReadingNotes?> ofFlow = new();
 
-    /// <summary>Null unless the files of a scenario are being checked.</summary>
+    /// <summary>The notes for the calling code. Null unless the files of a scenario are being checked.</summary>
     public static ReadingNotes? current
     {
         get => ofFlow.Value;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>None is 6, so the default value is Regions.</summary>
+/// <summary>The kinds of things that a player may be asked to choose. None is 6, so the default value is Regions.</summary>
 public enum SelectionRequestType
 {
     Regions,

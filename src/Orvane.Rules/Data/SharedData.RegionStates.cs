@@ -38,7 +38,7 @@ public static partial class SharedData
             MoveSelectedInvalidConnection,
         ];
 
-    /// <summary>For these states, the text of a planned path shows no cost.</summary>
+    /// <summary>States of a region for which the text of a planned path shows no cost.</summary>
     public static List<RegionState> regionSelectionStateNoCostMessage() =>
         [
             MoveUnitNotAccepted,

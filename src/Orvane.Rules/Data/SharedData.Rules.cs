@@ -2,8 +2,8 @@ namespace Orvane.Rules;
 
 public static partial class SharedData
 {
-    /// <summary>Gold per turn for a stack of that many units. With the logistics bonus, it costs as much as a
-    /// stack of the next smaller size.</summary>
+    /// <summary>The upkeep in gold per turn for a stack of that many units. With the logistics bonus, it costs as much as a stack of the
+    /// next smaller size.</summary>
     public static int maintenanceCost(DomainType domain, int count, bool logisticBonus) =>
         domain switch
         {

@@ -103,7 +103,7 @@ public static partial class SystemUtil
             logged(() => insist(() => Directory.Delete(path, recursive)));
     }
 
-    /// <summary>Throws when the source is missing, or when a file exists that may not be overwritten.</summary>
+    /// <summary>Copies a folder. Throws when the source is missing, or when a file exists that may not be overwritten.</summary>
     public static void copyDir(string source, string destination, bool copySubDirs, bool overwriteFiles, bool deleteDestFirst)
     {
         if (!Directory.Exists(source))
@@ -148,7 +148,7 @@ public static partial class SystemUtil
 
     public static void deleteFile(string path) => tried(() => insist(() => File.Delete(path)));
 
-    /// <summary>Only used to name downloaded archives, not for security.</summary>
+    /// <summary>The SHA-1 hash of the text. Only used to name downloaded archives, not for security.</summary>
     public static string? hash(string? text) =>
         string.IsNullOrEmpty(text) ? null : Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(text)));
 

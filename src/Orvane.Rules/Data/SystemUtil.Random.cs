@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public static partial class SystemUtil
 {
-    // Used by menus and tools when there is no war.
+    // The random numbers for menus and tools when there is no war.
     static readonly GameChance withoutGame = new();
 
     static GameChance chance => GM.isSeated ? GM.scenarioController.chance : withoutGame;
@@ -17,7 +17,7 @@ public static partial class SystemUtil
 
     public static void initIds(int seed, long draws = 0) => chance.seedIds(seed, draws);
 
-    /// <summary>The next random numbers are these values, in this order and unchanged.</summary>
+    /// <summary>Fixes the next random numbers: they will be these values, in this order.</summary>
     public static void forceRNG(List<int>? values) => chance.force(values);
 
     /// <summary>A random number from `min` to `max`, both included.</summary>

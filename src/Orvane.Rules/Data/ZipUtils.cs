@@ -68,7 +68,7 @@ public static class ZipUtils
         return all;
     }
 
-    /// <summary>False when the name leads out of the folder, or when the file is damaged.</summary>
+    /// <summary>Unpacks one file of an archive. False when its name leads out of the folder, or when it is damaged.</summary>
     public static bool ExtractFile(ZipArchiveEntry entry, string targetDir)
     {
         if (SystemUtil.pathInside(targetDir, withoutRoot(entry.FullName)) is not { } target)

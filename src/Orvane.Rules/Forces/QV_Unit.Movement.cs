@@ -40,10 +40,10 @@ public partial class QV_Unit
         return false;
     }
 
-    /// <summary>The move points left this turn, never below 0.</summary>
+    /// <summary>The move points that the unit has left this turn, never below 0.</summary>
     public double moveRange(bool withModificators) => moveRange(withModificators, heedUnlimited: true);
 
-    /// <summary>The move points left this turn, as if the unit had no unlimited moves.</summary>
+    /// <summary>The move points that the unit would have left this turn if a card did not give it unlimited moves.</summary>
     public double limitedMoveRange() => moveRange(withModificators: true, heedUnlimited: false);
 
     double moveRange(bool withModificators, bool heedUnlimited)

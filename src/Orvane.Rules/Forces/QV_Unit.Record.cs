@@ -64,7 +64,8 @@ public partial class QV_Unit
         nation = new QV_Nation(ParserUtil.getGuidFromDict(record, "nationId", Guid.Empty));
         if (ParserUtil.has(record, "convertInto"))
             convertInto = new QV_Unit(ParserUtil.getGuidFromDict(record, "convertInto", Guid.Empty));
-        // Must become null without this key: in the scenario the unit may have had a host, which it has left since.
+        // `lastHost` must become null if the save does not contain this key, because the unit may have left the structure or transporter
+        // where it was in the scenario.
         lastHost = ParserUtil.has(record, "TransporterId")
             ? new QV_CoreModel(ParserUtil.getGuidFromDict(record, "TransporterId", Guid.Empty))
             : null;
@@ -169,9 +170,9 @@ public partial class QV_Unit
         insideTransport = read("insideTransport", insideTransport);
     }
 
-    /// <summary>A save lists all modifiers, including those of the scenario, so the old ones are removed first. Some states have a
-    /// key of their own as well as a modifier in the list. Such a key is used only if it differs from the list, otherwise every
-    /// load would add another modifier.</summary>
+    /// <summary>Reads the modifiers. A save lists all of them, including those of the scenario, so the old ones are removed first. Some
+    /// states have a key of their own as well as a modifier in the list. Such a key is used only if it differs from the list, otherwise
+    /// every load would add another modifier.</summary>
     void readModifiers(Dictionary<string, object?> record, bool readBefore)
     {
         if (readBefore)
@@ -303,7 +304,7 @@ public partial class QV_Unit
         leaderRank = ParserUtil.getEnumFromDict(record, "leaderRank", leaderRank);
         leaderHierarchy = ParserUtil.getEnumFromDict(record, "leaderHierarchy", leaderHierarchy);
 
-        // Leaders need a second step, because they can be wounded.
+        // Leaders need a second strength point, because they can be wounded.
         if (isLeader && stepsMax <= 1)
             stepsMax = stepsCurrent = 2;
     }

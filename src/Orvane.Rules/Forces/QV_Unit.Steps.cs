@@ -17,8 +17,8 @@ public partial class QV_Unit
 
     public void refillMaxSteps()
     {
-        // After a second refill in a row, keep the number of steps from before the first one. Otherwise the unit would
-        // keep free steps when the refill is undone.
+        // After a second refill in a row, keep the strength points from before the first one. Otherwise the unit would keep points that
+        // nobody paid for when the refill is undone.
         if (stepsBeforeRefill < 0 || !isFullHealth)
             stepsBeforeRefill = stepsCurrent;
         stepsCurrent = Math.Max(stepsMax, 1);

@@ -82,7 +82,7 @@ public partial class QV_Unit
     void takeAboard(QV_Unit unit)
     {
         board(unit);
-        unit.setEntrenched(false); // otherwise it would still be entrenched when it lands elsewhere
+        unit.setEntrenched(false); // otherwise the unit would still be entrenched when it lands elsewhere
         (transportedUnits ??= new()).addUnit(unit);
     }
 

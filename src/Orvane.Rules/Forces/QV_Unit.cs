@@ -13,7 +13,7 @@ public partial class QV_Unit : QV_CoreModel
     public bool insideStructure { get; set; }
     public bool insideTransport { get; set; }
 
-    /// <summary>The name where there is little room. If the unit has none, its full name is returned.</summary>
+    /// <summary>The name to show where there is little room. If the unit has no short name, this is its full name.</summary>
     public string shortName
     {
         get => field == "" ? name : field;
@@ -35,13 +35,14 @@ public partial class QV_Unit : QV_CoreModel
     public int stepsMax { get; set; } = 1;
     public int stepsCurrent { get; set; } = 1;
 
-    /// <summary>The number of steps before the last refill, or -1 if there is none to undo.</summary>
+    /// <summary>The number of strength points before the last refill, or -1 if there is none to undo.</summary>
     public int stepsBeforeRefill { get; set; } = -1;
     public bool isInPanic { get; set; }
     public bool isInProduction { get; set; }
     public bool isBombing { get; set; }
 
-    /// <summary>Units aboard come onto the map together with their transporter.</summary>
+    /// <summary>Whether the unit is on the map, in the force pool or not available. Setting this to On_Map also brings the units aboard
+    /// onto the map.</summary>
     public UnitStatusType poolStatus
     {
         get;
@@ -139,8 +140,8 @@ public partial class QV_Unit : QV_CoreModel
 
     public bool hasStatus(UnitStatusType status) => poolStatus == status;
 
-    /// <summary>Whether the unit has at most half of its steps left, rounded up. Combat units then fight and
-    /// move with their altered values.</summary>
+    /// <summary>Whether the unit has at most half of its strength points left, rounded up. Combat units then fight and move with their
+    /// altered values.</summary>
     public bool isAltered => stepsMax >= 2 && stepsCurrent >= 1 && stepsCurrent <= (stepsMax + 1) / 2;
     bool usesAltered => category == UnitCategoryType.Combat && isAltered;
 

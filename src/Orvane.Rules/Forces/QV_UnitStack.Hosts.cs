@@ -42,7 +42,7 @@ public partial class QV_UnitStack
 
     public void removeFromHost()
     {
-        // Use a copy, because a unit that leaves its host may also be removed from this stack.
+        // Use a copy, because a unit that leaves its structure or transporter may also be removed from this stack.
         var leaving = units.ToArray();
         for (int i = leaving.Length - 1; i >= 0; i--)
             leaving[i].removeFromHost();
@@ -52,7 +52,8 @@ public partial class QV_UnitStack
 
     public QV_UnitStackList groupByPreviousRegion() => groupBy(static unit => unit.previousRegion, static (a, b) => a?.id == b?.id);
 
-    /// <summary>Each group begins with its first unit. The others follow in reverse order.</summary>
+    /// <summary>Divides the units into groups that have the same origin. Each group begins with its first unit, and the others follow in
+    /// reverse order.</summary>
     QV_UnitStackList groupBy(Func<QV_Unit, QV_CoreModel?> origin, Func<QV_CoreModel?, QV_CoreModel?, bool> same)
     {
         var groups = new QV_UnitStackList();

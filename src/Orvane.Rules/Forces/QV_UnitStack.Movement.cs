@@ -89,7 +89,7 @@ public partial class QV_UnitStack
 
     public bool isEntrenched() => any(static unit => unit.isEntrenched());
 
-    /// <summary>The level of the first entrenched unit.</summary>
+    /// <summary>The level of the stack's trenches: that of the first entrenched unit.</summary>
     public TrenchLevelType entrenchedLevel()
     {
         foreach (var unit in all)
@@ -106,7 +106,7 @@ public partial class QV_UnitStack
 
     public bool canGoBombing() => every(static unit => unit.canGoBombing());
 
-    /// <summary>Does nothing if not all units can bomb.</summary>
+    /// <summary>Orders the units to bomb, or takes the order back. Does not give the order if any of them cannot bomb.</summary>
     public void setBombing(bool state)
     {
         if (state && !canGoBombing())

@@ -2,7 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Rules;
 
-/// <summary>Sorting keeps the order of equal units, so that the same seed always gives the same war.</summary>
+/// <summary>Sorts, shuffles and compares stacks. Sorting keeps the order of equal units, so that the same seed always gives the same
+/// war.</summary>
 public partial class QV_UnitStack
 {
     QV_UnitStack sortBy(Func<QV_Unit, long> key) => sortBy(key, static (unit, key) => key(unit));
@@ -41,7 +42,7 @@ public partial class QV_UnitStack
     public QV_UnitStack sortByIncomeProductionCost(bool ascending) =>
         sortBy(ascending, static (unit, ascending) => directed(unit.goldCost, ascending));
 
-    /// <summary>Units without a nation come first.</summary>
+    /// <summary>Returns the units sorted by the names of their nations. Units without a nation come first.</summary>
     public QV_UnitStack sortByNation() => new(units.OrderBy(unit => unit.nation?.name ?? "", StringComparer.OrdinalIgnoreCase));
 
     public QV_UnitStack firstUnits(int number)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A selection keeps the order of the stack, except that its leader comes first.</summary>
+/// <summary>Methods that select units. A selection keeps the order of the stack, except that its leader comes first.</summary>
 public partial class QV_UnitStack
 {
     QV_UnitStack select(Func<QV_Unit, bool> test)
@@ -118,7 +118,7 @@ public partial class QV_UnitStack
 
     public QV_UnitStack withSupplyStatus(bool isSupplied) => select(isSupplied, static (unit, supplied) => unit.isSupplied() == supplied);
 
-    /// <summary>Null when no unit has that morale.</summary>
+    /// <summary>Returns the units with this morale. Null when there are none.</summary>
     public QV_UnitStack? withMoral(int value, bool withBonus) =>
         select((value, withBonus), static (unit, asked) => unit.moral(asked.withBonus) == asked.value) is { isEmpty: false } found
             ? found

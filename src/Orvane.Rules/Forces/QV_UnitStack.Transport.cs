@@ -106,7 +106,8 @@ public partial class QV_UnitStack
         return anew.Count > asBefore.Count ? anew : asBefore;
     }
 
-    /// <summary>The heaviest units choose first, because small remaining gaps are only of use to lighter ones.</summary>
+    /// <summary>Distributes the units over the carriers. The heaviest units come first, because small remaining gaps are only of use to
+    /// lighter ones.</summary>
     List<Berth> berths(QV_UnitStack waiting, bool backToTheirShip)
     {
         List<Berth> taken = [];

@@ -14,12 +14,12 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
     // each unit once, so selections from them need no search for duplicates.
     bool mayRepeat;
 
-    /// <summary>Leads the stack for the rest of a battle, whatever other leaders are in it.</summary>
+    /// <summary>A leader who leads the stack for the rest of a battle, whatever other leaders are in it. Null when there is none.</summary>
     public QV_Unit? temporaryLeader { get; set; }
 
     public QV_UnitStack() => units = [];
 
-    /// <summary>A copy with the same units and a copy of the stack's own modifiers.</summary>
+    /// <summary>Creates a copy of the stack. It has the same units, and copies of the stack's own modifiers.</summary>
     public QV_UnitStack(QV_UnitStack? stack)
     {
         units = stack == null ? [] : [.. stack.units];
@@ -43,7 +43,7 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
     public int count => units.Count;
     public bool isEmpty => units.Count == 0;
 
-    /// <summary>Null if the index is out of range.</summary>
+    /// <summary>The unit at this index. Null if the index is out of range.</summary>
     public QV_Unit? this[int index] => (uint)index < (uint)units.Count ? units[index] : null;
 
     public QV_Unit? this[Guid id] => this[indexOf(id)];

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Selections among the units of all stacks.</summary>
+/// <summary>Methods that select units from all stacks.</summary>
 public partial class QV_UnitStackList
 {
     QV_UnitStack gather(Func<QV_UnitStack, QV_UnitStack?> selection)

@@ -16,7 +16,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
             addStack(stack);
     }
 
-    /// <summary>Keeps these stacks themselves, not copies.</summary>
+    /// <summary>Creates a list of these stacks. It keeps the stacks themselves, not copies.</summary>
     public QV_UnitStackList(IEnumerable<QV_UnitStack>? stacks) => this.stacks.AddRange(stacks ?? []);
 
     public QV_UnitStackList(IEnumerable<QV_UnitStackList>? lists)
@@ -33,7 +33,7 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
 
     public int stackCount => stacks.Count;
 
-    /// <summary>Null if the index is out of range.</summary>
+    /// <summary>The stack at this index. Null if the index is out of range.</summary>
     public QV_UnitStack? this[int index] => (uint)index < (uint)stacks.Count ? stacks[index] : null;
 
     /// <summary>Adds a copy of the stack, and returns the copy.</summary>

@@ -48,8 +48,8 @@ public partial class ScenarioController
         }
     }
 
-    /// <summary>The scenario may have changed since the war was saved. Takes units off the map if their region, ship or town no longer
-    /// exists or no longer accepts them, because they would be nowhere.</summary>
+    /// <summary>Takes units off the map that would be nowhere, because their region, ship or town no longer exists or no longer accepts
+    /// them. This happens if the scenario has changed since the war was saved.</summary>
     void placeHomelessInPool(bool hasLostRegions)
     {
         // If no region is missing, a unit without a place is a mistake in the rules, and must not be hidden.
@@ -72,8 +72,8 @@ public partial class ScenarioController
     void removeMasterless() =>
         placeInPool(new QV_UnitStack(units.Where(unit => unit.nation == null && regions.regionWith(unit, true, true) != null)));
 
-    /// <summary>In older saves, a garrison that came out to fight may still be listed outside its town although the battle is over. Removes
-    /// it there, because units that join it outside would split it.</summary>
+    /// <summary>Removes garrisons from the slots outside their towns. In older saves, a garrison that came out to fight may still be in
+    /// such a slot although the battle is over. Once other units join that slot, the garrison would be in two places for good.</summary>
     void callGarrisonsIn()
     {
         foreach (var region in regions.regions)

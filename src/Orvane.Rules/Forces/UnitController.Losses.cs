@@ -70,12 +70,12 @@ public partial class UnitController
     /// the place is unknown afterwards.</summary>
     readonly record struct Cargo(QV_UnitStack units, QV_Region? region, QV_Structure? structure)
     {
-        /// <summary>Leaves the units in this place as far as they can stay there. Returns the others.</summary>
+        /// <summary>Puts the units into the place, as far as they can stay there. Returns the others.</summary>
         public QV_UnitStack leave(UnitDamageCause cause)
         {
             units.removeFromHost();
 
-            // With these causes the side has lost the place, so the units aboard are lost too.
+            // If the transporter was lost for one of these reasons, the side has lost the place too, so the units aboard die with it.
             if (
                 cause
                 is UnitDamageCause.Overrun

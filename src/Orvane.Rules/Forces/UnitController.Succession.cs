@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A leader may have a successor, who joins the units of the dead leader or arrives later.</summary>
+/// <summary>Brings in the successors of dead leaders. A successor joins the units of the dead leader, or arrives later.</summary>
 public partial class UnitController
 {
     public void manageDeadLeaders(ScenarioController? sc, QV_UnitStack? stack, QV_Region? region, QV_Structure? structure)

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>One hit on a unit, for the statistics.</summary>
-/// <param name="hitValue">The number of steps that the hit was worth.</param>
+/// <param name="hitValue">The number of strength points that the hit cost.</param>
 /// <param name="death">Whether the unit was dead right after the hit.</param>
 /// <param name="contextEntityId">The id of the card, region or structure behind the damage.</param>
 public record struct UnitDamageInfo(

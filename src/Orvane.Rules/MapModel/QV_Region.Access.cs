@@ -9,7 +9,7 @@ public partial class QV_Region
 
     public bool accept(QV_Unit unit) => accept(unit.moveDomains()) && !isForbidden(unit);
 
-    /// <summary>Whether the stack may enter the region, apart from the units that are there.</summary>
+    /// <summary>Whether the stack may enter the region at all. Whether it would have to fight there is not considered.</summary>
     public RegionState accept(QV_UnitStack? stack, QV_NationSide? movingSide, bool testDomain)
     {
         if (stack is null or { isEmpty: true })
@@ -72,7 +72,7 @@ public partial class QV_Region
         return pForbiddenUnits?.contains(unit) ?? false;
     }
 
-    /// <summary>The id of the card effect that keeps one of these units out. Empty when the scenario does.</summary>
+    /// <summary>The id of the card effect that keeps one of these units out. Empty when no card but the scenario keeps them out.</summary>
     public Guid forbiddenBy(QV_UnitStack units) =>
         modificators
             .list.FindLast(rule =>

@@ -3,7 +3,8 @@ namespace Orvane.Rules;
 /// <summary>Merges slots, and shows units in front of their structure when they fight, although they still belong inside.</summary>
 public partial class QV_Region
 {
-    /// <summary>Merges a side's slots of one domain into the first of them; units inside hosts stay where they are.</summary>
+    /// <summary>Merges a side's slots of one domain into the first of them. Units inside structures or transporters stay where they
+    /// are.</summary>
     public void fusionAnchorUnitStacks(QV_NationSide? side, DomainType moveDomain)
     {
         var slots = anchors.anchorUnitsAllied(side).FindAll(slot => !slot.isHosted && slot.hasMoveDomain(moveDomain));

@@ -56,7 +56,7 @@ public partial class QV_Region
 
     public bool isBombed => bombed != null;
 
-    // Not more than the present income, because a card may have raised it when the bombs fell.
+    // The damage is limited to the present income, because a card may have raised the income when the bombs fell.
     public int bombedCountRegion => bombedSlot is { enabled: true } slot ? Math.Min(slot.bombedCountRegion, Math.Max(income, 0)) : 0;
     public int bombedCountStructure =>
         bombedSlot is { enabled: true } slot ? Math.Min(slot.bombedCountStructure, Math.Max(structure?.productionIncome ?? 0, 0)) : 0;

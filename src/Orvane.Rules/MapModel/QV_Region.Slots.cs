@@ -60,7 +60,7 @@ public partial class QV_Region
     {
         foreach (var slot in anchors.anchorUnitsOccupied())
             slot.removeStack(stack);
-        // Only units in this structure: others of the stack may be inside another one, and would no longer know that they are.
+        // Remove only units that are in this structure. Others of the stack may be inside another one, and must still be marked as inside.
         if (structure is { unitCount: > 0 } built)
             built.removeStack(built.toStack.commonUnits(stack));
     }

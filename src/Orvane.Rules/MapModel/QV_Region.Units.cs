@@ -106,7 +106,7 @@ public partial class QV_Region
             _ => false,
         };
 
-    // Called for every region of every path, so it must not create lists.
+    // Path searches call this method for every region of every path, so it must not create lists.
     public bool hasEnemyUnit(QV_NationSide? side, bool inStructure) =>
         anchors.firstEnemy(side) != null || inStructure && enemyStructure(side) is { unitCount: > 0 };
 

@@ -14,7 +14,7 @@ public class RegionAnchor : QV_CoreModel
     public virtual Vector3 mapPosition { get; set; }
     public bool selected { get; set; }
 
-    /// <summary>When false, the slot counts as missing.</summary>
+    /// <summary>Whether the slot is in use. Otherwise it is treated as if it did not exist.</summary>
     public bool enabled { get; set; } = true;
 
     /// <summary>Whether the slot belongs to the scenario. It then stays when it is empty.</summary>

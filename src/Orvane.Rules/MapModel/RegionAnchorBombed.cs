@@ -10,7 +10,8 @@ public class RegionAnchorBombed : RegionAnchor
     public int bombedCountRegion { get; set; }
     public int bombedCount => bombedCountStructure + bombedCountRegion;
 
-    /// <summary>The structure takes the damage first, the region the rest. Neither loses more than its income.</summary>
+    /// <summary>Divides the damage between structure and region. The structure takes it first, the region the rest. Neither loses more than
+    /// its income.</summary>
     public void set(QV_Region region, int count)
     {
         if (region.structure is { productionIncome: > 0 } structure)

@@ -104,7 +104,7 @@ public class RegionAnchorController
 
     public void reset() => anchors.Clear();
 
-    /// <summary>Leaves out slots that only show units outside their host, because these units are saved with the host.</summary>
+    /// <summary>Leaves out slots whose units belong inside a structure or transporter, because these units are saved there.</summary>
     public Dictionary<string, object?> toDictionary() =>
         count == 0
             ? []

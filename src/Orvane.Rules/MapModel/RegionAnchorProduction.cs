@@ -8,7 +8,7 @@ public class RegionAnchorProduction : RegionAnchor
 
     public QV_UnitStack? unitsInProduction { get; set; }
 
-    /// <summary>Does not need to contain units that can be produced everywhere.</summary>
+    /// <summary>The units that can be produced here. Units that can be produced everywhere need not be in this list.</summary>
     public QV_UnitStack? allowedProductionUnits { get; set; }
 
     public bool canProduce(QV_Unit? unit) => unit != null && (unit.produceEverywhere || (allowedProductionUnits?.contains(unit) ?? false));

@@ -76,8 +76,8 @@ public partial class RegionAnchorUnit
         return true;
     }
 
-    /// <summary>At the beginning of the war all units here become one stack. A loaded war keeps its stacks, and
-    /// the penalties of their leaders.</summary>
+    /// <summary>Replaces placeholders by the registered units. At the beginning of a war, all units in the slot become one stack. A loaded
+    /// war keeps its stacks, and the penalties of their leaders.</summary>
     public override void updateIdModels(ScenarioController sc)
     {
         stacks.updateIdModels(sc);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>A slot for units.</summary>
+/// <summary>A slot that contains units. Slots in front of a structure only show units that are inside it.</summary>
 public partial class RegionAnchorUnit : RegionAnchor
 {
     public const float regionAnchorUnitViewDepthLevel = -1;
@@ -37,7 +37,7 @@ public partial class RegionAnchorUnit : RegionAnchor
     public QV_Nation? nation => stacks.nation;
     public DomainType mainMoveDomain => free ? DomainType.None : stacks.mainMoveDomain;
 
-    /// <summary>An empty slot is neither allied nor enemy.</summary>
+    /// <summary>Whether the units in the slot belong to the side. An empty slot is neither allied nor enemy.</summary>
     public bool isAllied(QV_NationSide? side) => side != null && nation is { } owner && side.contains(owner);
 
     public bool isEnemy(QV_NationSide? side) => side != null && nation is { } owner && !side.contains(owner);

@@ -6,7 +6,7 @@ public partial class RegionConnection
     QV_Region? ownA,
         ownB;
 
-    /// <summary>The one-way flag is not saved, because it only comes from the scenario.</summary>
+    /// <summary>The record for a save. It does not say whether the connection is one-way, because only the scenario decides that.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();

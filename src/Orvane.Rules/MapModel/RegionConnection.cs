@@ -115,7 +115,7 @@ public partial class RegionConnection : ModifiedModel
 
     public bool contains(QV_Region? region) => region != null && (regionA == region || regionB == region);
 
-    /// <summary>The region at the other end.</summary>
+    /// <summary>Returns the region at the other end of the connection.</summary>
     public QV_Region? connectedRegion(QV_Region? region) =>
         region == null || regionA == null ? null
         : regionA == region ? regionB

@@ -8,7 +8,7 @@ static class SideResourcesEntries
     public static bool hasEntry(this List<SideResourcesTension>? list, bool toApply) =>
         list?.Exists(entry => toApply ? entry.isPending() : entry.side != null) ?? false;
 
-    /// <summary>The entry of the side, or an empty one if it has none.</summary>
+    /// <summary>Returns what the side wins or loses: its entry in the list, or an empty one if it has none.</summary>
     public static SideResourcesTension entryFor(this List<SideResourcesTension>? list, QV_NationSide? side, bool toApply) =>
         (side == null ? null : list?.Find(entry => entry.side == side && (!toApply || entry.isPending())))
         ?? new SideResourcesTension(SideResourcesTensionType.None);

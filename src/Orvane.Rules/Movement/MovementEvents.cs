@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>A stack moved along these regions. A long move is reported in several parts when something happens on the way. A single region
-/// means that the stack left its host there, or moved within the region.</summary>
+/// means that the stack left a structure or transporter there, or moved within the region.</summary>
 public sealed record StackMoved(QV_UnitStack stack, IReadOnlyList<QV_Region> path, DomainType domain, bool byRailroad = false) : GameEvent;
 
 /// <summary>The stack has merged with the units in the slot `into`.</summary>

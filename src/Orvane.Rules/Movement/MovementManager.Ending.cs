@@ -114,8 +114,8 @@ public partial class MovementManager
         return true;
     }
 
-    /// <summary>The path was planned with what the side can see. Plans it again with everything that is there: the stack attacks unseen
-    /// enemies that bar the way, or stops in the region before them if it may not attack.</summary>
+    /// <summary>Plans the path again with everything that is there, because it was planned only with what the side can see. The stack then
+    /// attacks unseen enemies that bar the way, or stops in the region before them if it may not attack.</summary>
     void meetUnseen(MovementUnitView promised)
     {
         sight = null;

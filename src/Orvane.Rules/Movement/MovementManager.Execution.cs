@@ -77,7 +77,8 @@ public partial class MovementManager
         movingStack.addLastMovementPath(way.items());
     }
 
-    /// <summary>False when no unit arrives: all were shot down or sent back to base on the way.</summary>
+    /// <summary>Leads the stack along its path, with everything that happens on the way. False when no unit arrives, because all were shot
+    /// down or sent back to base.</summary>
     bool travel(MovementUnitView way)
     {
         if (moveDomain == DomainType.Land && way.moveOutsideCurrentRegion)
@@ -219,7 +220,7 @@ public partial class MovementManager
         sc.table.tell(new StackJoined(new(movingStack), region, slot));
     }
 
-    /// <summary>Units for which the carriers have no room stay where they are.</summary>
+    /// <summary>Loads the stack onto the carriers. Units for which there is no room stay where they are.</summary>
     void loadInUnit(QV_UnitStack carriers, QV_Region region)
     {
         if (movingStack.isHidden() != carriers.isHidden())

@@ -3,8 +3,8 @@ namespace Orvane.Rules;
 // Returns units to their base: aircraft after a mission, ships to their port, troops to their ships.
 public partial class MovementManager
 {
-    /// <summary>Sends units back to their last host, or to a new one, and returns which units went to which region. A group without any
-    /// host is lost. If only some of its units find one, the others stay in the field.</summary>
+    /// <summary>Sends units back to the structure or transporter that they came from, or to another one, and returns which units went to
+    /// which region. A group that finds none is lost. If only some of its units find one, the others stay in the field.</summary>
     public Dictionary<QV_Region, QV_UnitStack> moveToOrigin(QV_UnitStack? units)
     {
         Dictionary<QV_Region, QV_UnitStack> gone = [];
@@ -24,7 +24,8 @@ public partial class MovementManager
         return gone;
     }
 
-    /// <summary>Helicopters return to the region that they came from if it accepts them, otherwise to a host.</summary>
+    /// <summary>Returns helicopters to the region that they came from. If it does not accept them, or if the structure or transporter that
+    /// they came from is there, they return into a structure or transporter.</summary>
     public Dictionary<QV_Region, QV_UnitStack> moveToOriginHelicopter(QV_UnitStack? units)
     {
         if (units?.isHelicopterStack() != true)
@@ -61,7 +62,7 @@ public partial class MovementManager
             gone[region].addUnit(units);
     }
 
-    /// <summary>Returns the region of the host, or null when the units did not get in.</summary>
+    /// <summary>Returns the region of the structure or transporter `host`, or null when the units did not get in.</summary>
     QV_Region? moveInto(QV_CoreModel host, QV_UnitStack guests, QV_Region here)
     {
         var region = host is QV_Structure built ? sc.regions.withStructure(built) : sc.regions.regionWith(host as QV_Unit, true, false);

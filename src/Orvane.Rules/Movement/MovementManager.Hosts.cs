@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Finds a new host for units that their last host no longer accepts.
+// A host is the structure or transporter that units are inside. This finds a new one for units that their last host no longer accepts.
 public partial class MovementManager
 {
     /// <summary>Whether the host that all these units left last still accepts them.</summary>
@@ -14,7 +14,7 @@ public partial class MovementManager
 
     static bool isReady(QV_Unit carrier) => !carrier.isDead && !carrier.insideHost && carrier.hasStatus(UnitStatusType.On_Map);
 
-    /// <summary>Units without a new host are missing from the result.</summary>
+    /// <summary>Finds a new host for each unit. Units without one are missing from the result.</summary>
     Dictionary<QV_CoreModel, QV_UnitStack> findNewHosts(QV_UnitStack stack, QV_Region from)
     {
         Dictionary<QV_CoreModel, QV_UnitStack> hosts = [];
@@ -72,7 +72,7 @@ public partial class MovementManager
     static QV_Region? oneOfNearest(QV_StackPathList? paths) =>
         paths?.withLowestMoveCost() is { count: > 0 } nearest ? nearest[SystemUtil.randomRange(0, nearest.count - 1)]!.objective : null;
 
-    /// <summary>The paths to all regions where the side has hosts of this kind.</summary>
+    /// <summary>The paths to all regions where the side has structures or transporters of this kind.</summary>
     public QV_StackPathList reachableTarget(QV_UnitStack? stackMoving, RegionAnchorType anchorType) =>
         reachableTarget(stackMoving, sc.regions.regionWith(stackMoving?[0], true, true), anchorType);
 

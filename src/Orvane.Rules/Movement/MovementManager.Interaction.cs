@@ -3,7 +3,8 @@ namespace Orvane.Rules;
 // What happens when two stacks meet: one joins the other, or goes aboard.
 public partial class MovementManager
 {
-    /// <summary>What a stack may do with the others, wherever they are. When it is `None`, `reason` tells the player why.</summary>
+    /// <summary>Whether a stack may join the other units or go aboard them, no matter where they are. If it may do neither, `reason` tells
+    /// the player why.</summary>
     public static AnchorInteractionType allowedInteraction(QV_UnitStack? stackMoving, QV_UnitStack? others, out string reason)
     {
         reason = "";

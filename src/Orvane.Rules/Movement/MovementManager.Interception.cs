@@ -5,7 +5,8 @@ namespace Orvane.Rules;
 // Anti-aircraft guns and fighters along a flight. They fight at once, without a battle phase.
 public partial class MovementManager
 {
-    /// <summary>False when the flight is over: all aircraft were lost or turned back.</summary>
+    /// <summary>Lets enemies in the region fight the flight. False when the flight is over, because all aircraft were lost or turned
+    /// back.</summary>
     bool flyThrough(QV_Region region, bool isLast)
     {
         if (forceMove || sc.settings.debugModeNoAirBattle || sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement)
@@ -109,7 +110,8 @@ public partial class MovementManager
         return record;
     }
 
-    /// <summary>Takes the aircraft that turn back out of the flight: those in panic, or all of them when no combat unit is left.</summary>
+    /// <summary>Removes the aircraft that turn back from the flight, and returns them: those in panic, or all if this leaves no combat
+    /// unit.</summary>
     QV_UnitStack whoTurnsBack(bool allOfThem)
     {
         movingStack = movingStack.withoutDead();
@@ -128,7 +130,8 @@ public partial class MovementManager
         sc.removeDeadUnits();
     }
 
-    /// <summary>Aircraft inside a base or on a carrier are at home already, so they are left out.</summary>
+    /// <summary>Sends enemy aircraft home that have lost a fight or are in panic. Those inside a base or on a carrier are at home already,
+    /// so they stay.</summary>
     void sendHomeEnemies(QV_Region region, bool allOfThem)
     {
         foreach (var slot in region.anchorUnitsEnemy(side).FindAll(slot => !slot.isHosted))

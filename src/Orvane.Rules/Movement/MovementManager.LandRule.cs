@@ -56,7 +56,7 @@ public partial class MovementManager
             : attack(dest, path, stack, dest.defendersAgainst(side));
     }
 
-    /// <summary>Where a card forbids units to hide, hidden ones count as visible.</summary>
+    /// <summary>Whether the stack stays hidden in the region. Where a card forbids units to hide, hidden ones count as visible.</summary>
     static bool staysUnseen(QV_UnitStack stack, QV_Region dest) => stack.isHidden() && dest.allowsStackToHide(stack);
 
     // A stack that has not moved yet may always enter a neighbouring region, whatever the step costs.
@@ -78,7 +78,8 @@ public partial class MovementManager
         };
     }
 
-    /// <summary>Only one army of a side fights in a battle. A second one may join only by air or with a card.</summary>
+    /// <summary>Whether the stack cannot join the battle in the region, because an army of its side is already there. A second one may join
+    /// only if it comes by air or with a card.</summary>
     static bool isBattleClosed(QV_Region dest, QV_UnitStack stack, QV_UnitStack allies) =>
         dest.isInBattle
         && !allies.isEmpty

@@ -86,8 +86,8 @@ public partial class MovementManager
                 path.remove(i);
     }
 
-    /// <summary>Replaces the path by a cheaper one to the same region, if there is one. If the stack cannot get there today, the new states
-    /// show the real obstacle, and not only that the last step has no connection.</summary>
+    /// <summary>Replaces the path by a cheaper one to the same region, if there is one. If the stack cannot get there this turn, the new
+    /// states show the real obstacle, and not only that the last step has no connection.</summary>
     public void shorten()
     {
         if (selectionStateCannotPass(state) || path is not { count: > 1, lastItem: { } goal })

@@ -13,8 +13,8 @@ public partial class MovementManager
     public MovementUnitView? cheapestWay() =>
         path?.lastItem is { } goal ? afresh()?.search(isOnlyPassed, goal).GetValueOrDefault(goal) : null;
 
-    /// <summary>For a region that the stack cannot reach today: the path that it would take without enemies and with unlimited moves. The
-    /// state of the step where this path breaks off says why.</summary>
+    /// <summary>For a region that the stack cannot reach this turn: the path that it would take without enemies and with unlimited moves.
+    /// The state of the step where this path breaks off says why.</summary>
     MovementUnitView? hinderedWay(QV_Region goal)
     {
         if (afresh() is not { path: { } way } other)
@@ -78,7 +78,7 @@ public partial class MovementManager
         return ways;
     }
 
-    /// <summary>In the air defence phase, aircraft may fly over regions where they cannot stay.</summary>
+    /// <summary>Whether aircraft may fly on over a region where they cannot stay. This is only so in the air defence phase.</summary>
     bool isFlownOver(RegionState state) =>
         sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement && selectionStateFail(state) && state != MoveSelectedNoMoveLeft;
 }

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 
 public partial class MovementManager
 {
-    /// <summary>Arriving units search for hidden enemies. If they find any, the arrival may become a battle.</summary>
+    /// <summary>Lets arriving units search for hidden enemies. If they find any, the arrival may become a battle.</summary>
     void reconTest(QV_Region region)
     {
         if (!region.hasHiddenEnemyUnit(side))
@@ -44,7 +44,8 @@ public partial class MovementManager
         }
     }
 
-    /// <summary>On land the stack makes one test. At sea and in the air each unit makes its own, until one succeeds.</summary>
+    /// <summary>Searches for hidden enemies, and returns the units that took part. On land the whole stack makes one test. At sea and in
+    /// the air each unit makes its own, until one succeeds.</summary>
     QV_UnitStack look(QV_UnitStack scouts, QV_Region region, out bool success)
     {
         success = false;

@@ -7,24 +7,25 @@ public partial class MovementManager(ScenarioController sc)
 {
     readonly ScenarioController sc = sc;
 
-    /// <summary>The move is made whatever the rules say about its steps, and without fights on the way: for
-    /// retreats, returns to base and teleports.</summary>
+    /// <summary>Whether the move is made whatever the rules say about its steps, and without fights on the way. This is for retreats,
+    /// returns to base and teleports.</summary>
     public bool forceMove { get; set; }
 
-    /// <summary>The move is a retreat from a battle. The result of the battle is settled, so the stack takes no land from another side, not
-    /// even when it enters its own fortress there.</summary>
+    /// <summary>Whether the move is a retreat from a battle. The result of the battle is settled, so the stack takes no land from another
+    /// side, not even when it enters its own fortress there.</summary>
     public bool isRetreat { get; init; }
 
     /// <summary>A rule of the current phase for single steps. Where it returns None, the usual rule applies.</summary>
     public Func<QV_Region, MovementUnitView, QV_UnitStack, RegionState>? selectionStateMoveOverriden { get; set; }
 
-    /// <summary>What the planning side can see. Null: everything, as for moves that the program makes by itself.</summary>
+    /// <summary>What the planning side can see. Null when it sees everything, as in moves that the program makes by itself.</summary>
     public Sight? sight { get; set; }
 
     /// <summary>All units that were picked up, including those that cannot move.</summary>
     public QV_UnitStack unit { get; private set; } = new();
 
-    /// <summary>Those units of `unit` that take part in the move.</summary>
+    /// <summary>The units of `unit` that take part in the move. Units of another domain stay behind, and usually those without move points
+    /// too.</summary>
     public QV_UnitStack movingStack { get; private set; } = new();
 
     public DomainType moveDomain { get; private set; }

@@ -6,7 +6,7 @@ public partial class MovementUnitView
         refusalText;
     (QV_Region from, QV_Region to)? withoutWay;
 
-    /// <summary>Why the last connection was refused, as text for the player.</summary>
+    /// <summary>The reason why the stack cannot use the connection that was checked last, as text for the player.</summary>
     public string? lastError =>
         refusalText
         ?? (
@@ -58,7 +58,8 @@ public partial class MovementUnitView
         return false;
     }
 
-    /// <summary>Cards close a connection to the side whose turn it is, whichever side owns the stack.</summary>
+    /// <summary>Whether a card closes the connection. Only cards against the side whose turn it is count, whichever side owns the
+    /// stack.</summary>
     bool isBanned(RegionConnection connection, DomainType domain)
     {
         if (connection.modificators.count == 0 || GM.currentSide is not { } side)

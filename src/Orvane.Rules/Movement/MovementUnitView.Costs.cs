@@ -7,7 +7,7 @@ public partial class MovementUnitView
     /// <summary>The cost of the step into this region of the path.</summary>
     public double regionMoveCost(int index) => stepCost(pMovement[index], states[index], lastValidBefore(index));
 
-    /// <summary>The cost of a further step, into a region that is not on the path yet.</summary>
+    /// <summary>The cost of another step, into a region that is not on the path yet.</summary>
     public double regionMoveCost(QV_Region? toRegion, RegionState state = RegionState.None) =>
         stepCost(toRegion, state, lastValidBefore(count));
 

@@ -10,13 +10,13 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     public QV_UnitStack? stack { get; } = stack;
     public DomainType moveDomain { get; } = moveDomain;
 
-    /// <summary>The move points that the stack has.</summary>
+    /// <summary>The move points that the stack can spend on the path.</summary>
     public double maxMove { get; set; } = stack?.moveRange(true) ?? 0;
 
     /// <summary>The move points that the path costs.</summary>
     public double moveCount { get; private set; }
 
-    /// <summary>The stack has unlimited move points.</summary>
+    /// <summary>Whether the moves cost nothing, because the stack has unlimited move points.</summary>
     public bool noMoveCost { get; set; }
 
     public int count => pMovement.Count;
@@ -125,7 +125,8 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
 
     public QV_Region? lastValidItem => previousValid(count);
 
-    /// <summary>The stack only leaves its host, or moves within the region.</summary>
+    /// <summary>Whether the stack does not leave its region: it only leaves a structure or transporter, or moves within the
+    /// region.</summary>
     public bool moveInsideCurrentRegion => count == 1;
 
     public bool moveOutsideCurrentRegion => count > 1;
@@ -134,7 +135,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     public bool crush => lastState is RegionState.MoveSelectedCrush or RegionState.MoveSelectedCrushNoCombatUnit;
     public bool toPort => lastState == RegionState.MoveSelectedPassToPort;
 
-    /// <summary>The first region, before the last one, where an enemy stops the stack.</summary>
+    /// <summary>The first region on the path where an enemy stops the stack. The last region does not count.</summary>
     public QV_Region? barrier
     {
         get

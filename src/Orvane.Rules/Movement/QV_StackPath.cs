@@ -7,7 +7,8 @@ public partial class QV_StackPath
     readonly List<QV_Region> regions = [];
     readonly List<RegionState> states = [];
 
-    /// <summary>The cost with the current states, and the cost if every step were possible.</summary>
+    /// <summary>The move points that the path costs with the current states. `rawCost` is what it would cost if every step were
+    /// possible.</summary>
     public double cost { get; private set; }
     public double rawCost { get; private set; }
 
@@ -15,10 +16,10 @@ public partial class QV_StackPath
     public bool enterStructure { get; set; }
     public bool hideStackOnMoveEnd { get; set; } = true;
 
-    /// <summary>A copy that belongs to the path.</summary>
+    /// <summary>The units that follow the path. This is a copy, which belongs to the path.</summary>
     public QV_UnitStack? stack { get; set; }
 
-    /// <summary>States that make the path invalid.</summary>
+    /// <summary>The path is not valid if one of its regions has one of these states.</summary>
     public List<RegionState> avoidedStates { get; } = [];
 
     public QV_StackPath() { }
@@ -38,7 +39,7 @@ public partial class QV_StackPath
         aim(objective, stackMoving);
     }
 
-    /// <summary>The same path for another stack.</summary>
+    /// <summary>Creates the same path for another stack.</summary>
     public QV_StackPath(QV_StackPath? stackPathFrom, QV_UnitStack? stackMoving)
     {
         if (stackPathFrom == null)
@@ -94,7 +95,7 @@ public partial class QV_StackPath
             stack = stack.withoutPanic();
     }
 
-    /// <summary>Rates every region by the rules that also apply to players, and updates the costs.</summary>
+    /// <summary>Rates every region by the rules that also apply to human players, and updates the costs.</summary>
     public void updateSelectionStatesAndCost()
     {
         if (count == 0)

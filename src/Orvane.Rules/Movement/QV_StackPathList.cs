@@ -21,7 +21,7 @@ public class QV_StackPathList : IEnumerable<QV_StackPath>
     public QV_StackPath? this[int index] => (uint)index < (uint)count ? list[index] : null;
     public QV_UnitStack? stack => this[0]?.stack;
 
-    /// <summary>A path of another stack is ignored.</summary>
+    /// <summary>Adds a path, unless it is that of another stack.</summary>
     public void add(QV_StackPath? stackPath)
     {
         if (stackPath != null && (count == 0 || stackPath.stack == stack))
@@ -37,7 +37,7 @@ public class QV_StackPathList : IEnumerable<QV_StackPath>
 
     public QV_StackPathList withPortOnObjective(bool reachedOnly) => where(reachedOnly, static region => region.hasPort);
 
-    /// <summary>Leaves out structures that a card closes to the side.</summary>
+    /// <summary>The paths to regions with a structure, except structures that a card closes to the side.</summary>
     public QV_StackPathList withOpenStructureOnObjective(QV_NationSide? side) =>
         where(false, region => region.structure is { } structure && (side == null || structure.closedBy(side) == null));
 

@@ -11,7 +11,8 @@ public sealed class Sight(IReadOnlySet<QV_Region>? regions)
 // Which enemies a plan takes into account.
 public partial class MovementUnitView
 {
-    /// <summary>Null: the plan knows everything, as the rules do when they carry out the move.</summary>
+    /// <summary>What the planning side can see. Null when the plan knows everything, as the rules do when they carry out the
+    /// move.</summary>
     public Sight? sight { get; init; }
 
     public bool knows(QV_Region region) => sight?.covers(region) != false;

@@ -99,7 +99,7 @@ public class TeleportManager(ScenarioController sc)
         bool enter(QV_Structure? structure) =>
             sc.regions.withStructure(structure) is { } region && mover.move(group, way(region), structure);
 
-        // If the friend is inside a structure, the group enters that structure.
+        // If the unit that the group joins is inside a structure, the group enters that structure.
         bool joinHost(QV_Unit? friend) =>
             friend is { insideStructure: true, lastStructure: { } structure }
                 ? enter(structure)

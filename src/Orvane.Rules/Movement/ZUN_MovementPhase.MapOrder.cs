@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 // The order in which a player is led through the stacks: by theatre, then by area, so that the map does not jump about.
 public abstract partial class ZUN_MovementPhase
 {
-    /// <summary>The units that can still move, by theatre and area.</summary>
+    /// <summary>The units that can still move, sorted by theatre and area.</summary>
     public List<QV_Unit> movableInMapOrder(ScenarioController sc)
     {
         List<QV_Region> places = [.. regionsInMapOrder(sc)];

@@ -21,7 +21,7 @@ public abstract partial class ZUN_MovementPhase
             && sc.phases.currentIsAfter(GamePhaseType.AIComputation)
             && sc.phases.the<ZUN_PhaseAIComputation>().canExecute(sc);
 
-    /// <summary>Also shows the player the cards that forbid all moves in this phase.</summary>
+    /// <summary>Shows the player the cards that forbid all moves in this phase, besides those that skip it.</summary>
     public override void onPassedOver(ScenarioController sc)
     {
         base.onPassedOver(sc);
@@ -31,8 +31,8 @@ public abstract partial class ZUN_MovementPhase
 
     const int mostShownTogether = 4;
 
-    /// <summary>A person moves units until they end the phase. A computer player first makes the plans that are still missing,
-    /// then its orders are carried out.</summary>
+    /// <summary>Lets a human player move units until the player ends the phase. A computer player first makes the plans that are still
+    /// missing, then its orders are carried out.</summary>
     public override async Task execute(ScenarioController sc)
     {
         await base.execute(sc);

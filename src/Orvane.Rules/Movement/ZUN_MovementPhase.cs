@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>What the four movement phases have in common.</summary>
 public abstract partial class ZUN_MovementPhase : QV_Phase
 {
-    /// <summary>The units of a person that may still move. Null for a computer player.</summary>
+    /// <summary>The units that a human player can still move in this phase. Null for a computer player.</summary>
     public QV_UnitStack? notMovedUnits { get; private set; }
 
     public int initialNotMovedUnitsCount { get; private set; }
@@ -53,7 +53,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return withoutEngagedUnits(units.withStatus(UnitStatusType.On_Map).withSide(side).withoutImmobile(true), sc);
     }
 
-    /// <summary>Hidden units may leave a battle, so they stay in the result.</summary>
+    /// <summary>Returns the units that no battle holds. Hidden units may leave a battle, so they are included.</summary>
     public static QV_UnitStack withoutEngagedUnits(QV_UnitStack? units, ScenarioController? sc)
     {
         if (units == null || sc == null)
@@ -63,8 +63,8 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return free;
     }
 
-    /// <summary>The player is about to end the phase without having moved a unit. The game then asks first,
-    /// unless all units were told to stay.</summary>
+    /// <summary>Whether no unit has been moved in this phase, although some still wait for orders. The game then asks before it ends the
+    /// phase.</summary>
     public bool nobodyHasMoved => initialNotMovedUnitsCount > 0 && !hasMoved && notMovedUnits is { isEmpty: false };
 
     /// <summary>Starts the plan of a player's move when a stack is picked up on the map. If the stack cannot leave, the plan has
@@ -78,19 +78,19 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return plan;
     }
 
-    /// <summary>The phase's own rule for one step. None: the usual rule applies.</summary>
+    /// <summary>The phase's own rule for one step. With None, the usual rule applies.</summary>
     protected virtual RegionState selectionStateMove(QV_Region destination, MovementUnitView path, QV_UnitStack movingStack) =>
         RegionState.None;
 
-    /// <summary>The units have moved and need no more orders.</summary>
+    /// <summary>Call this when the units have moved, so that they no longer wait for orders.</summary>
     public void onMoveEnded(QV_UnitStack? units, ScenarioController sc)
     {
         hasMoved = true;
         putAside(units, sc);
     }
 
-    /// <summary>The units were picked up and put back into their region. A lesson tells the player that they stay there then; otherwise the
-    /// player has only changed their mind.</summary>
+    /// <summary>Call this when the player has picked up the units and put them back into their region. In a lesson, this means that they
+    /// are to stay there. Otherwise they still wait for orders.</summary>
     public void putBack(QV_UnitStack units, ScenarioController sc)
     {
         if (sc.isLesson)

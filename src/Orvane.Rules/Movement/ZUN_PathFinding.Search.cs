@@ -18,7 +18,8 @@ public partial class ZUN_PathFinding
     readonly PriorityQueue<int, long> open = new();
     bool isFilled;
 
-    /// <summary>Infinite for regions that the search has not reached; 0 before any search.</summary>
+    /// <summary>The cost of the cheapest path to the region. Infinite if the search has not reached the region, and 0 before any
+    /// search.</summary>
     public float pathFindingCost(QV_Region? region) => map[region] is >= 0 and var place && place < pPathCost.Length ? pPathCost[place] : 0;
 
     /// <summary>Finds the cost of every region.</summary>
@@ -62,7 +63,8 @@ public partial class ZUN_PathFinding
             open.Enqueue(place, rank(cost, place));
     }
 
-    // The cheapest first; among equals, the last in the registry. The bits of costs below 0 sort in reverse, so they are turned round.
+    // Gives each region its place in the queue: the cheapest comes first, and among equal ones the last in the registry. The bits of
+    // negative costs sort in reverse, so they are reversed.
     static long rank(float cost, int place)
     {
         int bits = BitConverter.SingleToInt32Bits(cost);
@@ -96,7 +98,8 @@ public partial class ZUN_PathFinding
             || domain == DomainType.Land && crossing.naturalType == NaturalType.Beach;
     }
 
-    /// <summary>Missing transports do not stop the search, since they may still arrive.</summary>
+    /// <summary>Whether the stack could enter the region from its neighbour. Missing transports do not matter, since they may still
+    /// arrive.</summary>
     public bool stackCanMove(QV_Region? fromRegion, QV_Region? toRegion)
     {
         if (toRegion is not { playable: true } || toRegion.isForbidden(stackMoving))

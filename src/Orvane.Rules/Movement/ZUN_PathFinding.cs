@@ -12,7 +12,7 @@ public partial class ZUN_PathFinding
     public QV_Region? objective { get; set; }
     public QV_UnitStack? stackMoving { get; }
 
-    /// <summary>Without a stack only the terrain counts.</summary>
+    /// <summary>Whether there is no stack, so that only the terrain counts.</summary>
     public bool ignoreStack => stackMoving is null or { isEmpty: true };
 
     public int triesPerPath { get; set; } = 50;

@@ -49,7 +49,7 @@ public class ZUN_PhaseAerialDefenseMovement : ZUN_MovementPhase
         };
     }
 
-    /// <summary>Aircraft may fly over regions that they cannot defend, as long as they can reach the destination.</summary>
+    /// <summary>Whether the aircraft can reach the destination. They may fly over regions that they cannot defend.</summary>
     static bool canFlyTo(QV_Region destination, MovementUnitView path, QV_UnitStack stack, QV_NationSide? side) =>
         path.firstItem is { } start
         && destination.accept(stack, side, testDomain: true) == MoveSelectedPass

@@ -8,7 +8,7 @@ public class ZUN_PhaseNavalMovement : ZUN_MovementPhase
         base.resetImpl(loading);
     }
 
-    /// <summary>A fleet that sailed into enemy waters unseen, with an order to attack, attacks now.</summary>
+    /// <summary>Lets a fleet attack that sailed into enemy waters unseen, with an order to attack.</summary>
     protected override void onMoved(QV_StackPath order, ScenarioController sc)
     {
         var stack = order.stack!.withoutDead();

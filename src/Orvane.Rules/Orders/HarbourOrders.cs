@@ -13,7 +13,7 @@ public static class HarbourOrders
         : !ship.canTransport(units) ? "Movement_Cannot_Load_Stack_In_Destination_Host"
         : null;
 
-    /// <summary>Embarks all units, or none of them and returns false.</summary>
+    /// <summary>Embarks the units. If they cannot all go aboard, none of them does, and the result is false.</summary>
     public static async Task<bool> board(ScenarioController sc, QV_UnitStack units, QV_Unit ship)
     {
         if (sc.structures.withUnit(ship) is not { } town || !isOurs(sc, town, units) || refusesBoarding(units, ship) != null)

@@ -7,7 +7,7 @@ public sealed class OrderedUnits
     {
         (this.sc, this.stack) = (sc, stack.withoutDead());
         this.chosen = chosen.withoutDead();
-        // Null for aircraft at their airport, and for units inside a town or a ship.
+        // The region is null for aircraft at their airport, and for units inside a town or a ship.
         region = sc.regions.regionWith(this.stack[0], false, false);
         places = this.stack.ToDictionary(unit => unit, placeOf);
     }

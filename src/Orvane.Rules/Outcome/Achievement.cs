@@ -19,7 +19,8 @@ public sealed class Achievement(AchievementType type)
     public string name => L.str(nameKey);
     public string description => descriptionKey == "" ? "" : L.str(descriptionKey).Replace("{0}", L.number(objectiveValue, L.whole));
 
-    /// <summary>Not part of toDictionary: AchievementManager saves it in a file of its own.</summary>
+    /// <summary>Whether the player has reached the achievement. Not part of toDictionary: AchievementManager saves it in a file of its
+    /// own.</summary>
     public bool achieved { get; set; }
 
     public bool isReachedAt(int value) => statType != AchievementStatType.None && objectiveValue > 0 && value >= objectiveValue;

@@ -13,7 +13,7 @@ public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(Victory
     public int minEliminatedUnits { get; set; }
     public int maxEliminatedUnits { get; set; }
 
-    /// <summary>The zone that the units must be gone from. Null: the whole map.</summary>
+    /// <summary>The zone that the units must be gone from. Null for the whole map.</summary>
     public MapZone? eliminationZone { get; set; }
 
     protected override void fromDictionaryImpl(Dictionary<string, object?> record)

@@ -147,7 +147,7 @@ public sealed partial class StatisticBattle
 
     public void setKilledUnitGains(UnitEliminationGains gains)
     {
-        // Each of the two ignores gains of the other side.
+        // Each of these two objects ignores the gains of the other side.
         atkKilledUnitsGains.add(gains);
         defKilledUnitsGains.add(gains);
     }

@@ -11,7 +11,7 @@ public readonly record struct StatisticIncomeDetails(
     bool isActualValue
 )
 {
-    /// <summary>The value for turns without an income phase.</summary>
+    /// <summary>The value for a turn in which the player had no income phase.</summary>
     public static StatisticIncomeDetails none { get; } = new(0, 0, 0, 0, 0, 1, false);
 
     /// <summary>The income of the turn. The treasury and what cards paid before the income phase are not included.</summary>

@@ -4,8 +4,8 @@ namespace Orvane.Rules;
 
 public sealed partial class StatisticManager
 {
-    /// <summary>False when there is no path or when writing failed. When nothing has been recorded, no file is
-    /// written, and the result is true.</summary>
+    /// <summary>Writes the statistics into a file. False when there is no path or when writing failed. If nothing has been recorded, no
+    /// file is written, and the result is true.</summary>
     public bool saveToFile(string? pathToFile) =>
         !string.IsNullOrEmpty(pathToFile) && (toDictionary() is not { } file || ParserUtil.save(file, pathToFile, force: true));
 

@@ -38,7 +38,7 @@ public sealed partial class StatisticManager
         QV_Player? currentPlayer
     ) => since(sc, turn, player, currentTurn, currentPlayer, (time, other) => of(time, other)?.unitHits);
 
-    /// <summary>Leaves out units that were only replaced by others.</summary>
+    /// <summary>Returns the units that have died since the given turn, except those that were only replaced by others.</summary>
     public List<UnitDeathInfo>? getUnitDeathsSince(
         ScenarioController? sc,
         int turn,

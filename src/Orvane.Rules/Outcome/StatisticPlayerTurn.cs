@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>What happened during one player's turn, and the state of the war at its end.</summary>
 public sealed class StatisticPlayerTurn
 {
-    /// <summary>Means that no tension index was recorded.</summary>
+    /// <summary>The tension index of a turn for which none was recorded.</summary>
     public const int noTensionIndex = int.MinValue;
 
     Dictionary<Guid, List<Guid>>? endTurnRegionOwners;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Writes references to other objects into the records of the statistics, and reads them.</summary>
+/// <summary>The records of the statistics refer to other objects by their ids. This class writes and reads these references.</summary>
 static class StatisticRecord
 {
     public static void writeId(Dictionary<string, object?> record, string key, QV_CoreModel? model)

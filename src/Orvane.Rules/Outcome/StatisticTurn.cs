@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The records of one turn, one for each player whose turn it was.</summary>
+/// <summary>The statistics of one turn of the war: a record for each player who has played in it.</summary>
 public sealed class StatisticTurn
 {
     readonly Dictionary<Guid, StatisticPlayerTurn> players = [];
@@ -17,7 +17,7 @@ public sealed class StatisticTurn
     public Dictionary<string, object?>? toDictionary() =>
         players.Count == 0 ? null : players.ToDictionary(entry => entry.Key.ToString(), entry => (object?)entry.Value.toDictionary());
 
-    /// <summary>A player whose entry cannot be read is left out. The others are kept.</summary>
+    /// <summary>Reads the records of all players. A player whose entry cannot be read is left out.</summary>
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         if (dictionary is not { Count: > 0 })

@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public abstract partial class VictoryCondition
 {
-    /// <summary>Null for a kind that has no class. Such entries in a scenario's file are left out.</summary>
+    /// <summary>Creates a condition of this kind. Null for a kind that has no class. Such entries in a scenario's file are left
+    /// out.</summary>
     public static VictoryCondition? create(VictoryConditionType type) =>
         type switch
         {
@@ -35,7 +36,7 @@ public abstract partial class VictoryCondition
         return record;
     }
 
-    /// <summary>The first record defines the condition. A later one, from a save, only changes its state.</summary>
+    /// <summary>Reads a record. The first one defines the condition. A later one, from a save, only changes its state.</summary>
     public override bool fromDictionary(Dictionary<string, object?>? record)
     {
         if (record == null)

@@ -4,7 +4,7 @@ public enum TurnArrival
 {
     New,
 
-    /// <summary>The same turn is there already.</summary>
+    /// <summary>The same turn has already arrived before.</summary>
     Known,
     Damaged,
 
@@ -27,7 +27,7 @@ public sealed record ArrivedTurn(string archive, TurnArrival arrival, string? sa
 {
     public Guid match { get; init; }
 
-    /// <summary>When the archive was put there.</summary>
+    /// <summary>The time at which the archive was put into the folder.</summary>
     public DateTime date { get; init; }
 
     /// <summary>Whether an earlier search has already found the archive, and it has not changed since.</summary>

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>Fills registries from data files.</summary>
 public static class DatabaseManager
 {
-    /// <summary>Several registries may read the same file. False when the file is missing or cannot be read. Errors are logged.</summary>
+    /// <summary>Reads a file into one or several registries. False when the file is missing or cannot be read. Errors are logged.</summary>
     public static bool load(string pathToFile, params CoreController[] registries)
     {
         string type = registries[0].GetType().Name;

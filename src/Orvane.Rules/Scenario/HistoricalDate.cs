@@ -29,7 +29,7 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
         this.era = era;
     }
 
-    /// <summary>A negative year is BC.</summary>
+    /// <summary>Changes the year of the date. A negative year is BC.</summary>
     public void setYear(int year)
     {
         int number = (int)Math.Clamp(Math.Abs((long)year), 1, DateTime.MaxValue.Year);

@@ -11,6 +11,6 @@ public interface IModificator
 
     void removeModificators(ModificatorEffectType modType, bool force);
 
-    /// <summary>A copy of the list. Changing it does not change the object.</summary>
+    /// <summary>Returns a copy of the object's modifiers. Changing the copy does not change the object.</summary>
     ModificatorList getModificators();
 }

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 /// match has its own subfolder there.</summary>
 public sealed class Mailbox(QV_UserProfile userProfile)
 {
-    // Kept between searches, because it remembers which archives it has seen.
+    // This object is kept between searches, because it remembers which archives it has seen.
     readonly TurnInbox inbox = new(userProfile);
 
     /// <summary>The results for all archives that the last search has found.</summary>

@@ -65,7 +65,7 @@ public class ModificatorList : IEnumerable<Modificator>
 
     public ModificatorList withGamePhase(GamePhaseType gamePhaseType) => new(list.Where(entry => entry.phase == gamePhaseType));
 
-    /// <summary>Drops the decimals of each value before adding it: +2 and -1.5 make 1.</summary>
+    /// <summary>Adds up the values of all modifiers with this effect, without their decimals: +2 and -1.5 make 1.</summary>
     public int sumAsInt(ModificatorEffectType effect)
     {
         int sum = 0;
@@ -89,7 +89,7 @@ public class ModificatorList : IEnumerable<Modificator>
         return sum;
     }
 
-    /// <summary>The entries that `value` adds up.</summary>
+    /// <summary>The modifiers whose values `value` adds up.</summary>
     public List<Modificator> counted(IReadOnlyCollection<ModificatorEffectType> effects, bool onlyCardEffects) =>
         list.FindAll(entry => entry.value != 0 && effects.Contains(entry.effect) && (!onlyCardEffects || comesFromCard(entry)));
 

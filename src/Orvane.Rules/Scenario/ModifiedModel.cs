@@ -28,9 +28,9 @@ public abstract class ModifiedModel : QV_CoreModel, IModificator
             record[key] = modificators.toDictionary();
     }
 
-    /// <summary>A save contains all modifiers, including those of the scenario, and no list when there are none. So a save
-    /// that is read over its scenario replaces the whole list. Otherwise removed modifiers would come back, and others would
-    /// count twice after each loading.</summary>
+    /// <summary>Reads the modifiers. A save contains all of them, including those of the scenario, and no list when there are none. So a
+    /// save that is read over its scenario replaces the whole list. Otherwise removed modifiers would come back, and others would count
+    /// twice after each loading.</summary>
     protected void readModificators(Dictionary<string, object?> record, bool isLaidOver, string key = "bonus")
     {
         bool given = ParserUtil.find(record, key, out object? listed);

@@ -46,7 +46,7 @@ public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides"
 
     public int indexOf(QV_NationSide? ns) => ns == null ? -1 : toList.IndexOf(ns);
 
-    /// <summary>The side after this index. The first one comes after the last.</summary>
+    /// <summary>The side that follows after the one with this index. After the last one, this is the first.</summary>
     public QV_NationSide? next(int index) => this[index + 1] ?? this[0];
 
     public QV_NationSide? enemy(QV_NationSide? side) => next(indexOf(side));

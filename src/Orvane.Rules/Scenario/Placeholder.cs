@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 /// until all files have been read.</summary>
 static class Placeholder
 {
-    /// <summary>Null when the id is missing or empty.</summary>
+    /// <summary>Creates a placeholder with the id that is stored under this key. Null when the id is missing or empty.</summary>
     public static T? from<T>(Dictionary<string, object?>? dict, string key)
         where T : QV_CoreModel, new() =>
         ParserUtil.getGuidFromDict(dict, key, Guid.Empty) is var id && id != Guid.Empty ? new T { id = id } : null;

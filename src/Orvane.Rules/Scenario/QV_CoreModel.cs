@@ -37,7 +37,7 @@ public class QV_CoreModel
     public static Guid idFromDictionary(Dictionary<string, object?>? dictionary) =>
         ParserUtil.getGuidFromDict(dictionary, "id", Guid.Empty);
 
-    /// <summary>The copy refers to the same objects as the original.</summary>
+    /// <summary>Returns a copy of the object. It refers to the same other objects as the original.</summary>
     public static T? shallowCopy<T>(T? model)
         where T : QV_CoreModel => (T?)model?.MemberwiseClone();
 

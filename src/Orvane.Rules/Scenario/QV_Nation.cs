@@ -44,9 +44,9 @@ public partial class QV_Nation : ModifiedModel
 
     public QV_Region? capital { get; set; }
 
-    /// <summary>Always a port, or null.</summary>
+    /// <summary>The port to which cards send the nation's ships. Null if there is none.</summary>
     public QV_Structure? mainPort { get; set; }
 
-    /// <summary>Always an airport, or null.</summary>
+    /// <summary>The airport to which cards send the nation's aircraft. Null if there is none.</summary>
     public QV_Structure? mainAirport { get; set; }
 }

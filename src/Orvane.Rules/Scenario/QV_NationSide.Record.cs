@@ -14,7 +14,7 @@ public partial class QV_NationSide
         record["anonymousUnits"] = anonymousUnits;
         record["nations"] = nations.Select(nation => (object?)nation.toDictionary()).ToList();
 
-        // Both are also saved when they are 0. Otherwise the side would get back what it had at the start of the scenario.
+        // Points and treasury are saved even when they are 0. Otherwise the side would get back what it had at the start of the scenario.
         record["initialVP"] = victoryPoints;
         record["treasury"] = treasury;
 

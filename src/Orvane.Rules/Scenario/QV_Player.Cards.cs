@@ -4,7 +4,7 @@ public partial class QV_Player
 {
     public QV_CardDeck cardsInHand { get; set; } = new();
 
-    /// <summary>The last card is the top one.</summary>
+    /// <summary>The cards that the player can draw. The last card is on top.</summary>
     public QV_CardDeck deck { get; set; } = new();
 
     public int cardsInHandMaxCount => nationSide?.maxCardsInHand ?? SharedData.maxCardsInHandDefault;

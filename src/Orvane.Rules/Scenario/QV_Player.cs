@@ -78,7 +78,7 @@ public partial class QV_Player : QV_CoreModel
         }
     }
 
-    /// <summary>A copy. Changing it does not change what the side owns.</summary>
+    /// <summary>The gold and victory points of the side. This is a copy: changing it does not change what the side owns.</summary>
     public BasicResources? resources => nationSide == null ? null : new BasicResources(nationSide.resources);
 
     public void addTreasury(int treasury) => this.treasury += treasury;

@@ -21,7 +21,7 @@ public partial class QV_ScenarioModel
 
     public string fullPathScenarioAIFile => SystemUtil.combinePath(PathGameData.pathToScenario(name), PathGameData.scenarioAIFilename);
 
-    /// <summary>This path is only shown in the log for developers.</summary>
+    /// <summary>The path of a file for the computer player. It is only shown in the log for developers.</summary>
     public string pathToAIProfil(string profilName)
     {
         string ofScenario = PathGameData.pathToScenarioAIDir(name) + PathGameData.dataFileExt;

@@ -77,7 +77,7 @@ public partial class QV_ScenarioModel
     public string? iconCardsVP => picture();
     public string? tensionIndexIcon => picture();
 
-    /// <summary>Always null, since no file names such a picture.</summary>
+    /// <summary>The icon of hidden units. Always null, since no file names such a picture.</summary>
     public string? iconHiddenUnit => null;
 
     void readPictures(Dictionary<string, object?> record)

@@ -118,8 +118,8 @@ public partial class QV_ScenarioModel
                 eraYears[number] = ParserUtil.getEnumFromDict(years, year, ScenarioEraType.None);
     }
 
-    /// <summary>When a save is read over its scenario, conditions that the scenario did not have when the
-    /// war was saved are switched off.</summary>
+    /// <summary>Reads the victory conditions. If a save is read over its scenario, conditions that the scenario did not have when the war
+    /// was saved are switched off.</summary>
     void readVictoryConditions(IEnumerable<Dictionary<string, object?>> entries)
     {
         var newer = victoryConditionsArray()?.ToHashSet() ?? [];

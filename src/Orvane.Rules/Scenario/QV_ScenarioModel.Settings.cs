@@ -20,7 +20,7 @@ public partial class QV_ScenarioModel
         public void give(GameSettings settings, object? value) => place?.SetValue(settings, value);
     }
 
-    // In the order of the file.
+    // The settings in the order of the file.
     static readonly FileSetting[] fileSettings =
     [
         new("soundVolume", nameof(GameSettings.sfxVolume)),

@@ -10,7 +10,8 @@ public partial class QV_ScenarioModel : QV_CoreModel
         drawSeeds();
     }
 
-    /// <summary>With `storeStub`, this only stands for a scenario in the store that is not installed.</summary>
+    /// <summary>Creates a scenario with its start year. With `storeStub`, it only stands for a scenario in the store that is not
+    /// installed.</summary>
     public QV_ScenarioModel(string name, bool storeStub, int year)
         : this(name)
     {

@@ -64,7 +64,7 @@ public partial class QV_UserProfile
         return true;
     }
 
-    /// <summary>The configuration that ships with the game contains settings, but no history.</summary>
+    /// <summary>Reads the configuration that ships with the game. It contains settings, but no history.</summary>
     public bool loadDefaultData()
     {
         string path = PathGameData.gameDefaultConfigFile;

@@ -20,7 +20,7 @@ public partial class QV_UserProfile
     [Setting("ambientSndVolume")]
     public float ambientSndVolume { get; set; } = SharedData.musicVolume / 100f;
 
-    /// <summary>Setting the language changes all texts of the program.</summary>
+    /// <summary>The language of the program. Setting it changes all texts at once.</summary>
     [Setting("language")]
     public SystemLanguage language
     {
@@ -60,7 +60,7 @@ public partial class QV_UserProfile
     [Setting("showMoveWithoutArmyAlertHints")]
     public bool showMoveWithoutArmyAlertHints { get; set; } = true;
 
-    /// <summary>Not used: every turn is saved. The property is only kept because the file contains it.</summary>
+    /// <summary>Has no effect, because every turn is saved. The property is only kept because the file contains it.</summary>
     [Setting("autoSave")]
     public bool autoSave { get; set; } = true;
 

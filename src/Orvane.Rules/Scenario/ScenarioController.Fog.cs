@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// From which sides the fog of war hides a part of the map.
+// Decides from which sides the fog of war hides a part of the map.
 public partial class ScenarioController
 {
     /// <summary>Whether the fog of war is on for human players. In a match by e-mail nobody can switch it off, because

@@ -25,7 +25,8 @@ public partial class ScenarioController
 
         current.initialRandomSeed = current.currentRandomSeed = chosen;
         onScenarioDataLoaded();
-        // Only for a new war. A save contains these marks, and setting them again would use up a card that lets another army join a battle.
+        // Marks battles and sieges on the map. This is only done for a new war: a save contains these marks, and setting them again would
+        // use up a card that lets another army join a battle.
         regions.prepareForPlay(this);
         return true;
     }

@@ -28,7 +28,8 @@ public partial class ScenarioController
         }
     }
 
-    /// <summary>The record is under "scenario", or it is the file itself. Null when it has no name.</summary>
+    /// <summary>Returns the record of the scenario in the file: the entry "scenario", or the whole file. Null when the record has no
+    /// name.</summary>
     static Dictionary<string, object?>? scenarioRecord(Dictionary<string, object?>? file)
     {
         if (file == null)

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 // order, and the first one follows after the last.
 public partial class ScenarioController
 {
-    /// <summary>Null when there is no other player.</summary>
+    /// <summary>The player whose turn follows after this one. Null when there is no other player.</summary>
     public QV_Player? nextPlayer(QV_Player? player, bool alive) => neighbour(player, alive, 1);
 
     public QV_Player? nextPlayer(bool alive) => nextPlayer(players.current, alive);
@@ -68,13 +68,13 @@ public partial class ScenarioController
 
     public bool isEmailHuman(QV_Player? player) => player is { isHuman: true } && isEmailPlayer(player);
 
-    /// <summary>Whether the player is a person who was at another device during this turn. In a match by e-mail, the
-    /// computer then decides for that person.</summary>
+    /// <summary>Whether this is a human player who was at another device during this turn. In a match by e-mail, the computer then decides
+    /// for that player.</summary>
     public bool wasAway(QV_Player? player, QV_Player? whoseTurn) =>
         current?.match.type == MatchType.Email && player is { isHuman: true } && player.matchIdentifier != deviceOf(whoseTurn);
 
-    /// <summary>The address of the person at whose device the player's turn is played. The turns of a computer player are played
-    /// where the person before it plays.</summary>
+    /// <summary>The address of the human player at whose device the player's turn is played. The turns of a computer player are played
+    /// where the last human player before it plays.</summary>
     string? deviceOf(QV_Player? player)
     {
         List<QV_Player> order = [.. playersInOrder];
@@ -82,7 +82,7 @@ public partial class ScenarioController
         return order.Take(next).Reverse().Concat(order.Skip(next).Reverse()).FirstOrDefault(one => one.isHuman)?.matchIdentifier;
     }
 
-    /// <summary>The player whose view this device shows: the current player if a person at this device plays it, otherwise the next such
+    /// <summary>The player whose view this device shows: the current player if it is a human player at this device, otherwise the next such
     /// player. Null when there is none.</summary>
     public QV_Player? currentGameWatcher(bool alive)
     {
@@ -93,7 +93,8 @@ public partial class ScenarioController
         return null;
     }
 
-    /// <summary>The person at this device. Somebody who is out of the war is returned only when nobody here plays any more.</summary>
+    /// <summary>The human player at this device. One who is out of the war is returned only if no other human player at this device still
+    /// plays.</summary>
     public QV_Player? personHere => currentGameWatcher(true) ?? currentGameWatcher(false);
 
     public void gameStartedEvent()

@@ -40,8 +40,8 @@ public partial class ScenarioController
         return () => GameFolder.write(folder, [.. filesOfGame()], written);
     }
 
-    /// <summary>A match by e-mail is continued from the save with the latest date. So each save must be later than the last one, even if
-    /// the clock was set back. Files store whole seconds.</summary>
+    /// <summary>The date to store in a save. A match by e-mail is continued from the save with the latest date. So each save must be later
+    /// than the last one, even if the clock was set back. Files store whole seconds.</summary>
     DateTime dateOfSave()
     {
         var (now, last) = (Clock.now, current!.lastDatePlayed);
@@ -52,7 +52,8 @@ public partial class ScenarioController
 
     static readonly TimeSpan oneSecond = TimeSpan.FromSeconds(1);
 
-    /// <summary>The first save takes long, because its code has to be compiled. Nobody notices that behind a loading screen.</summary>
+    /// <summary>Creates the contents of a save without writing them. The first save takes long, because its code has to be compiled. Call
+    /// this behind a loading screen, so that no player has to wait for that during the war.</summary>
     public void rehearseSave()
     {
         foreach (var _ in filesOfGame()) { }
@@ -77,8 +78,8 @@ public partial class ScenarioController
             yield return (PathGameData.statisticsDataFileName, stats);
     }
 
-    // Without a folder of its own, a match by e-mail still has the folder from which it was read. The
-    // folder of a scenario must never be written to.
+    // Whether the folder belongs to a scenario. The war must never be saved there, but a match by e-mail without a folder of its own still
+    // has the folder from which its scenario was read.
     bool isScenarioFolder(string folder) =>
         SystemUtil.isSameOrInside(folder, current!.scenarioDirPath)
         || SystemUtil.isSameOrInside(folder, PathGameData.pathToDefaultScenarios)

@@ -44,7 +44,7 @@ public sealed record ScenarioGap(
         List<Guid> missing(string file, string key)
         {
             var known = entries(scenario, file, key).Select(QV_CoreModel.idFromDictionary).ToHashSet();
-            // Nothing could be read from this version. It is refused elsewhere, for that reason.
+            // This version of the scenario cannot be read. Another check refuses it for that reason.
             return known.Count == 0
                 ? []
                 : [.. living(save, file, key).Select(QV_CoreModel.idFromDictionary).Where(id => !known.Contains(id))];

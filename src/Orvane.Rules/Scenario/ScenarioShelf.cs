@@ -54,10 +54,12 @@ public sealed class ScenarioShelf
             addAvailableScenario(SystemUtil.outsideTheWar(() => new QV_ScenarioModel(name, storeStub: true, year)));
     }
 
-    /// <summary>Only the name is compared, because a copy of a scenario may still have the id of the original.</summary>
+    /// <summary>Removes the scenario with this name. The id is not compared, because a copy of a scenario may still have the id of the
+    /// original.</summary>
     public void removeAvailableScenario(string scenarioName) => listed.RemoveAll(scenario => scenario.name == scenarioName);
 
-    /// <summary>Reads the name from the scenario's own texts, which are not loaded while it is only listed.</summary>
+    /// <summary>The name of the scenario in the player's language. Reads it from the scenario's own texts, which are not loaded while the
+    /// scenario is only listed.</summary>
     public static string getLocalizedScenarioName(QV_ScenarioModel? scenario) =>
         string.IsNullOrEmpty(scenario?.baseDirPath)
             ? ""

@@ -31,7 +31,7 @@ sealed record Setting(PropertyInfo property, string key, bool isHistory)
 
     public void give(QV_UserProfile profile, object? value) => property.SetValue(profile, value);
 
-    /// <summary>If the value is missing or cannot be read, the property keeps its value.</summary>
+    /// <summary>Reads the setting from the player's file. If it is missing there or cannot be read, the property keeps its value.</summary>
     public void read(QV_UserProfile profile, Dictionary<string, object?> record) =>
         give(
             profile,

@@ -64,8 +64,8 @@ public class SideResourcesTension
 
     public void updateIdModels(ScenarioController sc) => side = side == null || side.id == Guid.Empty ? null : sc.nationSides.get(side.id);
 
-    /// <summary>One entry for each side, in the order in which the sides first appear. Tension is
-    /// left out. Null for an empty list.</summary>
+    /// <summary>Adds up what each side gains and loses, without the tension. Returns one entry for each side, in the order in which the
+    /// sides first appear. Null for an empty list.</summary>
     public static List<SideResourcesTension>? sumBySide(IReadOnlyCollection<SideResourcesTension>? list)
     {
         if (list is not { Count: > 0 })

@@ -48,7 +48,7 @@ sealed class TurnBounds
         file.Seek(-end.Length, SeekOrigin.End);
         file.ReadExactly(end);
         int at = end.AsSpan().LastIndexOf("PK\x05\x06"u8);
-        // This is no archive, or only a part of one. Opening it will show that.
+        // The file is no archive, or only a part of one. Opening it will show that.
         if (at < 0 || at + 22 > end.Length)
             return true;
         uint list = BitConverter.ToUInt32(end, at + 16);
@@ -69,7 +69,7 @@ sealed class TurnBounds
         return count <= mostFiles;
     }
 
-    /// <summary>Everything in one archive counts together, including the contents of archives inside it.</summary>
+    /// <summary>Whether the files of the archive are within the limits. The contents of archives inside it are added to them.</summary>
     public bool admit(ZipArchive archive) => admit(archive.Entries.Select(entry => (entry.Name, entry.Length)));
 
     bool admit(IEnumerable<(string name, long size)> more)

@@ -45,7 +45,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
 
     static bool isBesideItsTurn(string archive) => Directory.Exists(Path.ChangeExtension(archive, null));
 
-    // Both leave out hidden files, which some systems create next to others, and folders that cannot be read.
+    // Both searches leave out hidden files, which some systems create next to others, and folders that cannot be read.
     static readonly EnumerationOptions inSight = new(),
         everywhere = new() { RecurseSubdirectories = true };
 
@@ -62,7 +62,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
     static IEnumerable<string> foldersIn(string folder) =>
         (SystemUtil.getAllDirNameFromPath(folder) ?? []).Select(one => one.FullName).Where(one => !GameFolder.isPartOfSwap(one));
 
-    /// <summary>Some browsers unpack everything that they download.</summary>
+    /// <summary>Finds folders that contain a turn, because some browsers unpack everything that they download.</summary>
     static IEnumerable<string> unpackedIn(string shared) => foldersIn(shared).Where(folder => File.Exists(recordOf(folder)));
 
     static string recordOf(string save) => Path.Combine(save, PathGameData.scenarioDataFileName);
@@ -110,8 +110,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
                 && players.Any(player => player.matchIdentifier == userProfile.userEmail);
         });
 
-    /// <summary>Removes the archive. If this fails, for example because a browser still uses the file, the
-    /// turn was taken in all the same.</summary>
+    /// <summary>Removes the archive, and returns whether that worked. It can fail, for example because a browser still uses the file.
+    /// Nothing is lost then, because the turn has already been stored.</summary>
     static bool isPutAway(string archive, Action<string> putAway)
     {
         try
@@ -140,7 +140,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         [
             .. foldersWithRecord(unpacked).OrderByDescending(save => save.Length).ThenBy(save => save, StringComparer.Ordinal),
         ];
-        // If somebody packs all saves of a match, only the turns are meant, not the automatic saves.
+        // If a player has packed all saves of a match, only the turns are meant, not the automatic saves.
         var meant = saves.Count > 1 ? saves.FindAll(save => !PathGameData.isAutosave(Path.GetFileName(save))) : saves;
         var turns = meant.ConvertAll(save =>
         {

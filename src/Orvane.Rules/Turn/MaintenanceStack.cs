@@ -19,7 +19,7 @@ public sealed class MaintenanceStack
 
     public DomainType domain => stack.isEmpty ? DomainType.None : stack.mainMoveDomain;
 
-    /// <summary>How many more units the player must choose for the penalty.</summary>
+    /// <summary>How many more units of an unpaid stack the player must choose for the penalty.</summary>
     public int disbandCount() => ZUN_PhaseMaintenance.disbandCount(stack);
 
     /// <summary>The weakest units, by morale and strength, that are not chosen yet: as many as are still to be chosen.</summary>

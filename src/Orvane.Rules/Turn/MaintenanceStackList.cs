@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The maintenance items of one domain.</summary>
+/// <summary>The stacks of one domain for which upkeep has to be paid.</summary>
 public sealed class MaintenanceStackList
 {
     readonly List<MaintenanceStack> items = [];

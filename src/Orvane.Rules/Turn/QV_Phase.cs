@@ -180,7 +180,7 @@ public abstract partial class QV_Phase : IModificator
 
     public virtual void updateIdModels(ScenarioController sc) { }
 
-    /// <summary>The card's effects of this class that are in force.</summary>
+    /// <summary>Returns those effects of the card that belong to this class and are in force.</summary>
     protected static IEnumerable<T> activeEffects<T>(QV_Card card)
         where T : CardEffect => (card.EffectsToApply ?? []).OfType<T>().Where(effect => effect.active);
 

@@ -9,7 +9,7 @@ public partial class Reinforcement
     public StackSelectionRequest? stackRequest { get; private set; }
     public StructureSelectionRequest? structureRequest { get; private set; }
 
-    /// <summary>The choice of the units that arrive. Null when the side has no choice.</summary>
+    /// <summary>The question which units arrive. Null when the side has no choice.</summary>
     public UnitSelectionRequest? unitRequest { get; private set; }
 
     /// <summary>Returns whether the reinforcement can arrive now. Also finds the suitable destinations and stores them here.</summary>

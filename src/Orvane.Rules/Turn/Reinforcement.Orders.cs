@@ -13,7 +13,7 @@ public partial class Reinforcement
         additional = true;
     }
 
-    /// <summary>Sends the units into a unit that can carry them.</summary>
+    /// <summary>Creates an arrival of units aboard a unit that can carry them.</summary>
     public Reinforcement(
         QV_NationSide? side,
         QV_UnitStack? units,
@@ -66,7 +66,7 @@ public partial class Reinforcement
         this.destroyRejectedUnits = teleport && destroyRejectedUnits;
     }
 
-    /// <summary>Brings a transporter with its load into the game.</summary>
+    /// <summary>Creates the arrival of a transporter with the units aboard.</summary>
     public Reinforcement(AddUnitTransporterEffect effect, int turn, QV_RegionController regions, QV_Card card)
     {
         side = effect.side;
@@ -80,7 +80,7 @@ public partial class Reinforcement
                 (destType, destRegions) = (ReinforcementDestination.OnUserChoosenRegion, effect.destination.regions(side));
                 break;
             default:
-                return; // without a destination it never arrives
+                return; // a reinforcement without a destination never arrives
         }
         turnNumber = turn;
         this.card = card;
@@ -88,7 +88,7 @@ public partial class Reinforcement
         additional = true;
     }
 
-    /// <summary>Brings destroyed units back into the game.</summary>
+    /// <summary>Creates the arrival of units that were destroyed and come back.</summary>
     public Reinforcement(ReviveUnitsEffect effect, int turn, QV_Card card)
         : this(card.side, new QV_UnitStack(effect.targets?.OfType<QV_Unit>()).reconstructibleUnits(), turn, card, false)
     {
@@ -129,8 +129,8 @@ public partial class Reinforcement
         destMustBeEnnemyFree = effect.destMustBeEnnemyFree;
     }
 
-    /// <summary>The successor of a dead leader arrives in the capital. If the capital has been lost meanwhile, the successor
-    /// joins the biggest stack instead.</summary>
+    /// <summary>Changes where the successor of a dead leader arrives. This is the capital, but if the capital has been lost meanwhile, the
+    /// successor joins the biggest stack instead.</summary>
     public void avoidFallenCapital()
     {
         bool isHeir = additional && card == null && units is [{ isLeader: true }];

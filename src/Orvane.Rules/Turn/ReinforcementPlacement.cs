@@ -86,7 +86,7 @@ public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinfo
         }
     }
 
-    // Of several stacks with the same size the first is taken, in the order of regions and slots.
+    // Finds the side's biggest stack. Of several with the same size, this is the first in the order of regions and slots.
     QV_UnitStackList? biggestStack(QV_UnitStack arriving) =>
         reinforcement
             .getSuitableDestinationStacks(sc.regions)

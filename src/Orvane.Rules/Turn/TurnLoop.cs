@@ -7,7 +7,7 @@ public sealed class TurnLoop(ScenarioController sc)
     readonly PhaseController phases = sc.phases;
     readonly CardPlay cardPlay = new(sc);
 
-    /// <summary>Stops the war before the next phase, because the turn is sent away by e-mail.</summary>
+    /// <summary>Set this to stop the war before the next phase, because the turn is sent away by e-mail.</summary>
     public bool stopBeforeNext { get; set; }
 
     /// <summary>Plays until the outcome of the war changes. Call it again to continue a decided war, up to its last turn.</summary>

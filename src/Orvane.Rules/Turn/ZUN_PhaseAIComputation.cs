@@ -13,7 +13,7 @@ public class ZUN_PhaseAIComputation : QV_Phase
     public override bool canExecute(ScenarioController sc) =>
         sc.players.current is { isComputer: true } && sc.current is { tutorial: false };
 
-    /// <summary>Runs the planning through the table. If it fails, the turn continues with the orders made so far.</summary>
+    /// <summary>Runs the planning, and waits for its end. If it fails, the turn continues with the orders made so far.</summary>
     public async Task plan(ScenarioController sc, Action<CancellationToken> planning)
     {
         var player = sc.players.current!;

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>The phase in which the player draws the cards of the turn.</summary>
 public class ZUN_PhaseDrawCard : QV_Phase
 {
-    /// <summary>Saved, so that a war loaded in this phase does not draw again.</summary>
+    /// <summary>Whether the cards of the turn have been drawn. Saved, so that a war loaded in this phase does not draw again.</summary>
     public bool cardsDrawn { get; private set; }
 
     protected override void resetImpl(bool loading)

@@ -45,7 +45,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         endGameValuableUnits = null;
     }
 
-    /// <summary>True for everybody, because the screen opens only when there is something to show.</summary>
+    /// <summary>Always true: the phase concerns every player, because its screen opens only when there is something to show.</summary>
     public override bool concerns(QV_Player player) => true;
 
     public override bool initialize(ScenarioController sc)

@@ -12,12 +12,12 @@ public partial class ZUN_PhaseIncome : QV_Phase
     /// <summary>One-time income from cards, whether this phase or the card itself has paid it.</summary>
     public Dictionary<QV_Card, int>? cardPrePhaseIncomeDetails { get; private set; }
 
-    /// <summary>By how many percent each card changes the income.</summary>
+    /// <summary>The percentage by which each card changes the income.</summary>
     public Dictionary<QV_Card, int>? cardMultiplierDetails { get; private set; }
 
     public Dictionary<CardEffect, int>? randomCardIncomes { get; private set; }
 
-    /// <summary>Saved, so that a war loaded in this phase does not pay the income again.</summary>
+    /// <summary>Whether the income of the turn has been paid. Saved, so that a war loaded in this phase does not pay it again.</summary>
     public bool incomeReceived { get; private set; }
 
     protected override void resetImpl(bool loading)

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 // chosen for the penalty are saved with a modifier of their own.
 public partial class ZUN_PhaseMaintenance
 {
-    // From a save: the id of one unit of each paid stack. Null when there is none.
+    // The stacks that were paid for when the war was saved: the id of one unit of each. Null when there is none.
     List<Guid>? leftPaid;
 
     void takeUpAgain()

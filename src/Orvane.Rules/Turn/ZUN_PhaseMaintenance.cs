@@ -6,7 +6,7 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
 {
     Dictionary<DomainType, MaintenanceStackList>? pStacks;
 
-    /// <summary>The cost of the cheapest unpaid item.</summary>
+    /// <summary>The upkeep of the cheapest stack that has not been paid yet.</summary>
     public int minCost { get; private set; }
 
     public MaintenanceModeType currentMode { get; set; }

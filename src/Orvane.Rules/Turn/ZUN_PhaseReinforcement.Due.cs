@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public partial class ZUN_PhaseReinforcement
 {
-    /// <summary>Everything that happens in one run of the phase, in order.</summary>
+    /// <summary>Everything that is to happen in the player's reinforcement phase: first destroyed units are revived, then reinforcements
+    /// arrive, and last weakened units are healed. `cards` contains the cards that cause this.</summary>
     sealed record Due(List<Reinforcement> arrivals, List<ReviveUnitsEffect> revivals, List<HealUnitsEffect> healings, List<QV_Card> cards)
     {
         public static readonly Due nothing = new([], [], [], []);

@@ -5,7 +5,8 @@ public class ZUN_PhaseReplacement : QV_Phase
 {
     readonly HashSet<QV_Unit> replaced = [];
 
-    // From a save made in the middle of the phase: the ids of the repaired units, with their strength points before the repair.
+    // The units that had been repaired when the war was saved in the middle of the phase: their ids, with their strength points before the
+    // repair.
     Dictionary<Guid, int>? leftReplaced;
 
     /// <summary>The units that were weakened when the phase began, by region.</summary>
@@ -117,8 +118,8 @@ public class ZUN_PhaseReplacement : QV_Phase
     {
         var record = base.toDictionary();
         record["repairBought"] = replacementBought;
-        // Written even when no unit has a repair. Otherwise the phase would start again after loading, and could
-        // repair units that the player did not choose.
+        // This entry is written even when no unit has a repair. Otherwise the phase would start again after loading, and could repair units
+        // that the player did not choose.
         if ((candidates.Count > 0 ? replaced.ToDictionary(unit => unit.id, unit => unit.stepsBeforeRefill) : leftReplaced) is { } filledUp)
             record["replaced"] = filledUp.ToDictionary(one => one.Key.ToString(), one => (object?)one.Value);
         return record;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The only thing that keeps supply from a region.</summary>
+/// <summary>The single obstacle that keeps supply from reaching a region.</summary>
 /// <param name="card">The card that blocks supply. Null when it is not a card.</param>
 public sealed record SupplyBarrier(SupplyBarrierType type, QV_Card? card = null);
 

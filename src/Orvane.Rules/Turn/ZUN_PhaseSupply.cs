@@ -5,7 +5,8 @@ public partial class ZUN_PhaseSupply : QV_Phase
 {
     bool settled;
 
-    /// <summary>By region: the units without supply, those that died of it, and the supply units that were used up.</summary>
+    /// <summary>The units of each region that had no supply, including those that died of it, and the supply units that were used
+    /// up.</summary>
     public Dictionary<QV_Region, QV_UnitStack> unsuppliedUnits { get; } = [];
 
     public bool supplyUnitConsumed { get; private set; }

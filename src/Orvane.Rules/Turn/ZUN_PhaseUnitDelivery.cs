@@ -9,7 +9,7 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
     // The results read from a file, until all units have been loaded.
     List<Dictionary<string, object?>>? leftResults;
 
-    /// <summary>One result for each region that had units in production. Null before the delivery.</summary>
+    /// <summary>The results of the delivery: one for each region that had units in production. Null before the delivery.</summary>
     public List<ReinforcementResult>? deliveryResults => pDeliveryResults == null ? null : [.. pDeliveryResults];
 
     protected override void resetImpl(bool loading)

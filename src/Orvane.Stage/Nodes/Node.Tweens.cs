@@ -69,7 +69,6 @@ public partial class Node
 
     internal void takeOver<T>(Change<T> next)
     {
-        // The loop needs a copy, because code that waited for the end of a tween may start the next one.
         foreach (var other in (Tween[])[.. changing ?? []])
             // Parts of the same sequence do not stop each other: they follow one another, and the sequence may repeat.
             if (other is IChange { isRunning: true } running && running.changes == next.changes && other.outermost != next.outermost)

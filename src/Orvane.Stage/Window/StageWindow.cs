@@ -81,7 +81,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         Sdl.setLeastSize(host.Window.Handle, least.width, least.height);
         if (OperatingSystem.IsWindows())
             WindowsDesktop.bringIcon(Sdl.windowsHandle(host.Window.Handle));
-        // The window was created in another size, and has only grown to the smallest allowed one since.
+        // Only now is it known how much room the display has. The window may have to shrink, or to grow because the user wants everything
+        // larger.
         resize((int)(width * systemScale), (int)(height * systemScale), fullScreen: false);
         firstSize = size;
         easel = new(host.GraphicsDevice);

@@ -3,8 +3,8 @@ namespace Orvane.Rules.Tests;
 /// <summary>An army has an enemy in front of it, and is tempted to go elsewhere.</summary>
 public class FrontTests
 {
-    /// <summary>If the army left, the enemy in the field would take its place. An army that could stop him leaves only
-    /// for something of greater value.</summary>
+    /// <summary>If the army left, the enemy in the field would take its place. An army that could stop this leaves only for something of
+    /// greater value.</summary>
     [Theory]
     [InlineData(6, 6, true, 1, false)]
     [InlineData(6, 6, true, 5, true)]
@@ -120,7 +120,7 @@ public class FrontTests
     static SideResourcesTension worth(QV_NationSide side, int points) =>
         new(SideResourcesTensionType.Region, side, goldChange: 0, vpChange: points, tiChange: 0);
 
-    /// <summary>The peak feeds nobody. Only a road could bring supplies there.</summary>
+    /// <summary>Units on the peak find no supplies there. Only a road could bring them some.</summary>
     [Theory]
     [InlineData(LocomotionType.None, 0)]
     [InlineData(LocomotionType.Road, 4)]

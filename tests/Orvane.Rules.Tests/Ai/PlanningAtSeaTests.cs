@@ -101,7 +101,7 @@ public class PlanningAtSeaTests
         Assert.Equal(aboard, boarding.Sum(order => order.stack!.count));
     }
 
-    /// <summary>The hills feed nobody, so taking them would not help.</summary>
+    /// <summary>Units find no supplies in the hills, so taking them would not help.</summary>
     [Theory]
     [InlineData(1, 0)]
     [InlineData(0, 6)]

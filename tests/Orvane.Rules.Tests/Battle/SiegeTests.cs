@@ -167,7 +167,7 @@ public class SiegeTests
             thinned = besieged([Some.unit(), Some.unit()]);
         foreach (var region in new[] { first, second })
             region.structure!.baseSurrenderValue = -1;
-        // As if a card had removed a unit here, and the siege had not been updated since.
+        // Removes a unit, as a card may do, and does not update the siege.
         thinned.unitsAnchors()[0].stacks[0]!.removeAt(1)!.poolStatus = UnitStatusType.In_Force_Pool;
 
         Assert.Equal([first, second], ZUN_PhasePreSiege.siegeList(sc));

@@ -449,7 +449,7 @@ public class EffectTests : IDisposable
             if (unit(sc, "Reserve").hasStatus(UnitStatusType.On_Map))
             {
                 comes.Add(turn);
-                sc.placeInPool(new QV_UnitStack(unit(sc, "Reserve"))); // as if destroyed: they must not come back for free
+                sc.placeInPool(new QV_UnitStack(unit(sc, "Reserve"))); // as if they were destroyed: they must not come back for free
             }
             await enter(sc, turn, "Red", GamePhaseType.Income);
             if (turn == played)
@@ -1048,7 +1048,7 @@ public class EffectTests : IDisposable
         Assert.Equal("Red", sc.nationSides.sideFor(moor.nation)!.name);
     }
 
-    // Blue fights without a general. The substitute for him must be gone after the battle.
+    // Blue has no general here, so the game adds a generic leader. This one must be gone after the battle.
     [Fact]
     public async Task A_war_loaded_after_a_battle_card_is_the_one_that_was_saved()
     {

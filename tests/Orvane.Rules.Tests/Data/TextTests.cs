@@ -29,7 +29,7 @@ public class TextTests
         );
         Assert.Equal([SystemLanguage.French, SystemLanguage.English], english.availableLanguages!);
 
-        // No German column: the first language serves.
+        // The file has no German column, so the first language is used.
         Assert.Equal("un; \"deux\"", new LocalizeManager(SystemLanguage.German, file).strFor("Quoted"));
 
         english.shiftCurrentLocale(reverse: true);

@@ -59,7 +59,7 @@ public class ReachTests
         );
     }
 
-    /// <summary>An enemy who cannot be seen must change nothing, neither for his own region nor for those behind it.</summary>
+    /// <summary>An enemy that cannot be seen must change nothing, neither for its own region nor for those behind.</summary>
     [Fact]
     public void The_reach_of_a_stack_betrays_nobody_in_the_fog()
     {
@@ -81,7 +81,8 @@ public class ReachTests
         Assert.Equal((MoveSelectedConquer, MoveSelectedPass), (before[open], reach()[open]));
     }
 
-    /// <summary>The plan shows the path as free, because the enemy on it cannot be seen. The march ends when it meets him.</summary>
+    /// <summary>The plan shows the path as free, because the enemy on it cannot be seen. The march ends where it meets this
+    /// enemy.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -25,7 +25,7 @@ public class StatisticTests
         Assert.Equal([b.nationSide, c.nationSide], statistics.statisticBattleSince(sc, 4, a, 5, a)!.Select(one => one.attacker));
         Assert.Equal([a.nationSide], statistics.statisticBattleSince(sc, 4, c, 5, b)!.Select(one => one.attacker));
 
-        // Player A, who begins each turn, has lost the war since. What he did before B's last turn must still be left out.
+        // Player A, who begins each turn, has lost the war since. What A did before B's last turn must still be left out.
         a.eliminate();
         Assert.Same(statistics.statisticBattleLast(5, a), Assert.Single(statistics.statisticBattleSince(sc, 4, b, 5, b)!));
     }

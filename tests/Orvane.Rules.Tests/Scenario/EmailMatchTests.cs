@@ -236,8 +236,8 @@ public class EmailMatchTests
         Assert.Equal(["Alpha_3f2a9c01/One", "Alpha_3f2a9c01/Two"], mail.look());
         Assert.False(File.Exists(mail.path("Both.zip")));
 
-        // The player keeps a copy of the whole match here. Its autosave holds a turn that he was still playing: this is not a turn
-        // that has arrived, but must not be lost either.
+        // The player keeps a copy of the whole match here. Its autosave holds a turn that was still being played: this is not a turn that
+        // has arrived, but must not be lost either.
         mail.put(mail.path("../all/Iron spring/Autosave"), 3);
         mail.put(mail.path("../all/Iron spring/Three"), 3);
         Mail.pack(mail.path("My copy.zip"), mail.path("../all"));
@@ -245,7 +245,7 @@ public class EmailMatchTests
         Assert.True(File.Exists(mail.path("My copy.zip")));
     }
 
-    /// <summary>The sender has played his turn a second time, and sent it again.</summary>
+    /// <summary>The sender has played the turn a second time, and sent it again.</summary>
     [Fact]
     public void Of_one_turn_that_was_played_twice_the_first_counts()
     {

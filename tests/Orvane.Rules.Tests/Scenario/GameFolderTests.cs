@@ -78,7 +78,7 @@ public class GameFolderTests
         Assert.Equal("39 39", read(save));
     }
 
-    /// <summary>The player has chosen this folder for his matches, but it contains many other things.</summary>
+    /// <summary>The player has chosen this folder for matches by e-mail, but it contains many other things.</summary>
     [Fact]
     public void A_players_own_folders_stay_whatever_they_are_called()
     {
