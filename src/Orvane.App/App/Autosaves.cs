@@ -4,8 +4,8 @@ namespace Orvane.App;
 readonly record struct SaveAnswer(bool isWritten, string? problem = null, bool isDiskFull = false);
 
 /// <summary>The automatic saves of one war: the newest, and copies from the previous phase, the start of this turn and the
-/// start of the previous player's turn. The newest save always belongs to the war on the map. It is copied over an older one only when
-/// its successor is complete, so a failure loses nothing.</summary>
+/// start of the previous player's turn. The newest save always belongs to the war on the map. Its predecessor is moved up only when it is
+/// complete itself, so a failure loses nothing.</summary>
 sealed class Autosaves(GlobalManager program, War war) : IWarListener
 {
     const string notSaved = "Could not Autosave the game: ";
@@ -13,6 +13,9 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     ScenarioController sc => war.sc;
 
     bool isTold;
+
+    // Whether the newest save belongs to this war already. The first one that this war writes must not replace that of another war.
+    bool isOurs;
 
     /// <summary>Leaves out the save of the next phase, because a war that was just loaded needs none.</summary>
     public bool skipNext { get; set; }
@@ -46,10 +49,11 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     public async Task takeOver()
     {
         string taken = sc.current!.baseDirPath!;
-        if (SystemUtil.isSameOrInside(taken, newest))
+        isOurs = SystemUtil.isSameOrInside(taken, newest);
+        if (isOurs)
             last = new(true);
         else
-            await write(moveUp, isTurnStart && !PathGameData.isAutosave(Path.GetFileName(taken)), makesRoom: false);
+            await write(movesUp: true, isTurnStart && !PathGameData.isAutosave(Path.GetFileName(taken)), makesRoom: false);
     }
 
     string newest => PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, sc.current!.match);
@@ -58,15 +62,13 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
     /// <summary>Saves whoever's turn it is: the caller must know that the war can be continued from this state.</summary>
     public Task<SaveAnswer> write(bool onlyCurrentPhase) =>
-        write(
-            wanted == newest ? moveUp
-                : onlyCurrentPhase ? null
-                : tryToMoveUp,
-            !onlyCurrentPhase && isTurnStart
-        );
+        wanted == null
+            ? write(!onlyCurrentPhase || !isOurs, !onlyCurrentPhase && isTurnStart)
+            // The player leaves in order to load one of these saves, which must not be overwritten.
+            : write(movesUp: isWanted(newest) && !isUnchanged, isTurnStart: false);
 
-    /// <param name="replacing">Called when the new save is complete, before it replaces the newest one.</param>
-    async Task<SaveAnswer> write(Action<string>? replacing, bool isTurnStart, bool makesRoom = true)
+    /// <param name="movesUp">Whether the newest save becomes that of the previous phase when its successor is complete.</param>
+    async Task<SaveAnswer> write(bool movesUp, bool isTurnStart, bool makesRoom = true)
     {
         await writing;
         // A match by e-mail may not have a folder yet.
@@ -77,16 +79,19 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         // the last save remains the one to continue.
         var (lastSave, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
         var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current!.match);
+        // The save that the player wants to load, and the one to continue from if this one cannot be written.
+        string[] needed = [wanted ?? "", PathGameData.pathToSaveDir(lastSave, lastMatch)];
+        bool mayDelete(string old) => makesRoom && !Array.Exists(needed, save => SystemUtil.isSameOrInside(old, save));
 
         Action? write = null;
         List<Exception> problems = [];
-        if (tried(() => write = sc.prepareSave(folder, () => replacing?.Invoke(folder)), notSaved, problems) == null)
+        if (tried(() => write = sc.prepareSave(folder, movesUp), notSaved, problems) == null)
         {
             var writeAchievements = program.achievements.prepareWriting();
             writing = program.worker(() =>
             {
                 remember?.Invoke();
-                rotate(folder, write!, isTurnStart, makesRoom, problems);
+                rotate(folder, write!, isTurnStart, mayDelete, problems);
                 writeAchievements?.Invoke();
             });
             await writing;
@@ -94,6 +99,9 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         last = problems is [var why, ..] ? new(false, why.Message, SystemUtil.isDiskFull(why)) : new(true);
         if (!last.isWritten)
             program.remember(lastSave, lastMatch);
+        else if (movesUp && isWanted(folder))
+            wanted = GameFolder.previousOf(newest);
+        isOurs |= last.isWritten;
         war.hasUnsavedOrders = false;
         war.scene?.hud.markUnsaved(last.problem);
         // Without a scene, a war is being loaded, and a message would hold up the loading screen. If the next save fails too, it is
@@ -103,37 +111,30 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         return last;
     }
 
-    // The newest save, while the player leaves the war in order to load that very save.
+    // The save that the player leaves the war for.
     string? wanted;
 
+    // Whether nothing has happened since the newest save. It may then be written again, and the one of the previous phase stays.
+    bool isUnchanged;
+
+    bool isWanted(string save) => wanted != null && SystemUtil.isSameOrInside(wanted, save);
+
     /// <summary>Leaves the war in order to load another save. Leaving overwrites the newest save, so if the player has chosen just that
-    /// one, for example to return to the start of a phase, it is first copied over the save of the previous phase. Returns the folder to
-    /// load, or null if the player stays.</summary>
+    /// one, for example to return to the start of a phase, it first becomes that of the previous phase. Returns the folder to load, or null
+    /// if the player stays.</summary>
     public async Task<string?> leaveFor(string chosen)
     {
         await writing;
-        wanted = SystemUtil.isSameOrInside(chosen, newest) && war.beginOfPhase() == null ? newest : null;
+        (wanted, isUnchanged) = (chosen, war.beginOfPhase() != null);
         try
         {
-            return await program.mayLeave() ? wanted ?? chosen : null;
+            return await program.mayLeave() ? wanted : null;
         }
         finally
         {
             wanted = null;
         }
     }
-
-    void moveUp(string newest)
-    {
-        string place = beside(newest, PathGameData.gameAutoSavePreviousPhaseDirName);
-        if (Directory.Exists(newest))
-            GameFolder.copy(newest, place);
-        if (wanted == newest)
-            wanted = place;
-    }
-
-    // The war is safe without its older copies, so problems with them are only logged.
-    void tryToMoveUp(string newest) => tried(() => moveUp(newest), "Could not copy Autosave as Previous Phase Autosave: ", []);
 
     bool isDue =>
         sc.current != null
@@ -158,15 +159,17 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
     static string beside(string newest, string name) => Path.Combine(Path.GetDirectoryName(newest)!, name);
 
-    static void rotate(string newest, Action write, bool isTurnStart, bool makesRoom, List<Exception> problems)
+    static void rotate(string newest, Action write, bool isTurnStart, Predicate<string> mayDelete, List<Exception> problems)
     {
         var problem = tried(write, notSaved, problems);
         bool hadRoom = problem == null;
         // When the disk is full, older copies are deleted one by one, since the newest state matters more.
         foreach (string old in PathGameData.gameAutoSaves.Skip(1).Reverse().Select(name => beside(newest, name)).Where(Directory.Exists))
         {
-            if (problem == null || !makesRoom || !SystemUtil.isDiskFull(problem))
+            if (problem == null || !SystemUtil.isDiskFull(problem))
                 break;
+            if (!mayDelete(old))
+                continue;
             SystemUtil.deleteDir(old, recursive: true);
             problems.Clear();
             problem = tried(write, notSaved, problems);

@@ -283,12 +283,14 @@ sealed class MenuSaveLoadGame : ZUNMenu
     }
 
     /// <summary>Whether the running war still needs this save. When a war is left in the middle of a fight, it continues from its autosave,
-    /// or from the save that was loaded if there is no autosave yet.</summary>
+    /// or from its last save with a name if no autosave could be written since.</summary>
     bool isInUse(SavedGame save) =>
         program.war?.sc.current?.match.id == save.scenario.match.id
         && (
             save.name == PathGameData.gameAutoSaveDirName
-            || ContinueButton.savesToContinue(program.userProfile) is [var only] && SystemUtil.isSameOrInside(save.folder, only)
+            || ContinueButton.savesToContinue(program.userProfile) is [var first, .. var others]
+                && (others.Count == 0 || !program.war.autosaves.last.isWritten)
+                && SystemUtil.isSameOrInside(save.folder, first)
         );
 
     void onInputFieldChanged(string name) => saveButton.enabled = SavedGames.nameOf(name) != "";
@@ -301,9 +303,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             await program.alerts.alertSaveNameNeeded();
             return;
         }
-        // A turn that was sent or received must not be overwritten. The match would otherwise continue from an older one.
-        if (PathGameData.isPBEMTurnDirName(name))
-            name = SavedGames.freeName(name, program.scenarioCtrl.current!.match);
+        name = SavedGames.nameBesideTurns(name, program.scenarioCtrl.current!.match);
         string folder = PathGameData.pathToSaveDir(name, program.scenarioCtrl.current?.match);
         if (Directory.Exists(folder) && !await program.alerts.alertOverwriteSavedGame())
             return;

@@ -25,6 +25,22 @@ static class SavedGames
         return name;
     }
 
+    /// <summary>Returns the name, with a number added if it is that of a turn that was sent or received. Such a turn must not be overwritten,
+    /// because the match would then continue from an older one.</summary>
+    public static string nameBesideTurns(string name, QV_Match match) =>
+        PathGameData.isPBEMTurnDirName(name) ? freeName(name, match) : name;
+
+    /// <summary>Whether both paths lead to the same save. Many systems find a folder also by a name with other capitals or with accents that
+    /// are stored differently. Then the list of folders does not contain that name, and the files show which save it is.</summary>
+    public static bool isSameFolder(string typed, string save) =>
+        typed == save
+        || Directory.Exists(typed)
+            && !Directory.GetDirectories(Path.GetDirectoryName(typed)!).Contains(typed)
+            && recordIn(typed) == recordIn(save);
+
+    static string? recordIn(string save) =>
+        Path.Combine(save, PathGameData.scenarioDataFileName) is var file && File.Exists(file) ? File.ReadAllText(file) : null;
+
     /// <summary>Returns the folder with the saves of a war. Each match by e-mail has its own.</summary>
     public static string folderOf(QV_Match? match) => Path.GetDirectoryName(PathGameData.pathToSaveDir("Save", match)) ?? "";
 

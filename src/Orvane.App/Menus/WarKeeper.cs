@@ -27,15 +27,22 @@ sealed class WarKeeper(GlobalManager program)
                     return false;
                 case "":
                     return true;
-                case var name when await keep(atStake, name):
+                case var name when await keep(atStake, name, copies):
                     return true;
             }
         }
     }
 
-    async Task<bool> keep(SavedGame war, string name)
+    async Task<bool> keep(SavedGame war, string name, IReadOnlyList<string> copies)
     {
+        name = SavedGames.nameBesideTurns(name, war.scenario.match);
         string folder = PathGameData.pathToSaveDir(name, war.scenario.match);
+        // The first undamaged copy is loaded, so it must still be there afterwards.
+        if (copies.FirstOrDefault(GameFolder.isSound) is { } next && SavedGames.isSameFolder(folder, next))
+        {
+            await program.alerts.showAlert("", L.str("KeepWar_IsNext", Path.GetFileName(next)), MsBoxType.INFO).answer;
+            return false;
+        }
         if (Directory.Exists(folder) && !await program.alerts.alertOverwriteSavedGame())
             return false;
         string problem = "";

@@ -31,11 +31,14 @@ public static partial class GameFolder
     const string ofNew = ".saving";
     const string ofOld = ".replaced";
 
+    // The newest automatic save, which still has to become that of the previous phase.
+    const string ofPrevious = ".previous";
+
     public static bool isPartOfSwap(string folder) => baseOf(folder) != folder;
 
     static string baseOf(string folder) => partOfSwap.Replace(folder, "");
 
-    [GeneratedRegex(@"\.(saving|replaced)(-\d+)?$")]
+    [GeneratedRegex(@"\.(saving|replaced|previous)(-\d+)?$")]
     private static partial Regex partOfSwap { get; }
 
     [GeneratedRegex(@"-(\d+)$")]
@@ -63,21 +66,24 @@ public static partial class GameFolder
     }
 
     /// <param name="files">The names and contents of the files, in the order in which they are written.</param>
-    /// <param name="written">Called when the new save is complete, before it replaces the old one.</param>
-    public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files, Action? written = null)
+    /// <param name="movesUp">Whether the old save becomes that of the previous phase. Otherwise it is deleted.</param>
+    public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files, bool movesUp = false)
     {
-        replace(folder, beside =>
-        {
-            foreach (var (name, text) in withSeal(files.ToDictionary(file => file.name, file => ParserUtil.encode(file.content))))
+        replace(
+            folder,
+            beside =>
             {
-                SystemUtil.beforeChange?.Invoke();
-                using var stream = new FileStream(Path.Combine(beside, name), FileMode.Create, FileAccess.Write);
-                stream.Write(Encoding.ASCII.GetBytes(text));
-                stream.Flush(flushToDisk: true);
-            }
-            keepOtherFiles(folder, beside);
-            written?.Invoke();
-        });
+                foreach (var (name, text) in withSeal(files.ToDictionary(file => file.name, file => ParserUtil.encode(file.content))))
+                {
+                    SystemUtil.beforeChange?.Invoke();
+                    using var stream = new FileStream(Path.Combine(beside, name), FileMode.Create, FileAccess.Write);
+                    stream.Write(Encoding.ASCII.GetBytes(text));
+                    stream.Flush(flushToDisk: true);
+                }
+                keepOtherFiles(folder, beside);
+            },
+            movesUp
+        );
         sound = stateOf(folder);
     }
 
@@ -127,10 +133,18 @@ public static partial class GameFolder
         );
 
     /// <summary>Replaces a save by a copy of another one, for example when automatic saves are rotated.</summary>
-    public static void copy(string game, string folder) =>
-        replace(folder, beside => SystemUtil.copyDir(game, beside, copySubDirs: true, overwriteFiles: true, deleteDestFirst: false));
+    public static void copy(string game, string folder) => replace(folder, beside =>
+        {
+            SystemUtil.copyDir(game, beside, copySubDirs: true, overwriteFiles: true, deleteDestFirst: false);
+            // The old save is deleted next. If the power failed before the system has stored the copy, both would be lost.
+            foreach (string file in allFiles.Select(name => Path.Combine(beside, name)).Where(File.Exists))
+            {
+                using var stream = new FileStream(file, FileMode.Open, FileAccess.Write);
+                stream.Flush(flushToDisk: true);
+            }
+        });
 
-    static void replace(string folder, Action<string> fill)
+    static void replace(string folder, Action<string> fill, bool movesUp = false)
     {
         using var _ = swapping.EnterScope();
         folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
@@ -142,7 +156,7 @@ public static partial class GameFolder
             Directory.CreateDirectory(beside);
             fill(beside);
             if (Directory.Exists(folder))
-                SystemUtil.moveDir(folder, folder + ofOld + mark);
+                SystemUtil.moveDir(folder, folder + (movesUp ? ofPrevious : ofOld) + mark);
             SystemUtil.moveDir(beside, folder);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -174,7 +188,7 @@ public static partial class GameFolder
             );
     }
 
-    // A folder that could not be deleted keeps its name, so the next save gets a higher number. Both folders of a swap have the same one.
+    // A folder that could not be deleted keeps its name, so the next save gets a higher number.
     static string unusedMark(string folder) =>
         leftovers(folder).Select(numberOf).DefaultIfEmpty(-1).Max() is >= 0 and var last ? $"-{last + 1}" : "";
 
@@ -202,14 +216,54 @@ public static partial class GameFolder
     {
         using var _ = swapping.EnterScope();
         folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
-        // The old save is moved away only when the new one is complete, so the new one is used if it is there.
-        if (!Directory.Exists(folder) && leftovers(folder, ofOld).Find(holdsGame) is { } old)
-        {
-            string beside = folder + ofNew + old[(folder + ofOld).Length..];
-            SystemUtil.moveDir(holdsGame(beside) ? beside : old, folder);
-        }
+        // The old save is moved away only when the new one is complete, so the new one is used if it is there. The old folder may have been
+        // empty: that of a turn is created before its archive.
+        if (
+            !Directory.Exists(folder)
+            && leftovers(folder).Find(one => !isNew(one) && (holdsGame(one) || isEmpty(one) && holdsGame(newFor(one)))) is { } old
+        )
+            SystemUtil.moveDir(holdsGame(newFor(old)) ? newFor(old) : old, folder);
+        // If several are left, the latest must be the last one to move.
+        foreach (string previous in Enumerable.Reverse(leftovers(folder, ofPrevious)).Where(holdsGame))
+            moveUp(previous);
         bool hasGame = holdsGame(folder);
-        leftovers(folder).FindAll(leftover => holdsGame(leftover) || hasGame && isEmpty(leftover)).ForEach(discard);
+        leftovers(folder).FindAll(leftover => holdsGame(leftover) ? !isPrevious(leftover) : hasGame && isEmpty(leftover)).ForEach(discard);
+
+        // Both folders of a swap have the same number.
+        static string newFor(string old) => partOfSwap.Replace(old, match => ofNew + match.Groups[2].Value);
+        bool isNew(string leftover) => leftover.StartsWith(folder + ofNew, StringComparison.Ordinal);
+        bool isPrevious(string leftover) => leftover.StartsWith(folder + ofPrevious, StringComparison.Ordinal);
+    }
+
+    /// <summary>Returns where the save is that was moved up last: in the folder for the previous phase, or still on its way there because that
+    /// folder is in use.</summary>
+    public static string previousOf(string newest)
+    {
+        newest = Path.TrimEndingDirectorySeparator(Path.GetFullPath(newest));
+        return leftovers(newest, ofPrevious).Find(holdsGame) ?? placeOfPrevious(newest);
+    }
+
+    static string placeOfPrevious(string newest) =>
+        Path.Combine(Path.GetDirectoryName(newest)!, PathGameData.gameAutoSavePreviousPhaseDirName);
+
+    /// <summary>Makes the save that of the previous phase. It is only renamed, so this also works when the disk is full. If it fails, the save
+    /// keeps its name, and the next save tries again.</summary>
+    static void moveUp(string save)
+    {
+        string place = placeOfPrevious(save);
+        try
+        {
+            finishSwap(place);
+            if (Directory.Exists(place))
+                SystemUtil.moveDir(place, place + ofOld + unusedMark(place));
+            SystemUtil.moveDir(save, place);
+            finishSwap(place);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogError("Could not copy Autosave as Previous Phase Autosave: " + e.Message);
+            finishSwap(place);
+        }
     }
 
     static bool holdsGame(string folder) => allFiles.Any(file => File.Exists(Path.Combine(folder, file)));
@@ -234,7 +288,7 @@ public static partial class GameFolder
 
     /// <summary>Completes or removes interrupted saves in all subfolders. Call this before listing the saves there.</summary>
     /// <param name="isShared">Whether another player's program may be writing there. Folders from the last minute are then left alone,
-    /// unless a save that was to be replaced is missing.</param>
+    /// unless a save that was to be replaced or moved up is missing.</param>
     public static void finishSwaps(string parent, bool isShared = false)
     {
         if (!Directory.Exists(parent))
@@ -243,7 +297,12 @@ public static partial class GameFolder
             .Select(folder => folder.FullName)
             .Where(isPartOfSwap)
             .GroupBy(baseOf)
-            .Where(parts => !isShared || !parts.Any(isFresh) || !Directory.Exists(parts.Key) && leftovers(parts.Key, ofOld).Count > 0)
+            .Where(parts =>
+                !isShared
+                || !parts.Any(isFresh)
+                || leftovers(parts.Key, ofPrevious).Count > 0
+                || !Directory.Exists(parts.Key) && leftovers(parts.Key, ofOld).Count > 0
+            )
             .Select(parts => parts.Key);
         foreach (string folder in cutOff)
         {

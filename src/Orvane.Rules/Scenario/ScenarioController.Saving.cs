@@ -16,8 +16,8 @@ public partial class ScenarioController
     /// <summary>Prepares a save in any folder. The war's base folder does not change. The returned action creates the
     /// contents and writes them, on any thread. The war must not change until it has finished. Throws an IOException
     /// when the war cannot be saved now.</summary>
-    /// <param name="written">Called when the new save is complete, before it replaces the old one.</param>
-    public Action prepareSave(string folder, Action? written = null)
+    /// <param name="movesUp">Whether the save that is there becomes that of the previous phase. Otherwise it is replaced.</param>
+    public Action prepareSave(string folder, bool movesUp = false)
     {
         if (current == null)
             throw new InvalidOperationException("There is no game to save.");
@@ -37,7 +37,7 @@ public partial class ScenarioController
         (current.idSeed, current.idDraws) = (chance.idSeed, chance.idDraws);
 
         // All contents are created before the first byte is written.
-        return () => GameFolder.write(folder, [.. filesOfGame()], written);
+        return () => GameFolder.write(folder, [.. filesOfGame()], movesUp);
     }
 
     /// <summary>The date to store in a save. A match by e-mail is continued from the save with the latest date. So each save must be later

@@ -301,7 +301,44 @@ public class MenuTests
             }
         });
 
-    /// <summary>A loaded war has no autosave of its own until its next phase begins, so the save that it came from must stay.</summary>
+    /// <summary>The present state may be kept under any name but that of the save that is being loaded.</summary>
+    [Fact]
+    public void The_save_that_is_being_loaded_is_not_replaced() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            play.start("new", "Tutorial");
+            play.playUntil(GamePhaseType.LandMovement);
+            hand.play(() => play.program.saveAs("Winter"));
+            int saved = play.sc.players.current!.treasury;
+            play.program.war!.order(() =>
+            {
+                play.sc.players.current.treasury += 77;
+                return Task.CompletedTask;
+            });
+            hand.runUntil(() => play.sc.players.current.treasury != saved);
+            play.program.showInGameOptions();
+            hand.run(.6f);
+            hand.click(hand.button(L.str("MainMenu_Load")));
+            hand.run(.6f);
+            hand.click(hand.all<SaveLoadListEntry>().First(row => row.shows("Winter")));
+            keepAs("Winter");
+            Assert.Equal(L.str("KeepWar_IsNext", "Winter"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+            hand.tap(Keys.Enter);
+            keepAs("Spring");
+            hand.runUntil(() => play.program.war is { scene: not null } && play.sc.players.current!.treasury == saved);
+            Assert.Contains(SavedGames.all(), save => save.name == "Spring");
+
+            void keepAs(string name)
+            {
+                hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
+                hand.all<TextField>(field => field.screen == hand.stage.screens.top).Single().text = name;
+                hand.click(hand.button(L.str("KeepWar_Keep")));
+                hand.run(.5f);
+            }
+        });
+
+    /// <summary>The newest autosave belongs to the running war, so it must stay.</summary>
     [Fact]
     public void The_only_copy_of_the_running_war_stays() =>
         play(play =>

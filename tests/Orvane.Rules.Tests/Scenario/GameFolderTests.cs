@@ -18,6 +18,7 @@ public class GameFolderTests
     [InlineData("", "new", "old", "new new")]
     [InlineData("new", "", "old", "new new")]
     [InlineData("", "", "old", "old old")]
+    [InlineData("", "new", "empty", "new new")]
     public void A_swap_that_was_cut_off_is_finished(string there, string beside, string asideThen, string then)
     {
         using var folder = Some.folder();
@@ -30,16 +31,49 @@ public class GameFolderTests
 
         Assert.Equal(then, read(save));
         Assert.Equal(then == "none" ? 0 : 1, Directory.GetDirectories(folder.file("Saves")).Length);
+    }
 
-        static void put(string folder, string text)
-        {
-            if (text == "")
-                return;
-            Directory.CreateDirectory(folder);
-            string[] files = text == "half" ? ["phases.json"] : ["phases.json", "units.json"];
-            foreach (string file in files)
-                File.WriteAllText(Path.Combine(folder, file), $$"""{"is":"{{text}}"}""");
-        }
+    static void put(string folder, string text)
+    {
+        if (text == "")
+            return;
+        Directory.CreateDirectory(folder);
+        string[] files = text == "half" ? ["phases.json"] : ["phases.json", "units.json"];
+        foreach (string file in text == "empty" ? [] : files)
+            File.WriteAllText(Path.Combine(folder, file), $$"""{"is":"{{text}}"}""");
+    }
+
+    // The save of the previous phase has been loaded, so it must be the newest one before it is replaced.
+    [Theory]
+    [InlineData("last", "loaded", "", "loaded", "", "last", "loaded")]
+    [InlineData("", "loaded", "last", "loaded", "", "loaded", "last")]
+    [InlineData("loaded", "", "last", "loaded", "", "loaded", "last")]
+    [InlineData("loaded", "", "last", "", "loaded", "loaded", "last")]
+    [InlineData("loaded", "", "", "last", "loaded", "loaded", "last")]
+    public void A_newest_save_that_was_cut_off_on_its_way_up_arrives(
+        string newest,
+        string beside,
+        string onItsWay,
+        string previous,
+        string replaced,
+        string thenNewest,
+        string thenPrevious
+    )
+    {
+        using var folder = Some.folder();
+        put(folder.file("Mail/Autosave"), newest);
+        put(folder.file("Mail/Autosave.saving-3"), beside);
+        put(folder.file("Mail/Autosave.previous-3"), onItsWay);
+        put(folder.file("Mail/AutosavePrevPhase"), previous);
+        put(folder.file("Mail/AutosavePrevPhase.replaced"), replaced);
+        // An unfinished folder may be the work of another program. A day later it is certainly not.
+        foreach (string part in Directory.GetDirectories(folder.file("Mail"), "*.saving-3"))
+            Directory.SetLastWriteTimeUtc(part, DateTime.UtcNow.AddDays(-1));
+
+        GameFolder.finishSwaps(folder.file("Mail"), isShared: true);
+
+        Assert.Equal($"{thenNewest} {thenNewest}", read(folder.file("Mail/Autosave")));
+        Assert.Equal($"{thenPrevious} {thenPrevious}", read(folder.file("Mail/AutosavePrevPhase")));
     }
 
     /// <summary>Another player's program may be writing a save in the same folder at this moment.</summary>
