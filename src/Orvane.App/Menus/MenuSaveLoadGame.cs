@@ -288,9 +288,9 @@ sealed class MenuSaveLoadGame : ZUNMenu
         program.war?.sc.current?.match.id == save.scenario.match.id
         && (
             save.name == PathGameData.gameAutoSaveDirName
-            || ContinueButton.savesToContinue(program.userProfile) is [var first, .. var others]
-                && (others.Count == 0 || !program.war.autosaves.last.isWritten)
-                && SystemUtil.isSameOrInside(save.folder, first)
+            || ContinueButton.savesToContinue(program.userProfile) is { Count: > 0 } saves
+                && (saves.Count == 1 || !program.war.autosaves.last.isWritten)
+                && SystemUtil.isSameOrInside(save.folder, saves[0])
         );
 
     void onInputFieldChanged(string name) => saveButton.enabled = SavedGames.nameOf(name) != "";
