@@ -74,13 +74,8 @@ sealed class HeedlessPlayers(string[] words)
             )
             {
                 RedirectStandardOutput = true,
-                // Wars are loaded again and again, which makes a lot of garbage. A larger nursery and less compiling save a third of the time.
-                Environment =
-                {
-                    ["DOTNET_GCgen0size"] = "0x4000000",
-                    ["DOTNET_gcConcurrent"] = "0",
-                    ["DOTNET_TieredPGO"] = "0",
-                },
+                // These short processes would spend a third of their time on compiling the same code twice.
+                Environment = { ["DOTNET_TieredCompilation"] = "0", ["DOTNET_gcConcurrent"] = "0" },
             }
         )!;
     }
