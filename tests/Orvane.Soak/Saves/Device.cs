@@ -53,6 +53,14 @@ sealed record Device(string folder, string address)
         named[folder] = place;
     }
 
+    /// <summary>Notes that the player has given up these states, except for those in saves with a name.</summary>
+    public void giveUp(Predicate<Place> isGivenUp)
+    {
+        reached.RemoveWhere(place => isGivenUp(place) && !named.ContainsValue(place));
+        if (kept is { } place && !reached.Contains(place))
+            kept = null;
+    }
+
     public void forget(string folder)
     {
         if (named.Remove(folder, out var old) && !named.ContainsValue(old) && old != kept)
@@ -74,7 +82,11 @@ sealed record Device(string folder, string address)
     {
         var rows = this.rows();
         if (writing is { } done && rows.GetValueOrDefault(done.folder) == done.place)
+        {
             name(done.folder, done.place);
+            if (kept != null)
+                keep(done.place);
+        }
         writing = null;
         string? fault = reached.Where(place => !rows.ContainsValue(place)).Select(place => $"{place} is lost.").FirstOrDefault()
             ?? named

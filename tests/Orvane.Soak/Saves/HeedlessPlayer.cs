@@ -25,6 +25,8 @@ sealed class HeedlessPlayer : IDisposable
     // The number of the last order in the running war.
     int lastOrder;
 
+    string inTheWay = "";
+
     // Whether the war waits for an order. False while it is somewhere between two phases.
     bool isCalm = true;
 
@@ -102,6 +104,9 @@ sealed class HeedlessPlayer : IDisposable
     void revive()
     {
         steps.Add("the program is killed while it writes");
+        // Then the menu may lead to either war, or to the save before.
+        bool isUnsure = isBetweenWars || hasTrouble;
+        isBetweenWars = false;
         program.war?.abandon();
         play.Dispose();
         disk?.empty();
@@ -109,9 +114,8 @@ sealed class HeedlessPlayer : IDisposable
         start();
         isCalm = false;
         forgetWar();
-        if (isBetweenWars)
+        if (isUnsure)
             here.last = null;
-        isBetweenWars = false;
     }
 
     void look()
@@ -168,12 +172,14 @@ sealed class HeedlessPlayer : IDisposable
     void visitFriend(List<string> turns)
     {
         var friend = devices.First(device => device.address != here.address);
-        disk?.empty();
+        repairDisk();
         foreach (string turn in turns)
             File.Copy(turn, Path.Combine(friend.mail, Path.GetFileName(turn)), overwrite: true);
         steps.Add($"send {string.Join(", ", turns.Select(Path.GetFileName))} and go to {friend.address}");
         var sent = turns.ConvertAll(turn => Place.of(Path.ChangeExtension(turn, null)));
         play.Dispose();
+        // Each of them has turns now that are newer than the last war here.
+        here.last = friend.last = null;
         here = friend;
         start();
         hand.play(program.emailMatches.look);
@@ -305,7 +311,7 @@ sealed class HeedlessPlayer : IDisposable
         if (hand.all<Button>(button => button.isEnabled && button.text == L.str("EndTurnPanel_SendAgain")).FirstOrDefault() is { } again)
         {
             steps.Add("the disk works, and the turn is sent again");
-            disk?.empty();
+            repairDisk();
             hand.click(again);
         }
         else
@@ -436,8 +442,7 @@ sealed class HeedlessPlayer : IDisposable
         if (hasTrouble)
         {
             steps.Add("the disk works");
-            disk?.empty();
-            File.Delete(inTheWay);
+            repairDisk();
         }
         else if (disk != null && chance.Next(2) == 0)
         {
@@ -448,14 +453,20 @@ sealed class HeedlessPlayer : IDisposable
         else
         {
             steps.Add("the disk fails");
+            // A file gets the name of the folder into which the game writes the next automatic save.
+            inTheWay = Path.Combine(SavedGames.folderOf(scenario!.match), PathGameData.gameAutoSaveDirName + ".saving");
             File.WriteAllText(inTheWay, "");
         }
     }
 
-    bool hasTrouble => disk is { isFull: true } || program.war != null && File.Exists(inTheWay);
+    void repairDisk()
+    {
+        disk?.empty();
+        if (hasTrouble)
+            File.Delete(inTheWay);
+    }
 
-    // A file with the name of the folder into which the game writes the next automatic save.
-    string inTheWay => Path.Combine(SavedGames.folderOf(scenario!.match), PathGameData.gameAutoSaveDirName + ".saving");
+    bool hasTrouble => disk is { isFull: true } || File.Exists(inTheWay);
 
     /// <summary>If the war was left between two phases, the test does not know which state was saved. It must be the last known one or a
     /// later one.</summary>
@@ -484,10 +495,11 @@ sealed class HeedlessPlayer : IDisposable
         here.writing = (folder, now);
         hand.click(hand.button(L.str("Saves_Save")));
         hand.run(.3f);
-        bool isTold = false;
+        bool isSaved = true;
         while (hand.stage.screens.top is GUIMessageBox box)
-            isTold |= !answer(box) || box.message.Length > 0 && !isQuestion(box);
-        if (!isTold)
+            // The only question is whether to replace a save. Anything else says that saving has failed.
+            isSaved &= isQuestion(box) && answer(box);
+        if (isSaved)
         {
             here.writing = null;
             here.name(folder, now);
@@ -556,7 +568,7 @@ sealed class HeedlessPlayer : IDisposable
         if (hand.stage.screens.top is GUIMessageBox box && answer(box) && !Directory.Exists(folder))
         {
             here.named.Remove(folder);
-            here.reached.RemoveWhere(one => one == place && !here.named.ContainsValue(one));
+            here.giveUp(one => one == place);
             here.last = null;
         }
         closeMenu();
@@ -627,6 +639,9 @@ sealed class HeedlessPlayer : IDisposable
     {
         findLeft();
         here.leave();
+        // A match continues from its latest save, even if an older one was loaded since and no new one could be written.
+        if (isByEmail && hasTrouble)
+            here.last = null;
         isCalm = true;
     }
 
@@ -710,9 +725,7 @@ sealed class HeedlessPlayer : IDisposable
         else if (choice == 1)
         {
             // If another war begins, it soon replaces all autosaves of this one.
-            here.reached.RemoveWhere(place =>
-                !here.named.ContainsValue(place) && (place == atStake || place.war == atStake.war && title == L.str("KeepWar_Title"))
-            );
+            here.giveUp(place => place == atStake || place.war == atStake.war && title == L.str("KeepWar_Title"));
             hand.click(hand.button(L.str("KeepWar_Drop")));
         }
         else

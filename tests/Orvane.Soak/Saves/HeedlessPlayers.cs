@@ -74,6 +74,7 @@ sealed class HeedlessPlayers(string[] words)
             )
             {
                 RedirectStandardOutput = true,
+                RedirectStandardInput = true,
                 // These short processes would spend a third of their time on compiling the same code twice.
                 Environment = { ["DOTNET_TieredCompilation"] = "0", ["DOTNET_gcConcurrent"] = "0" },
             }
@@ -84,6 +85,12 @@ sealed class HeedlessPlayers(string[] words)
     int playAlone()
     {
         StageLog.warn = _ => { };
+        // The input ends when the process that has started this one is killed.
+        Task.Run(() =>
+        {
+            Console.In.ReadToEnd();
+            Environment.Exit(1);
+        });
         string? disk = Array.IndexOf(words, "--disk") is >= 0 and var at ? words[at + 1] : null;
         for (int one = seed + number(words, "--part", 0); one < seed + count; one += threads)
         {
