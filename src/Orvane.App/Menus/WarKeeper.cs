@@ -74,6 +74,10 @@ sealed class WarKeeper(GlobalManager program)
         var newest = PathGameData.gameAutoSaves.Select(name => saves.Find(save => save.name == name)).FirstOrDefault(save => save != null);
         if (newest is not { isOver: false } war)
             return null;
+        // The player saved this state last, so the autosave holds an earlier one of the same war: the program was killed after that.
+        var (last, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
+        if (next?.scenario.match.id == war.scenario.match.id && isSameFolder(next.folder, PathGameData.pathToSaveDir(last, lastMatch)))
+            return null;
         return saves.Exists(save => (!PathGameData.isAutosave(save.name) || isSameFolder(save.folder, next?.folder)) && isSame(save, war))
             ? null
             : war;
