@@ -55,7 +55,7 @@ finally
         SystemUtil.deleteDir(measured, recursive: true);
 }
 
-// Also shows a window, because players who start the game twice may not see the console.
+// Tells the player that the game is running already: on the console, and in a window for players who do not see the console.
 static int tellRunning(StageRoot stage)
 {
     new QV_UserProfile().load(); // for the player's language

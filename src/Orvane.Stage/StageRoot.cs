@@ -40,7 +40,7 @@ public sealed partial class StageRoot
     public Pointer pointer { get; }
     public Keyboard keyboard { get; }
 
-    /// <summary>Kept in memory until the window replaces it with the system's clipboard.</summary>
+    /// <summary>The clipboard. It exists only in memory until the window replaces it with the system's.</summary>
     public IClipboard clipboard { get; set; } = new OwnClipboard();
 
     /// <summary>The shape of the pointer over nodes that set none. Null is the system's arrow.</summary>

@@ -260,8 +260,8 @@ sealed class FightsTold
         }
     }
 
-    /// <summary>What a side was told that it lost with its land. Two sides may fight on the land of a third,
-    /// which gets no report of the battle.</summary>
+    /// <summary>Returns what a side was told that it lost with its land. Two sides may fight
+    /// on the land of a third, which gets no report of the battle.</summary>
     (QV_NationSide side, int gold, int points) lostLand(QV_NationSide side)
     {
         var changes = landChanges.Where(one => one.side == side).ToList();

@@ -8,7 +8,7 @@ sealed class Workshop(string assets, string craft)
 {
     string ledger => Path.Combine(assets, "..", "artifacts", "made", craft + ".txt");
 
-    /// <summary>`materials` are the files and folders from which the products are made.</summary>
+    /// <summary>Makes the products if one of their materials has changed. `materials` are files and folders.</summary>
     public void make(IEnumerable<string> materials, Func<IEnumerable<(string path, Func<byte[]> make)>> products)
     {
         string mark = markOf(materials);

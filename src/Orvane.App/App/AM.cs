@@ -19,7 +19,7 @@ static class AM
         return kinds.Select(kind => stem + kind).FirstOrDefault(File.Exists);
     }
 
-    /// <summary>Sounds are named without their extension, both those that ship with the game and those of a scenario.</summary>
+    /// <summary>Adds the extension to the name of a sound, because the data name sounds without it.</summary>
     public static string soundFile(string name) =>
         name.EndsWith(PathGameData.defaultSoundFileExtension, StringComparison.OrdinalIgnoreCase)
             ? name

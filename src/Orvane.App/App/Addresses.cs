@@ -29,7 +29,8 @@ sealed class Addresses(Func<string, bool> opener)
             Debugger.LogWarning($"{address} is no address of a page.");
     }
 
-    /// <summary>Opens the folder in the system's file browser. False when there is none.</summary>
+    /// <summary>Opens the folder in the system's file browser. False when the
+    /// folder is missing or the system has no file browser.</summary>
     public bool openFolder(string path)
     {
         Debugger.Log(path);

@@ -17,7 +17,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     // Whether the newest save belongs to this war already. The first one that this war writes must not replace that of another war.
     bool isOurs;
 
-    /// <summary>Leaves out the save of the next phase, because a war that was just loaded needs none.</summary>
+    /// <summary>Whether to leave out the save of the next phase. A war that was just loaded needs none.</summary>
     public bool skipNext { get; set; }
 
     /// <summary>The result of the last request that had something to save.</summary>
@@ -41,7 +41,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             skipNext = false;
     }
 
-    /// <summary>The war waits until the save is written, but the window does not.</summary>
+    /// <summary>Saves the war if a save is due in the current phase. The war waits
+    /// until the save is written, but the window does not.</summary>
     public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: false) : Task.FromResult(default(SaveAnswer));
 
     /// <summary>Saves a war that has just been loaded, so that the newest save belongs to it. The save that was there before, of this

@@ -8,7 +8,7 @@ sealed class DataLock : IDisposable
     /// <summary>The system releases the file when the program ends, even after a crash, so the file need not be deleted.</summary>
     DataLock(FileStream? held) => this.held = held;
 
-    /// <summary>Null while another program uses the folder.</summary>
+    /// <summary>Locks the data folder for this program. Null while another program uses the folder.</summary>
     public static DataLock? take()
     {
         try

@@ -5,7 +5,8 @@ partial class GameScene
 {
     ConsoleWindow? console;
 
-    /// <summary>Created when the console is first opened. Reads the lines and aliases of earlier sessions.</summary>
+    /// <summary>Runs what is typed into the console. Created when the console is first
+    /// opened, with the history and the aliases of earlier sessions.</summary>
     public DebugCommand commands => field ??= makeCommands();
 
     DebugCommand makeCommands()

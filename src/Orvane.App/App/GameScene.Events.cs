@@ -6,7 +6,7 @@ partial class GameScene
     /// <summary>The listeners that are not screens. Add those here that open a window for an event or a question.</summary>
     public List<IWarListener> listeners { get; }
 
-    /// <summary>The topmost screen comes first.</summary>
+    /// <summary>The screens that are open over the map, the topmost first.</summary>
     public IEnumerable<GUIScene> openScreens => program.stage.screens.all.OfType<GUIScene>().Reverse();
 
     /// <summary>Shows the events to all listeners, and lets the war wait until they are done.</summary>

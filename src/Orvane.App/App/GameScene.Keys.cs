@@ -89,7 +89,7 @@ partial class GameScene
         }
     }
 
-    /// <summary>How the planner of the current player rates the region, even if a person plays.</summary>
+    /// <summary>Returns how the planner of the current player rates the region, even if a person plays.</summary>
     string gradeOf(QV_Region region)
     {
         if (sc.players.current?.aiMind is not { } mind)

@@ -81,7 +81,7 @@ sealed partial class GameScene : Screen
         program.stage.keyboard.first = null;
         phaseMessages.reset();
         messages.reset();
-        // The screens of phases have nothing left to show.
+        // Without the map, the screens of phases have nothing left to show.
         foreach (var screen in (GUIScene[])[.. openScreens])
             screen.close();
         showDebugConsole(false);
@@ -137,7 +137,8 @@ sealed partial class GameScene : Screen
         (stage!.screens.top as InGameMenu)?.openSaves();
     }
 
-    /// <summary>Stops the war. It can still be looked at.</summary>
+    /// <summary>Takes no more input on the map, and closes the screens and panels of the
+    /// phase. Call this before the war is left, or when it has failed.</summary>
     public void stop()
     {
         stopped ??= map.holdInput();

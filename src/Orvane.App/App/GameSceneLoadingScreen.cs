@@ -5,7 +5,7 @@ sealed class GameSceneLoadingScreen : Screen
 {
     const float fadeTime = .1f;
 
-    // With more sides, their names would not fit between the title and the bar.
+    // With more sides than this, their names would not fit between the title and the bar.
     const int mostNames = 3;
 
     readonly Image picture = new() { stretch = Stretch.Both, fit = Fit.Cover };

@@ -18,8 +18,8 @@ partial class GlobalManager
         return leave(withSave: true);
     }
 
-    /// <summary>Asked when the window is about to close. Leaving a war takes several frames, so the window stays open and
-    /// the program closes it afterwards.</summary>
+    /// <summary>Whether the window may close at once. Leaving a war takes several frames, so the
+    /// window then stays open, and the program closes it afterwards.</summary>
     public bool mayClose()
     {
         if (hasEnded || war == null && !isLeaving)

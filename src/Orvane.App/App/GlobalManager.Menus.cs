@@ -8,7 +8,7 @@ partial class GlobalManager
     /// <summary>Opens a page, a mail or a folder with the system's program. False when that is not possible.</summary>
     public Func<string, bool> openOutside { get; init; } = Addresses.openWithSystem;
 
-    /// <summary>Null while the stage has no window.</summary>
+    /// <summary>The program's window, whose size the player can change. Null while the stage has none.</summary>
     public IDisplay? display { get; private set; }
 
     /// <summary>Restores the window size that the player has chosen.</summary>
@@ -28,17 +28,17 @@ partial class GlobalManager
         set;
     }
 
-    /// <summary>With a product, the store opens that product's category and puts the product first.</summary>
+    /// <summary>Opens the store. With a product, it opens that product's category and puts the product first.</summary>
     public void showStore(StoreProduct? product = null)
     {
         if (!stage.screens.contains(ScreenNames.sceneNameStore))
             stage.screens.push(new GUIStore(this, product));
     }
 
-    /// <summary>What the first page of the menu shows about the store.</summary>
+    /// <summary>The news from the store that the first page of the menu shows.</summary>
     public List<NewsItem> news { get; } = [];
 
-    /// <summary>Shows what only testers see: their own catalogue, products that are not public, and the store's news.</summary>
+    /// <summary>Whether to show what only testers see: their own catalogue, products that are not public, and the store's news.</summary>
     public bool isTesting { get; init; }
 
     /// <summary>Saves the running war under a name, and continues it under that name. Returns the reason if that

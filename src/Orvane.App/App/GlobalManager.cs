@@ -12,7 +12,7 @@ sealed partial class GlobalManager
     GUIMessageBox? failure;
     int failuresSince;
 
-    /// <summary>Without `sounds` the program is silent.</summary>
+    /// <summary>Creates the program around a stage. Without `sounds` it is silent.</summary>
     public GlobalManager(StageRoot stage, Sounds? sounds = null)
     {
         this.stage = stage;
@@ -33,7 +33,7 @@ sealed partial class GlobalManager
     public StageRoot stage { get; }
     public QV_UserProfile userProfile { get; } = new();
 
-    /// <summary>What the person at this device has achieved in all wars.</summary>
+    /// <summary>The achievements of the person at this device, in all wars.</summary>
     public AchievementManager achievements { get; } = new(PathGameData.gameAchievementFile, PathGameData.gameDefaultAchievementFile);
 
     public AlertManager alerts { get; }
@@ -59,7 +59,7 @@ sealed partial class GlobalManager
     /// <summary>The war that is being played, or null.</summary>
     public War? war { get; set; }
 
-    /// <summary>In the menus this is an empty game in which nothing happens.</summary>
+    /// <summary>The running war. In the menus, an empty game in which nothing happens.</summary>
     public ScenarioController scenarioCtrl => GM.scenarioController;
 
     public ScenarioController withoutWar(string lastScenario = "") =>
@@ -93,7 +93,7 @@ sealed partial class GlobalManager
         TurnOutbox.clear();
         if (words is ["new", ..])
         {
-            // The game may first ask about the war that could be continued.
+            // The game may first ask what to do with the war that could be continued. The menu is then visible behind the question.
             if (canContinue)
                 showMainMenu();
             launchNewGame(words.ElementAtOrDefault(1) ?? firstScenario).unawaited();
@@ -161,11 +161,11 @@ sealed partial class GlobalManager
         faultyDebugLine = null;
     }
 
-    /// <summary>The running war waits while this menu is open.</summary>
+    /// <summary>Whether the menu over the running war is open. The war waits meanwhile.</summary>
     public bool isMenuOpen => stage.screens.contains(ScreenNames.sceneNameOptionsInGameScene);
 
     /// <summary>Called when something that a click or a key started has failed. Tells the player, who can then go on. Further errors are
-    /// only logged while the message is open. False ends the program: the message itself could not be shown.</summary>
+    /// only logged while the message is open. Returns false when there are so many of them that the program must end.</summary>
     public bool survives(Exception problem)
     {
         Debugger.LogException(problem);

@@ -3,10 +3,10 @@ namespace Orvane.App;
 /// <summary>The player's choices for a new war.</summary>
 sealed record NewWar(string scenario)
 {
-    /// <summary>Who plays which side. If empty, one person plays the first side and the computer all others.</summary>
+    /// <summary>The players of all sides. If empty, one person plays the first side and the computer all others.</summary>
     public IReadOnlyList<QV_Player> players { get; init; } = [];
 
-    /// <summary>Set for matches by e-mail.</summary>
+    /// <summary>The match by e-mail to which the war belongs. Null for all other wars.</summary>
     public QV_Match? match { get; init; }
 
     /// <summary>Reads the scenario and assigns its players. False when that is not possible.</summary>

@@ -7,15 +7,15 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
 {
     Channel<Func<Task>>? orders;
 
-    /// <summary>The phase waits for an order.</summary>
+    /// <summary>Whether the phase waits for an order.</summary>
     public bool isWaiting { get; private set; }
 
-    /// <summary>The player is choosing a card, or its targets.</summary>
+    /// <summary>Whether the player is choosing a card, or its targets.</summary>
     public bool isAtCards { get; private set; }
 
     public bool isPlaying => orders != null;
 
-    /// <summary>An order of the player is being carried out.</summary>
+    /// <summary>Whether an order of the player is being carried out.</summary>
     public bool isAtWork { get; private set; }
 
     public bool order(Func<Task> wish) => orders?.Writer.TryWrite(wish) ?? false;

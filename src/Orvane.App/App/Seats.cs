@@ -6,12 +6,13 @@ sealed class Seats(GameScene game) : IWarListener
 {
     Task sitting = Task.CompletedTask;
 
-    /// <summary>The player who took the seat last. Null before the first.</summary>
+    /// <summary>The player who took the seat last. Null before anybody has taken it.</summary>
     public QV_Player? seated { get; private set; }
 
     ScenarioController sc => game.sc;
 
-    /// <summary>Another player has been called to the screen since, for a decision that everybody may see.</summary>
+    /// <summary>Whether another player has been called to the screen since `seated`
+    /// took the seat, for a decision that everybody may see.</summary>
     bool hasLeftSeat;
 
     /// <summary>Calls a player to a question in a fight, where nothing is secret. The players are asked to change
@@ -68,7 +69,7 @@ sealed class Seats(GameScene game) : IWarListener
             announced = (sc.currentTurn, player);
         game.cards.putAway();
         var flag = game.stage!.screens.push(new GUISeatChange(player, sc, isAsked) { escaped = game.openOptions });
-        // Everything behind the flag must show the new player's view before the flag disappears.
+        // Everything behind the screen for the change of seats must show the new player's view before that screen closes.
         game.hud.turnToWatcher();
         game.map.turnToWatcher();
         await flag.answer;
@@ -226,7 +227,7 @@ static class TurnSigns
                     [Icons.image(sign.icon, 28, Palette.secondary), new Label(sign.text) { font = Cuts.heading, margin = new(0, 0, 24, 0) }]
             );
 
-    /// <summary>The same information as one line of text.</summary>
+    /// <summary>Shows who plays a side, and whether the fog hides the map from it, as one line of text.</summary>
     public static string inLine(QV_Player player, ScenarioController sc) =>
         string.Join("    ", all(player, sc).Select(sign => $"<icon={sign.icon}> {sign.text}"));
 

@@ -25,7 +25,7 @@ sealed class SoundManager
             _ => sounds.effects,
         };
 
-    /// <summary>Sliders follow the ear: half way sounds half as loud.</summary>
+    /// <summary>Converts the position of a slider to a volume, both from 0 to 1. Half way sounds half as loud.</summary>
     public static float sliderToVolume(float slider) => Math.Clamp(slider * slider, 0, 1);
 
     public void changeVolume(float slider, SoundType type)
@@ -75,7 +75,7 @@ sealed class SoundManager
             sounds.load(AM.soundFile(PathGameData.fullnameToSound(scenario, name))).unawaited();
     }
 
-    /// <summary>The pieces that ship with the game, in order. The first one is the menu's own.</summary>
+    /// <summary>Plays the pieces that ship with the game in their order. The first one is that of the menu.</summary>
     public void playMenuMusic() => play([.. PathGameData.engineMusicPlaylist.Select(AM.soundFile)], 0, chance: null);
 
     /// <summary>Plays the music of the war in random order, but not first the piece that is still playing in the menu.</summary>
@@ -113,7 +113,7 @@ sealed class SoundManager
 
     public void fadeOut(SoundType type, float seconds = 1) => channel(type).fadeOut(seconds);
 
-    /// <summary>Fades out only this effect.</summary>
+    /// <summary>Fades out the effect with this name, and no other.</summary>
     public void fadeOut(string name) => sounds.fadeOut(sounds.effects, AM.soundFile(name));
 
     /// <summary>Releases all sounds, since the next war may have others.</summary>

@@ -19,7 +19,7 @@ partial class War
     /// <summary>Whether a person could continue from a save made now.</summary>
     public bool maySaveNow => isWhole || beginOfPhase() != null;
 
-    // The last phase has ended, and nothing has happened in the next one yet.
+    // Whether the last phase has ended and nothing has happened in the next one yet.
     bool isBetweenPhases =>
         isTurning
         && loop is not { stopBeforeNext: true }
@@ -27,7 +27,7 @@ partial class War
 
     bool isAskedInPhase => isAsking && person is { isAtWork: false } && sc.cards.cardPlayLock == 0 && !sc.phases.isInFight;
 
-    /// <summary>A person at this device has to answer a question.</summary>
+    /// <summary>Whether a person at this device has to answer a question.</summary>
     public bool isAsking { get; set; }
 
     /// <summary>Whether to wait for the running order before the war is left.</summary>
@@ -62,10 +62,10 @@ partial class War
             ? copy
             : null;
 
-    /// <summary>A person at this device has done something that no save contains yet.</summary>
+    /// <summary>Whether a person at this device has done something that no save contains yet.</summary>
     public bool hasUnsavedOrders { get; set; }
 
-    /// <summary>Running flows may finish, but nothing new begins.</summary>
+    /// <summary>Whether the war is being left. Running flows may finish then, but nothing new begins.</summary>
     public bool isBeingLeft { get; private set; }
 
     /// <summary>Waits for the running order, then saves. The war stands still until `stay` or `leave` is called.</summary>

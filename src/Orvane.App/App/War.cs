@@ -39,7 +39,7 @@ sealed partial class War : IAudience
 
     PersonCommander? person => sc.players.current is { } player ? commanders.GetValueOrDefault(player) as PersonCommander : null;
 
-    /// <summary>The war waits until a person at this device has played a card or declined to.</summary>
+    /// <summary>Whether the war waits until a person at this device has played a card or declined to.</summary>
     public bool waitsForCard => commanders.Values.Any(one => one is PersonCommander { isAtCards: true });
 
     /// <summary>Notes an order that the player has given by a click or a drag. The phase carries out one after the other. False
@@ -58,7 +58,7 @@ sealed partial class War : IAudience
         // A war that was left after it was decided has its outcome already when it continues, so no event would end the turns.
         if (happened.Any(one => one is PhaseEnded) && sc.current!.outcomeType != GameOutcomeType.None && !isPlayedOn)
             loop!.stopBeforeNext = true;
-        // The next turn is played at another device.
+        // If this turn has to be sent, the next one is played at another device.
         if (happened.Any(one => one is PhaseReady { phase: ZUN_PhaseEndTurn end } && end.isToBeSent(sc)))
             loop!.stopBeforeNext = isToBeSent = true;
         return happened.Any(one => one is PhaseBegan or PhaseEnded) ? turnTo(happened) : scene?.show(happened) ?? Task.CompletedTask;
@@ -108,17 +108,17 @@ sealed partial class War : IAudience
         program.stage.clock.eachFrame(_ => watch(), scene);
     }
 
-    /// <summary>False after the outcome, until the player wants to play on.</summary>
+    /// <summary>Whether turns are being played. False after the outcome, until the player wants to play on.</summary>
     public bool isRunning => running != null;
 
     void run() => running = (loop = new TurnLoop(sc)).run();
 
     public bool isByEmail => sc.current!.match.type == Rules.MatchType.Email;
 
-    /// <summary>A match by e-mail cannot be played on after its end, only looked at.</summary>
+    /// <summary>Whether the war can only be looked at, because it is a match by e-mail that has ended.</summary>
     public bool isOnlyShown => isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome;
 
-    /// <summary>The turn that is ending has to be sent to another player. The war waits until that is done.</summary>
+    /// <summary>Whether the turn that is ending has to be sent to another player. The war waits until that is done.</summary>
     public bool isToBeSent { get; private set; }
 
     /// <summary>Waits until the last phase of the turn has ended. False when there is nothing to send,
@@ -132,10 +132,10 @@ sealed partial class War : IAudience
         return isToBeSent && program.war == this;
     }
 
-    /// <summary>The player has seen the outcome and plays on. No other outcome will be shown.</summary>
+    /// <summary>Whether the player has seen the outcome and plays on. No other outcome will be shown.</summary>
     public bool isPlayedOn { get; set; }
 
-    /// <summary>For a war that was loaded: it has been played on if it was decided in an earlier turn.</summary>
+    /// <summary>Finds out whether a loaded war has been played on. That is so if it was decided in an earlier turn.</summary>
     public void recallOutcome() => isPlayedOn = !isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome;
 
     /// <summary>Whether the turn that decided the war still has to end. It may also have to be sent.</summary>
@@ -153,7 +153,7 @@ sealed partial class War : IAudience
         return true;
     }
 
-    // Nobody awaits the war's task. Without this check its end, or an error in it, would go unnoticed.
+    // Notices the end of the war and errors in it. Without this they would be lost, because nobody awaits the war's task.
     void watch()
     {
         if (running is not { IsCompleted: true } over)

@@ -5,12 +5,13 @@ sealed class WarLauncher(GlobalManager program)
 {
     readonly StageRoot stage = program.stage;
 
-    /// <summary>A war is being read, or its map is being built.</summary>
+    /// <summary>Whether a war is being read, or its map is being built.</summary>
     public bool isLaunching { get; private set; }
 
     readonly OneAtATime asked = new();
 
-    /// <summary>Ignores further requests from the first click on, including the time for questions to the player.</summary>
+    /// <summary>Runs the first of several requests, and ignores the others until it has
+    /// ended, even while it only asks the player something.</summary>
     Task once(Func<Task> wish) => program.isLeaving ? Task.CompletedTask : asked.run(wish);
 
     public Task begin(NewWar chosen) => once(() => launch(chosen));
@@ -67,7 +68,7 @@ sealed class WarLauncher(GlobalManager program)
             tellNotLoaded(problem);
             return;
         }
-        // If no autosave could be written, the war must still be the one to continue.
+        // If no autosave could be written, the menu must still offer this war to continue.
         if (!program.war!.autosaves.last.isWritten)
             program.remember(Path.GetFileName(taken)!, program.war.sc.current!.match);
         updateKnownEmailOpponents();
@@ -107,7 +108,8 @@ sealed class WarLauncher(GlobalManager program)
             if (program.war is not { mayBeSaved: true, sc.current: { } scenario } || !await program.mayLeave())
                 return;
             string problem = "";
-            // If nothing new was written, as during the summary, the second folder is the right one: the save that the player had opened.
+            // First the newest save. If leaving has written none, as during the summary, the
+            // war is in the folder from which the player had opened it.
             string[] saves = [PathGameData.pathToSaveDir(program.userProfile.lastSave, scenario.match), scenario.baseDirPath ?? ""];
             if (!await launch(sc => sc.launchSavedGame(saves, out problem) != null))
                 tellNotLoaded(problem);
@@ -216,9 +218,9 @@ sealed class WarLauncher(GlobalManager program)
         await tidyUp();
         LOG.create(next.sc.current!.name);
         next.sc.gameSceneLoadedEvent();
-        // If people share the screen, the flag for the change of seats replaces the loading screen: only one person may see the map.
+        // If people share the screen, the screen for the change of seats replaces the loading screen: only one person may see the map.
         scene.seats.giveToWatcher().unawaited();
-        // The first phase would also fill the bar, but may begin a second later.
+        // Fills the bar above the map now. The first phase would do that too, but may begin a second later.
         scene.hud.updateHUDInfos();
         curtain.hide();
         program.sounds.playMusic(next.sc.current!);

@@ -14,7 +14,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
         return Task.CompletedTask;
     }
 
-    /// <summary>When a region and its town have the same name and fall together, that is reported once.</summary>
+    /// <summary>Whether the report about the region also covers its town, because both have the same name and fall together.</summary>
     static bool isToldWithLand(StructureTaken town, IReadOnlyList<GameEvent> happened) =>
         happened
             .OfType<RegionTaken>()
@@ -192,14 +192,14 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 
     readonly HashSet<(int turn, QV_Player reader, QV_Card card)> named = [];
 
-    /// <summary>A card may act many times, but is named only once a turn.</summary>
+    /// <summary>Reports cards that have acted. A card may act many times, but is named only once a turn.</summary>
     string? effects(CardsShaken acted, QV_Player reader)
     {
         var news = acted.cards.Where(card => named.Add((sc.currentTurn, reader, card))).ToList();
         return news.Count == 0 ? null : L.str("Report_CardsAct", CardWords.titles(news));
     }
 
-    /// <summary>When a player is away, the computer plays the cards, and the text says so.</summary>
+    /// <summary>Reports that a card was played. When its player is away, the computer plays it, and the text says so.</summary>
     public static string cardPlayed(string by, QV_Card card, bool isAway) =>
         L.str(isAway ? "Report_CardPlayedFor" : "Battle_Log_Has_Played_Card", by, L.str(card.name));
 
@@ -269,7 +269,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             ? L.str("Report_UnitsRemoved", L.str(card.name), names)
             : null;
 
-    /// <summary>Who has won, in one line.</summary>
+    /// <summary>A line that says who has won.</summary>
     public string outcome
     {
         get

@@ -24,7 +24,7 @@ sealed partial class WarSounds
         kindsHeard.Clear();
     }
 
-    /// <summary>Call this when the die has come to rest.</summary>
+    /// <summary>Plays the sound of a decided siege. Call this when the die has come to rest.</summary>
     public void tell(SiegeDecided decided)
     {
         // If both sides are played at this device, the sound is meant for the player whose turn it is.

@@ -33,7 +33,7 @@ sealed partial class WarSounds
     public void fire(IEnumerable<QV_Unit> units) =>
         shots.Add(sounds.playRandom([.. units.SelectMany(unit => unit.fightSounds ?? [])], scenario));
 
-    /// <summary>Units may have a panic sound of their own.</summary>
+    /// <summary>Plays the sound of panic: one of the units' own, otherwise the common one.</summary>
     public void panic(IEnumerable<QV_Unit> units) => playOwn(units.SelectMany(unit => unit.panicSounds ?? []), PathGameData.soundUnitPanic);
 
     /// <summary>Plays the sound of a lost unit that belongs to a person at this device. Battles play their own sounds.</summary>

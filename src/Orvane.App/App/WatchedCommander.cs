@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The computer plays the phase. If the phase has opened a screen, it ends only when the person who watches closes it.</summary>
+/// <summary>Lets the computer play the phase. If the phase has opened a screen, it ends
+/// only when the person who watches closes that screen.</summary>
 sealed class WatchedCommander(War war, ICommander computer) : ICommander
 {
     public async Task play(QV_Phase phase)

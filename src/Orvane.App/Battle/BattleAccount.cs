@@ -44,7 +44,7 @@ sealed class BattleAccount
             ("Fights_FromUnits", units.victoryPoints),
         ];
 
-        // Units of a third side that the attacker met in the region count as the defender's.
+        // Names the lost units of this side. Units of a third side that the attacker met in the region count as the defender's.
         string own(QV_UnitStack? lost) =>
             string.Join(
                 ", ",

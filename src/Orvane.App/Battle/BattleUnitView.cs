@@ -101,8 +101,8 @@ sealed class BattleUnitView : Control
 
     public override bool canFocus => offered != null;
 
-    /// <summary>Arrow keys move the focus to the next unit that can be chosen. Return and Space also end waits. So if the focus is not
-    /// visible yet, the first press only shows it, and chooses no unit.</summary>
+    /// <summary>Uses the first press of a key only to show the focus, so that it chooses no unit: Return and Space also end waits. Arrow
+    /// keys move the focus to the next unit that can be chosen.</summary>
     bool showFirst(KeyPress press)
     {
         if (offered != null && stage!.keyboard.lead(press, parent!))
@@ -148,7 +148,7 @@ sealed class BattleUnitView : Control
         showPresence();
     }
 
-    /// <summary>Units that a card keeps out of the battle stay visible, but faint.</summary>
+    /// <summary>Makes units faint that a card keeps out of the battle. They stay visible.</summary>
     void showPresence() => face.alpha = unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle) ? keptOut : 1;
 
     public void showShot(int value, AttackResultType fell)
@@ -166,8 +166,8 @@ sealed class BattleUnitView : Control
 
     public void hideShot() => shot.visible = false;
 
-    /// <summary>The unit moves forward when its shot has an effect, and only shakes when it misses. If it hits
-    /// its own side, it moves backward.</summary>
+    /// <summary>Moves the unit forward when its shot has an effect, and only shakes it when
+    /// it misses. If it hits its own side, it moves backward.</summary>
     public async Task fire(bool tells, bool mistaken)
     {
         float forward = role == BattleRole.Attacker != mistaken ? 1 : -1;

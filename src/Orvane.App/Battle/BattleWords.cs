@@ -9,7 +9,7 @@ static class BattleWords
             ? L.str("Battle_FortressGuns")
             : "";
 
-    /// <summary>Which side has the stronger shots, and why: ground, crossing, trenches and leaders. Empty if neither has.</summary>
+    /// <summary>Says which side has the stronger shots, and why: ground, crossing, trenches and leaders. Empty if neither has.</summary>
     /// <param name="enemies">The enemies that the player sees. If there are none, or their kind is secret, leaders are left out.</param>
     public static string advantage(QV_Region region, RegionConnection? way, QV_UnitStack own, QV_UnitStack enemies, ScenarioController sc)
     {

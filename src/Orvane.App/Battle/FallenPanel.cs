@@ -92,7 +92,7 @@ sealed class FallenPanel : Node
                 show();
         }
 
-        // If there are many units, they overlap. The tooltip names each.
+        // Shows the units side by side. If there are many, they overlap, and the tooltip names each.
         void show()
         {
             place.children.clear();

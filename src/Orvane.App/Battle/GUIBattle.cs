@@ -28,7 +28,7 @@ sealed partial class GUIBattle : GUIScene
         pace = new(this);
         roundTitle = new(pace)
         {
-            // Between the lines of units and the hand of cards.
+            // The titles of the steps appear between the lines of units and the hand of cards.
             anchor = Anchor.top,
             position = new(0, 558),
             order = 60,

@@ -141,7 +141,7 @@ sealed class GUIBattleDiceButton : Node
         return answer;
     }
 
-    /// <param name="isHeard">Whether the die makes a sound. When many are rolled one after another, only the first does.</param>
+    /// <param name="isHeard">Whether the die makes a sound. When many are rolled quickly, one after another, only the first does.</param>
     public async Task roll(int value, float seconds, bool isHeard = true)
     {
         await die.roll(value, seconds, isHeard);

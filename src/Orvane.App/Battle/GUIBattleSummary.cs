@@ -7,7 +7,7 @@ sealed class GUIBattleSummary : GUIScene
     const float wide = 1240,
         high = 660,
         edge = 12,
-        // Three units, and the scroll bar of a large army.
+        // Wide enough for three units and the scroll bar of a large army.
         armyWide = 430;
     const int columns = 3;
 

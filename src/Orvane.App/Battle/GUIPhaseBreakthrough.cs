@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>After a won attack, the player chooses which units advance further at once, and into which region. A click on the map
-/// or on the button gives the order.</summary>
+/// <summary>The screen on which the player chooses, after a won attack, which units advance further at once, and into which region. A click
+/// on the map or on the button gives the order.</summary>
 sealed class GUIPhaseBreakthrough : GUIFights
 {
     readonly UnitList unitsContainer = new(UnitForm.Small, columns: 2) { choice = UnitChoice.Several, stretch = Stretch.Both };

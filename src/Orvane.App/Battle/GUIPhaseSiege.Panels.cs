@@ -84,7 +84,7 @@ partial class GUIPhaseSiege
         node.margin = new(rim, top, 0, 0);
         return node;
 
-        // If there are many units, they are closer together. Five then fit beside the scroll bar.
+        // Places the units in rows. If there are many, they are closer together, so that five fit beside the scroll bar.
         UnitRanks ranks(IEnumerable<QV_Unit> units) => areFew ? new(units, 4, 7, 1.2f) : new(units, 5, 3);
     }
 

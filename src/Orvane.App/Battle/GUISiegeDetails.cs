@@ -42,7 +42,7 @@ sealed class GUISiegeDetails : GUIFights
         : siege.defenseValue < 0 ? L.str("Siege_Hopeless")
         : L.str("Siege_CardDecided");
 
-    /// <summary>All gold and victory points that the siege brings the besieger and the besieged, or costs them.</summary>
+    /// <summary>Returns all gold and victory points that the siege brings the besieger and the besieged, or costs them.</summary>
     public static ((int gold, int points) attacker, (int gold, int points) defender) sumsOf(StatisticSiege siege)
     {
         var (won, lost) = ofSiege(siege);
@@ -55,7 +55,7 @@ sealed class GUISiegeDetails : GUIFights
             (town.goldChange + units.income, points + town.vpChange + units.victoryPoints);
     }
 
-    /// <summary>How many units have surrendered. As in battles, leaders do not count.</summary>
+    /// <summary>Returns how many units have surrendered. As in battles, leaders do not count.</summary>
     public static int unitsLost(StatisticSiege siege) => siege.deathCountDefender - leadersLost(siege).Count();
 
     static IEnumerable<QV_Unit> leadersLost(StatisticSiege siege) =>

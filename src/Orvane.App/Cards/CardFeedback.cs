@@ -21,7 +21,7 @@ sealed class CardFeedback(GameScene game)
             game.hud.showTreasury();
         if (!hasWaited && !mark(shown))
             return;
-        // A pause, so that the player can see each effect before the next one.
+        // Pauses, so that the player can see each effect before the next one.
         if (
             !map.isCovered() && isPlayer(shown)
             || feedback.type is CardEffectGUIFeedbackType.DamagedStacks or CardEffectGUIFeedbackType.DamagedUnits
@@ -185,7 +185,7 @@ sealed class CardFeedback(GameScene game)
         return views.Count > 0;
     }
 
-    /// <summary>Draws one ring around each counter that contains any of the units. False if none is visible.</summary>
+    /// <summary>Draws one ring around each counter that contains targets of the effect. False if none is visible.</summary>
     bool ring(EffectShown shown, bool isGood)
     {
         var counters = (shown.feedback.targetObjects?.OfType<QV_Unit>() ?? [])

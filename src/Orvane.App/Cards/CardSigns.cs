@@ -50,7 +50,7 @@ static class CardSigns
         new([GamePhaseType.EndTurn], "card-turn"),
     ];
 
-    /// <summary>With `second`, the icon consists of two pictures: the domain and its battles.</summary>
+    /// <summary>Returns an icon for the foot of a card. With `second`, it consists of two pictures: the domain and its battles.</summary>
     public static Node sign(string? icon, string? second = null) =>
         new Row
         {

@@ -230,7 +230,7 @@ sealed class CardTable(GameScene game) : IWarListener
         await open().showOpponents(L.str("CardsGUI_OtherPlays", L.str(played.player.name)), played.card, seconds);
     }
 
-    /// <summary>Some cards are shown to everybody when they are drawn, whoever draws them.</summary>
+    /// <summary>Shows the cards that everybody may see when they are drawn, whoever draws them.</summary>
     async Task showRevealed(CardsDrawn drawn)
     {
         var inPlay = table?.inPlay;
@@ -242,7 +242,8 @@ sealed class CardTable(GameScene game) : IWarListener
             table?.layOut(inPlay);
     }
 
-    /// <summary>False in a fight without a person at this device: nothing of it is shown, so its cards are not shown either.</summary>
+    /// <summary>Whether cards are shown. False in a fight without a person at this
+    /// device, because nothing of such a fight is shown.</summary>
     public bool isWatched => !sc.phases.isInFight || game.phaseScreen != null;
 
     bool isHere(QV_NationSide? side) => sc.isLocalHuman(sc.players.with(side));

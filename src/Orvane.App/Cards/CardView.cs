@@ -69,7 +69,7 @@ sealed class CardView : Control
         if (number is { } place)
         {
             string text = place.ToString();
-            // At the corner, above the end of a long title.
+            // The number is at the corner, above the end of a long title.
             var middle = new Vector2(area.width, 0);
             painter.disc(middle, 17, Palette.ink);
             painter.disc(middle, 15, Palette.signal);

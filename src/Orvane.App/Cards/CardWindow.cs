@@ -71,7 +71,7 @@ sealed class CardWindow
 
     bool mayPlay(QV_Card card) => question?.playableCards.contains(card) == true;
 
-    /// <summary>Null: the player wants to play no more cards.</summary>
+    /// <summary>Plays the card. Null when the player wants to play no more cards. Returns false when the card cannot be played.</summary>
     bool play(QV_Card? card)
     {
         if (question?.choose(card) != true)

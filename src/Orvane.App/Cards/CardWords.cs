@@ -6,17 +6,17 @@ static class CardWords
     public static string titles(IEnumerable<QV_Card> cards) =>
         string.Join(", ", cards.Select(card => L.str("CardsGUI_Quoted", L.str(card.name))));
 
-    /// <summary>Why the player cannot play the card now. Null if it can be played.</summary>
+    /// <summary>Says why the player cannot play the card now. Null if it can be played.</summary>
     public static string? whyNot(QV_Card card, CardToPlay question) =>
         question.playableCards.contains(card) ? null : textOf(card, card.obstacle(GM.sc, question.battle, question.phaseType));
 
-    /// <summary>When the card can be played, for a player who reads the hand in the middle of a phase.</summary>
+    /// <summary>Says when the card can be played, for a player who reads the hand in the middle of a phase.</summary>
     public static string when(QV_Card card, ScenarioController sc) =>
         card.obstacle(sc, null, sc.phases.currentPhaseType) is var obstacle && obstacle == CardObstacle.None
             ? L.str("CardObstacle_TooLate")
             : textOf(card, obstacle);
 
-    /// <summary>How long the longest effect of the card lasts. Effects that have not begun yet count too.</summary>
+    /// <summary>Says how long the longest effect of the card lasts. Effects that have not begun yet count too.</summary>
     public static string howLong(QV_Card card, ScenarioController sc)
     {
         var effects = (card.EffectsToApply ?? []).FindAll(effect => effect.active || (effect.delay > 0 && !effect.applied));

@@ -5,7 +5,8 @@ sealed class TargetMarks(Map map)
 {
     readonly List<Node> marks = [];
 
-    /// <summary>If several targets are in the same place, only the first is marked, because a click there chooses it.</summary>
+    /// <summary>Marks the targets with their numbers in the list. If several are in the same
+    /// place, only the first is marked, because a click there chooses it.</summary>
     public void show(IEnumerable<Target> targets)
     {
         int number = 0;

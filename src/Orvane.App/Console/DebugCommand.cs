@@ -27,7 +27,7 @@ sealed partial class DebugCommand
         return true;
     }
 
-    /// <summary>In alphabetical order, regardless of capitals.</summary>
+    /// <summary>All commands in alphabetical order, regardless of capitals.</summary>
     public IEnumerable<DebugCommandStruct> commands => pCommands.Values.OrderBy(one => one.commandName, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Runs the input line. If that succeeds, adds the line to the history and clears it.</summary>
@@ -41,7 +41,7 @@ sealed partial class DebugCommand
         return true;
     }
 
-    // On some systems the arrow keys type these characters.
+    // Removes the characters that the arrow keys type on some systems.
     static string removeInconsistentChars(string text) => string.Concat(text.Where(sign => sign is < '\uF700' or > '\uF703'));
 
     bool parseCommand(string text)

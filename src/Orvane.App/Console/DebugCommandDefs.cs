@@ -11,7 +11,7 @@ static class DebugCommandDefs
         commandHelpColor = "<color=teal>",
         commandEndColor = "</color>";
 
-    /// <summary>Put before the name of an alias, to run it.</summary>
+    /// <summary>The sign that is typed before the name of an alias to run it.</summary>
     public const string pAliasKey = "!";
 
     public const string pSaveLogFileName = "DebugCmdLogSaved.txt",

@@ -96,7 +96,7 @@ sealed class DebugCommandPlayers(GameScene game)
         );
     }
 
-    /// <summary>Sets the count, or only shows it if the argument is not a number.</summary>
+    /// <summary>Sets how many replacements the current player has bought, or only shows it if the argument is not a number.</summary>
     public CommandResult setReplacement(string[] words)
     {
         if (lacksArguments(words))

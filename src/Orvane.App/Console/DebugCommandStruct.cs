@@ -1,14 +1,15 @@
 namespace Orvane.App;
 
-/// <summary>The first word is the name of the command as it was typed.</summary>
+/// <summary>A command of the console. `words` is the typed line, split at its
+/// spaces: the name of the command, then its arguments.</summary>
 delegate CommandResult DebugCommandDelegate(string[] words);
 
 readonly record struct DebugCommandStruct(string commandName, string commandMan, DebugCommandDelegate commandFunc)
 {
     const int never = int.MaxValue;
 
-    /// <summary>With at least this many words, counting its name, the command changes the war.
-    /// With fewer it only shows something.</summary>
+    /// <summary>The number of words, counting its name, from which on the command
+    /// changes the war. With fewer it only shows something.</summary>
     public int changesFrom { get; init; } = never;
 
     /// <summary>Whether the command can always run, because it has nothing to do with the war.</summary>

@@ -126,7 +126,7 @@ static class DebugCommandTable
 
         void look(string name, string help, DebugCommandDelegate run) => console.addCommand(new(name, help, run));
 
-        // With at least `from` words, counting its name, the command changes the war. With fewer it only shows something.
+        // Adds a command that changes the war if it has at least `from` words, counting its name. With fewer it only shows something.
         void change(string name, string help, DebugCommandDelegate run, int from) =>
             console.addCommand(new(name, help, run) { changesFrom = from });
 

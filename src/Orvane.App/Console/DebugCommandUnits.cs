@@ -180,7 +180,7 @@ sealed class DebugCommandUnits(GameScene game)
     void station(QV_UnitStack units, RegionAnchorUnit slot, QV_Region place)
     {
         QV_Region[] left = [.. units.toUnit().Select(unit => sc.regions.regionWith(unit, true, true)).OfType<QV_Region>().Distinct()];
-        // Otherwise units that are for sale or under construction would be delivered a second time.
+        // Units that are for sale or under construction are withdrawn first. Otherwise they would be delivered a second time.
         var purchase = sc.phases.the<ZUN_PhasePurchase>();
         purchase.withdraw(sc, units);
         // Units on board one of the others stay there.

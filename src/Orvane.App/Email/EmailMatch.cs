@@ -50,7 +50,7 @@ sealed class EmailMatch
     public QV_ScenarioModel? original { get; }
     public NationSideController sides { get; }
 
-    /// <summary>The newest first.</summary>
+    /// <summary>The saves, the newest first.</summary>
     public IReadOnlyList<SavedGame> saves { get; }
 
     public SavedGame latest => saves[0];

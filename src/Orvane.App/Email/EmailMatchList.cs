@@ -97,7 +97,7 @@ sealed class EmailMatchList : Column
             deleted = () => delete(match).unawaited(),
         };
 
-    /// <summary>What the player has to do or know before the match continues. Null when there is nothing.</summary>
+    /// <summary>Returns advice for the player: what to do or know before the match continues. Null when there is nothing.</summary>
     Node? adviceFor(EmailMatch match)
     {
         if (!matches.mayPlay(match.latest) && matches.isStranger(match.latest))

@@ -14,7 +14,7 @@ sealed class EmailMatches(GlobalManager program)
 
     public bool hasNewPBEMSaves => mailbox.hasNewPBEMSaves;
 
-    /// <summary>Turns have arrived, or the player has seen them.</summary>
+    /// <summary>Raised when turns have arrived, or when the player has seen them.</summary>
     public event Action? changed;
 
     /// <summary>Ends when the running search for new turns is over. Nothing may be saved into a match before that.</summary>

@@ -72,7 +72,7 @@ sealed class MatchListEntry : Choice
 
     readonly Node place = new() { stretch = Stretch.Width };
 
-    /// <summary>What the player has to do or know before the match continues.</summary>
+    /// <summary>Advice for the player: what to do or know before the match continues.</summary>
     public Node? advice
     {
         init
@@ -118,7 +118,7 @@ sealed class MatchListEntry : Choice
         return mark;
     }
 
-    /// <summary>With many opponents the text needs several lines, so that every address can be read.</summary>
+    /// <summary>Shows all opponents. If there are many, the text has several lines, so that every address can be read.</summary>
     static Label all(string opponents) =>
         new(opponents)
         {

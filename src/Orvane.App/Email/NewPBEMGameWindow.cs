@@ -160,7 +160,8 @@ sealed class NewPBEMGameWindow : Dialog<bool>
         addNewOpponentButton.enabled = !isTaken && MailAddresses.isValidEmail(address);
     }
 
-    /// <summary>If nothing has been typed, Return confirms the chosen opponent, as everywhere in this window.</summary>
+    /// <summary>Adds the opponent that was typed. If nothing was typed, Return
+    /// confirms the chosen opponent, as everywhere in this window.</summary>
     void onInfoConfirmed()
     {
         bool isEmpty = newOpponentName.text.Trim() == "" && newOpponentEmail.text.Trim() == "";

@@ -19,7 +19,7 @@ sealed class CapitalNews(GameScene game) : IWarListener
 
     bool hasLookedBack;
 
-    /// <summary>When a turn arrives by e-mail: the capitals that have fallen since the player's last turn. They fell at another
+    /// <summary>Returns the capitals that have fallen since the player's last turn, when a turn has arrived by e-mail. They fell at another
     /// device, so the player has not seen it.</summary>
     IEnumerable<(QV_Region region, QV_Nation nation, QV_NationSide by)> fallenElsewhere()
     {

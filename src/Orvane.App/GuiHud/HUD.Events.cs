@@ -27,7 +27,7 @@ partial class HUD
             case PhaseEnded when sc.current!.outcomeType != GameOutcomeType.None:
                 closePhase();
                 break;
-            // The next phase is already the current one.
+            // When a phase ends, the next one has already become the current phase.
             case PhaseEnded or PhaseBegan:
                 onPhaseChanged();
                 break;

@@ -92,7 +92,7 @@ partial class HUD
             bringOut(counter);
     }
 
-    /// <summary>While the player may play a card, clicks on the map have no effect. This tells the player why.</summary>
+    /// <summary>Tells the player why a click on the map has no effect while a card may be played.</summary>
     void sayCardsFirst(RegionView? view)
     {
         if (view != null && phaseLabel.isCardPlay)

@@ -153,7 +153,7 @@ sealed partial class HUD : Node, IWarListener
         phaseLabel.update(sc);
     }
 
-    /// <summary>Another person has taken the seat, and must not see what the last one had open.</summary>
+    /// <summary>Called when another person has taken the seat, who must not see what the last one had open.</summary>
     public void turnToWatcher()
     {
         stack.close();

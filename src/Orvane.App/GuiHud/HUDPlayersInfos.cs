@@ -212,7 +212,7 @@ sealed class HUDBlockTension : Node
 
     public HUDBlockTension() => children.Add(figure);
 
-    /// <summary>Shows the index. Returns by how much it has changed since the last call.</summary>
+    /// <summary>Shows the tension. Returns by how much it has changed since the last call.</summary>
     public int update(QV_ScenarioModel scenario)
     {
         visible = scenario.usesTensionIndex;

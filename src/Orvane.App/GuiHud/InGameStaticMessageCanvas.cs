@@ -78,7 +78,7 @@ sealed class InGameStaticMessageCanvas : Screen
             letMapBeMoved();
     }
 
-    /// <summary>While a blocking message is read, the map can still be moved and zoomed.</summary>
+    /// <summary>The map, which can still be moved and zoomed while a blocking message is read.</summary>
     public Map? map { get; init; }
 
     /// <summary>Called on Escape while a blocking message is open. Opens the menu.</summary>

@@ -18,7 +18,8 @@ partial class PhaseMessageManager
             case PhaseBegan { player: var player, phase: var phase } when sc.isLocalHuman(player):
                 setPhase(sourceOf(phase, sc));
                 break;
-            // Not earlier: until now cards may be on the table, and the phase's screen would cover the message.
+            // Messages for the start of a phase cannot be shown earlier: cards may still be
+            // on the table, and the phase's screen would cover the message.
             case PhaseReady { player: var player, phase: var phase } when sc.isLocalHuman(player):
                 var read = begin(phase);
                 // If no person plays the phase, it would be over before its message has been read, so it has to wait.

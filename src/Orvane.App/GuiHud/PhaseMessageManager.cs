@@ -115,7 +115,8 @@ sealed partial class PhaseMessageManager : IWarListener
         ];
     }
 
-    /// <summary>The lesson about buying replacements waits for another turn if no unit needs one.</summary>
+    /// <summary>Whether the player can follow the message now. The lesson about buying
+    /// replacements waits for another turn if no unit needs one.</summary>
     bool canBeFollowed(DisplayMessageEffect effect) =>
         effect.highlightType != UIHighlightableElement.ReplacementBuyButton || currentPhase is not ZUN_PhasePurchase { maxRepairsCount: 0 };
 

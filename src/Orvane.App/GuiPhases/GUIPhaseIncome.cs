@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Shows the income of the turn, source by source. Changes nothing.</summary>
+/// <summary>Shows the income of the turn, source by source. The player has nothing to decide here.</summary>
 sealed class GUIPhaseIncome : GUIScene
 {
     readonly ZUN_PhaseIncome phase;
@@ -76,8 +76,8 @@ sealed class GUIPhaseIncome : GUIScene
         return all;
     }
 
-    // What cards have added to the income of regions or towns. It is part of their sum, and the player
-    // who has played such a card looks for it here.
+    // Returns what cards have added to the income of regions or towns. It is part of
+    // their sum, and the player who has played such a card looks for it here.
     string byCards(Func<QV_Region, int> change) =>
         phase.regionIncomeDetails != null && own.Sum(change) is not 0 and var sum ? L.str("Income_ByCards", Sums.change(sum)) : "";
 

@@ -114,7 +114,7 @@ sealed class GUIPhasePurchase : GUIScene
     {
         base.loaded();
         game.map.placeWanted = buyAt;
-        // The panel of the selected stack uses the same place.
+        // The buttons for places are hidden while the panel of the selected stack needs their room.
         stage!.clock.eachFrame(_ => places.visible = chosen != null && !game.hud.stack.visible, this);
         showWorkshops().unawaited();
     }

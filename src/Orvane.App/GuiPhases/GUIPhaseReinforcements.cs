@@ -27,7 +27,7 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
         };
         choice = new(game.map);
         children.Add(choice);
-        // These units arrived before the player left the war.
+        // Some units may have arrived before the player left the war in this phase.
         list(phase.results);
     }
 

@@ -43,7 +43,8 @@ sealed class GUIPhaseReplacement : GUIRegionListScene
 
     public override bool isPhaseScene => true;
 
-    /// <summary>Unused replacements are lost. The player is asked about that only if there is still a unit that needs one.</summary>
+    /// <summary>Ends the phase. Unused replacements are then lost, so the player is
+    /// asked first if there is still a unit that needs one.</summary>
     public override async void onNextPhase()
     {
         bool isWasted = phase.replacementBought > 0 && phase.replaceUnitCount(sc) > 0;

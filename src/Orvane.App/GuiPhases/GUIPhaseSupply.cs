@@ -102,7 +102,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             (_, var lost) => L.str("Supply_CutOffAndLost", cutOff, lost),
         };
 
-    /// <summary>Why the region has no supply. Empty if there is more than one cause.</summary>
+    /// <summary>Says why the region has no supply. Empty if there is more than one cause.</summary>
     string reason(QV_Region region) =>
         barrierBefore(region) switch
         {

@@ -9,7 +9,7 @@ abstract class GUIScene : Screen, IWarListener
     readonly Button showWindowObject = new(Icons.path("load"), L.str("GUIScene_ShowWindow"))
     {
         anchor = Anchor.bottomRight,
-        // Above the buttons that belong to the map.
+        // This button is above those that belong to the map.
         margin = new(0, 0, 16, 68),
         visible = false,
     };

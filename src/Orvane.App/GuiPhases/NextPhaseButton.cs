@@ -34,7 +34,7 @@ sealed class NextPhaseButton : Button
     public static string onTo(ScenarioController sc) =>
         sc.phases.getNextPhase(sc) switch
         {
-            // Cards are played before the next phase begins, so the text names them instead.
+            // Cards are played before the next phase begins, so the button then names the cards instead of the phase.
             { } next when sc.isLocalHuman(sc.players.current) && sc.cards.hasCardFor(sc.players.current, sc, next.type) => L.str(
                 "NextPhase_Cards"
             ),

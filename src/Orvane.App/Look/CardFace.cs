@@ -45,7 +45,8 @@ sealed class CardFace : Node
             frame.children.Add(use.with(anchor: Anchor.topRight, position: new(-2.5f, 3.5f)));
     }
 
-    /// <summary>`picture` fills the frame of 184 x 113. `signs` show in which phases the card can be played.</summary>
+    /// <summary>Creates the front of a card from its parts. `picture` fills the frame of 184
+    /// x 113. `signs` show in which phases the card can be played.</summary>
     public CardFace(
         SideLook side,
         string title,
@@ -124,7 +125,7 @@ sealed class CardFace : Node
         );
     }
 
-    /// <summary>Null when the face was built from single parts instead of a card.</summary>
+    /// <summary>The card. Null when the face was built from single parts instead of a card.</summary>
     public QV_Card? card { get; }
 
     /// <summary>Whether the card is greyed and its picture darkened, because it cannot be played now.</summary>

@@ -80,7 +80,8 @@ class CounterFace : Node
     }
     public MovesLeft moves { get; set; }
 
-    /// <summary>Drawn from the top right corner to the left, three in a row. Further ones are above them.</summary>
+    /// <summary>The tags of the counter, drawn from the top right corner to the
+    /// left, three in a row. Further ones are above them.</summary>
     public IReadOnlyList<CounterTag> tags { get; set; } = [];
     public CounterTag? marker
     {
@@ -88,7 +89,7 @@ class CounterFace : Node
     }
     public int trench { get; set; }
 
-    /// <summary>Drawn instead of the zigzag lines that show the level of a trench.</summary>
+    /// <summary>The icon that is drawn instead of the zigzag lines which show the level of a trench.</summary>
     public string? trenchIcon { get; set; }
     public bool chosen
     {

@@ -32,7 +32,7 @@ sealed class DiceButton : Control
         children.Add(face);
     }
 
-    /// <summary>Null until the die has been rolled.</summary>
+    /// <summary>The result that the die shows. Null until it has been rolled.</summary>
     public int? value
     {
         get => face.value;

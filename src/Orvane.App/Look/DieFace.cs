@@ -32,7 +32,7 @@ sealed class DieFace : Node
         height = 34;
     }
 
-    /// <summary>Null for a blank die, before it is rolled.</summary>
+    /// <summary>The number on the die. Null for a blank die, before it is rolled.</summary>
     public int? value { get; set; }
 
     /// <summary>Whether a blank die is darkened, because it cannot be rolled yet.</summary>

@@ -8,7 +8,7 @@ sealed class DieOdds : Node
     static readonly Font figures = new(20, FontWeight.Bold, FontWidth.Condensed),
         names = new(17, FontWeight.Bold, FontWidth.Condensed);
 
-    /// <summary>`last` is the highest face with this outcome.</summary>
+    /// <summary>A result that a die can have. `last` is the highest face with this result.</summary>
     public readonly record struct Outcome(string name, int last, Color color)
     {
         public static Color good => Palette.paper;

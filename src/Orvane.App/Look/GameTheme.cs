@@ -76,7 +76,7 @@ static class GameTheme
         pressShift = default,
     };
 
-    /// <summary>A row with pictures and numbers, in the screens of the phases.</summary>
+    /// <summary>The style of rows with pictures and numbers, in the screens of the phases.</summary>
     public static readonly ControlStyle item = row with
     {
         normal = new Framed(Palette.well, Palette.rowLine),

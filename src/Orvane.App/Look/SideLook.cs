@@ -30,7 +30,7 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
     /// <summary>The flag that the scenario has for the side, or null when the game draws one.</summary>
     public string? flag { get; init; }
 
-    /// <summary>`unit` is the width of a stripe.</summary>
+    /// <summary>Draws the patterned strip of the side. `unit` is the width of a stripe.</summary>
     public void paintHoist(Sketch sketch, Rect area, float unit = 3.7f)
     {
         sketch.fill(area, hoist == Hoist.Checks ? Palette.ink : dark);
@@ -72,7 +72,7 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
             ),
         };
 
-    /// <summary>`size` is the height of the emblem.</summary>
+    /// <summary>Draws the emblem of the side. `size` is its height.</summary>
     public void paintEmblem(IPainter painter, Vector2 center, float size)
     {
         float half = size / 2;

@@ -2,8 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.App;
 
-/// <summary>The look of each side in the running war. Our own sides are recognised by their colours. Sides of other scenarios get a pattern
-/// and an emblem by their order, and may have flags of their own.</summary>
+/// <summary>The look of each side in the running war. A side that has the colour of one of the game's own powers looks like that power. All
+/// others get a pattern and an emblem by their order. Every side may have a flag of its own.</summary>
 static class SideLooks
 {
     static readonly SideLook[] powers = [SideLook.red, SideLook.blue, SideLook.ochre, SideLook.neutral];

@@ -42,7 +42,8 @@ sealed class InputManager(StageRoot stage)
             _ => SelectionModeType.Undefined,
         };
 
-    // If the left button has taken over this mode, the button does what the left one usually does.
+    // Returns what a button does in place of the given mode. If the left button has
+    // taken over this mode, the button does what the left one usually does.
     static SelectionModeType inPlaceOf(SelectionModeType mode) => leftButton == mode ? SelectionModeType.Main : mode;
 
     /// <summary>Whether one of the keys is held without Control. With Control, letters have other meanings.</summary>

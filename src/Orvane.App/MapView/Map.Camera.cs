@@ -141,7 +141,7 @@ partial class Map
             pullOut(new(place.X - edge + apart * stage.scale, 0));
     }
 
-    /// <summary>Where the counter will be when the camera has stopped moving, in pixels of the window.</summary>
+    /// <summary>Returns where the counter will be when the camera has stopped moving, in pixels of the window.</summary>
     Vector2 placeAtRest(RegionAnchorUnitView counter) => canvas.windowCenter + (counter.position - camera.goal.center) * pixelsAtRest;
 
     float pixelsAtRest => stage!.size.Y * stage.scale / (2 * camera.goal.reach);

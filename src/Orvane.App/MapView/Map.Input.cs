@@ -13,10 +13,10 @@ partial class Map
     bool hasDragged;
     RegionAnchorUnitView? pressedStack;
 
-    /// <summary>A counter was pressed, whichever side it belongs to.</summary>
+    /// <summary>Raised when a counter is pressed, whichever side it belongs to.</summary>
     public event Action<RegionAnchorUnitView>? onUnitStackClicked;
 
-    /// <summary>The player's own units were selected or deselected.</summary>
+    /// <summary>Raised when the player's own units are selected or deselected.</summary>
     public event Action<QV_UnitStack>? onUnitStackSelected,
         onUnitStackDeselected;
     public event Action<QV_Structure>? onStructureClicked;
@@ -25,10 +25,11 @@ partial class Map
     /// <summary>Called when a march is dropped where a card forbids it.</summary>
     public Action<QV_Card>? onForbiddenByCard { get; set; }
 
-    /// <summary>The right button was pressed on a unit, a region or a structure, to see everything that is known about it.</summary>
+    /// <summary>Raised when the right button is pressed on a unit, a region or a
+    /// structure, to see everything that is known about it.</summary>
     public event Action<object>? onInfoWanted;
 
-    /// <summary>The pointer has moved to another region. Null when it is over none.</summary>
+    /// <summary>Raised when the pointer has moved to another region. Null when it is over none.</summary>
     public event Action<RegionView?>? onRegionHovered;
 
     /// <summary>While the developers' console is open, receives what is pressed: the units of a counter, a town or a region. Nothing is

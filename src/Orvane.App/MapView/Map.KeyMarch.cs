@@ -4,8 +4,8 @@ namespace Orvane.App;
 // neighbour between these directions, and the space bar chooses other units or a town to join there. Return gives the order.
 partial class Map
 {
-    /// <summary>While a march is drawn by keyboard, Return and Escape end it, wherever the focus is. False when the
-    /// key has nothing to do with that.</summary>
+    /// <summary>Ends a march that is drawn by keyboard when Return or Escape is pressed,
+    /// wherever the focus is. False when the key has nothing to do with that.</summary>
     public bool endsMarch(KeyPress press)
     {
         if (press.key is not (Keys.Enter or Keys.Escape) || press.control || press.alt || !userInteractions)
@@ -38,7 +38,7 @@ partial class Map
         return true;
     }
 
-    /// <summary>Without a pointer, the tip stays at the head of the march, even while the map moves.</summary>
+    /// <summary>Keeps the tip at the head of a march that is drawn by keyboard, even while the map moves.</summary>
     void placeKeyTip()
     {
         if (load is March { isLedByKeys: true } march)

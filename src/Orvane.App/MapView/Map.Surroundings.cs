@@ -27,7 +27,7 @@ partial class Map
     /// <summary>The margin and the table around the map. Also covers the parts of coasts and rivers that extend beyond the map.</summary>
     sealed class SheetMargin : MapShape
     {
-        // From the edge of the map outwards. Widths are in pixels.
+        // The strips of the margin, from the edge of the map outwards. Widths are in pixels.
         static readonly (float width, Color color)[] strips =
         [
             (1.8f, Palette.ink),

@@ -24,7 +24,7 @@ partial class Map
             border.showLimit(reached);
     }
 
-    /// <summary>Returns where one crosses from one region to the other: the middle of their longest common border.</summary>
+    /// <summary>Returns where a path crosses from one region to the other: the middle of their longest common border.</summary>
     internal Vector2 crossing(RegionView from, RegionView to) => between(from, to)?.middle ?? (from.position + to.position) / 2;
 
     /// <summary>Returns the place for a mark on the border: as close to the crossing as possible, without hiding a name or being hidden by

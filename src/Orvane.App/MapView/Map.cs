@@ -59,8 +59,8 @@ sealed partial class Map : Node
 
     internal IEnumerable<RegionView> views => pRegionViews.OfType<RegionView>();
 
-    /// <summary>False while a computer player is planning on another thread, since nobody else may read the model then.
-    /// The map keeps showing what it has.</summary>
+    /// <summary>Whether the map may read the model. A computer player that is planning on another thread
+    /// needs it for itself, and the map then keeps showing what it has.</summary>
     internal bool mayRead => !sc.table.isThinking;
 
     protected override void arrangeContent(Rect room)

@@ -16,7 +16,7 @@ partial class MapAudience
             await lookAt([focus]);
         }
         else if (!sc.isLocalHuman(sc.players.current))
-            // The war does not wait for this.
+            // The war does not wait for the camera.
             map.comeBackWhenCalm().unawaited();
         else
             await (map.watcher == before ? map.comeBack() : map.showFront());
@@ -67,7 +67,7 @@ partial class MapAudience
 
     void makeReady(PhaseReady ready)
     {
-        // This also updates every region.
+        // Besides showing which counters may move, this updates every region.
         map.setAllowedMovingDomain(sc.isLocalHuman(ready.player) ? StackFace.domainOf(ready.phase.type) : DomainType.None);
         showDefendable(ready.phase is ZUN_PhaseAerialDefenseMovement && sc.isLocalHuman(ready.player) ? ready.player.nationSide : null);
     }

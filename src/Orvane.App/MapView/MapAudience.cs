@@ -207,8 +207,8 @@ sealed partial class MapAudience(Map map) : IWarListener
 
     QV_Region? regionOf(QV_Unit? unit) => sc.regions.regionWith(unit, true, true);
 
-    /// <summary>Whether the watching player can see what happens there, and has not switched animations off. `side`
-    /// sees the region even in the fog.</summary>
+    /// <summary>Whether to show what happens there: the watching player can see the region, no screen covers the map, and animations are
+    /// on. `side` sees the region even in the fog.</summary>
     bool isSeen(RegionView? view, QV_NationSide? side = null) =>
         view != null
         && map.stage != null
@@ -216,9 +216,10 @@ sealed partial class MapAudience(Map map) : IWarListener
         && (!view.isUnderFOW || side != null && side == map.watcher)
         && (sc.players.current is { isComputer: true } ? sc.userProfile.enableAIAnimations : sc.userProfile.enableAnimations);
 
-    /// <summary>Does not wait if the region is outside the window.</summary>
+    /// <summary>Waits, but not if the region is outside the window.</summary>
     Task wait(float seconds, RegionView where) => isInView(where) ? wait(seconds) : Task.CompletedTask;
 
-    /// <summary>When the war is left, the map is removed first. The wait is cancelled then, so that no further events are shown.</summary>
+    /// <summary>Waits. When the war is left, the map is removed first. The wait is
+    /// cancelled then, so that no further events are shown.</summary>
     Task wait(float seconds) => map.stage?.clock.wait(seconds, map, sc.table.leaving) ?? Task.FromCanceled(new(canceled: true));
 }

@@ -62,7 +62,7 @@ class CountedDisc : Node
     }
 }
 
-/// <summary>Units that are being built outside towns.</summary>
+/// <summary>The mark for units that are being built outside towns.</summary>
 sealed class ProductionMark : CountedDisc
 {
     public ProductionMark(QV_UnitStack units)

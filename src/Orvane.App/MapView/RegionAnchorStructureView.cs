@@ -39,7 +39,7 @@ sealed class RegionAnchorStructureView : Node
         children.Add(new TownPlate(look, title, discs, starOf(town)) { touchable = false });
     }
 
-    // If the region's own name is not visible, the plate also shows the star of an important region.
+    // Returns the star for the town's plate. If the region's own name is not visible, the plate also shows the star of an important region.
     Star starOf(QV_Structure town) =>
         town is { isStrategic: true, structureSize: StructureSizeType.Big } ? Star.Large
         : pointsOf(town) > 1 ? Star.Medium

@@ -94,7 +94,7 @@ partial class RegionView
             all[alone] = all[alone] with { place = heart + new Vector2(0, middle) };
         if (region.isInBattle && all.Count > 1)
         {
-            // Each side is placed towards its own land.
+            // In a battle, the counters of each side are placed towards its own land.
             var first = all.OrderBy(one => one.place.X).Select(one => map.sc.nationSides.sideFor(one.units.nation)).MinBy(homeOf);
             for (int i = 0; i < all.Count; i++)
                 all[i] = all[i] with

@@ -51,7 +51,7 @@ partial class RegionView
     /// <summary>Returns the room that counters, town and name take at the usual zoom.</summary>
     public MapBlock[] blocks()
     {
-        // Seen from afar, names take a little more of the map.
+        // How much larger the name of a sea is when the map is seen from afar.
         const float pixel = Terrain.pixel,
             afar = 1.2f;
         var words =
@@ -62,7 +62,7 @@ partial class RegionView
         if (isLand)
             return [block = new(position, plainOutline, counters, words)];
         seaName = new(namePlace, plainOutline, default, room(nameNode!, default, afar));
-        // A little larger, so that ships keep away from the coast.
+        // The room for ships is a little larger, so that they keep away from the coast.
         return [block = new(position, plainOutline, counters.grow(3), words) { seaName = seaName }, seaName];
 
         static Rect room(Node node, Vector2 place, float grown = 1) =>
@@ -155,7 +155,7 @@ partial class RegionView
         marks.Clear();
         details.Clear();
         showStripes();
-        // Shown even in the fog, because everybody knows the land.
+        // Sources of supply are shown even in the fog, because everybody knows the land.
         if (region.isSupplySource)
             details.Add(
                 add(
@@ -179,7 +179,7 @@ partial class RegionView
             add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
         if (region.hasAnchorType(RegionAnchorType.LootingPillage))
             add(new IconDisc("looting"), heart + new Vector2(-24, -14));
-        // If there is a town, its plate shows this.
+        // If the region has a town, the town's plate shows what is being built.
         if (structureView == null && production is { isEmpty: false } built)
             add(new ProductionMark(built), at(RegionAnchorType.Production)).touchable = true;
     }

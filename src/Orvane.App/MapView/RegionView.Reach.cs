@@ -6,7 +6,8 @@ partial class RegionView
 {
     static readonly Color open = Palette.signal.faded(.32f);
 
-    // One has light stripes and the other dark ones, so that they differ even without their colours.
+    // The looks of a region that could be taken, and of one that would be fought for. The stripes of the first are lighter than its ground,
+    // those of the second darker, so that the two differ even without their colours.
     static readonly (Color wash, Stripes? stripes) taken =
             (
                 Palette.hex(0x2F7F60).faded(.3f),
@@ -64,8 +65,8 @@ partial class RegionView
         showReachMark();
     }
 
-    /// <summary>From afar, a small region has no room for the mark beside its army. Half a mark is
-    /// less clear than the stripes alone.</summary>
+    /// <summary>Shows the round mark that says what units would do in the region. It stays hidden if the region is small and seen from
+    /// afar. Then there is no room beside its army, and half a mark is less clear than the stripes alone.</summary>
     void showReachMark() => reachMark?.visible = !isMarkHidden || !map.isSeenFromAfar;
 
     void foreseeReach()

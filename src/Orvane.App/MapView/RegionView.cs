@@ -104,7 +104,7 @@ sealed partial class RegionView
 
     bool isDefendable;
 
-    /// <summary>While a stack is selected, the ground shows only what that stack can do.</summary>
+    /// <summary>Colours the ground. While a stack is selected, the ground shows only what that stack can do.</summary>
     internal void tint() =>
         land.wash =
             isDefendable && !map.chosenReach.isShown ? Palette.signal.faded(.38f)

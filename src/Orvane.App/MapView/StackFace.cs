@@ -57,7 +57,7 @@ static class StackFace
             _ => PlateShape.Land,
         };
 
-    // The most important ones come first, because lists show only three.
+    // The most important tags come first, because lists show only three.
     static IEnumerable<CounterTag> statesOf(QV_UnitStack stack, bool isGone)
     {
         if (isGone)

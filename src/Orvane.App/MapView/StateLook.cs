@@ -14,8 +14,8 @@ static class StateLook
     public static readonly Color regionSuppliedColor = new(.5f, 1, .5f),
         regionUnsuppliedColor = new(1, .5f, .5f);
 
-    /// <summary>Null when nothing is to be shown. One green stands for everything that is allowed, since
-    /// blue marks the border of a side.</summary>
+    /// <summary>Returns the colour for a state, or null when nothing is to be shown. Everything that is allowed without a fight is green,
+    /// since blue marks the border of a side.</summary>
     public static Color? colorForState(RegionState state) =>
         state switch
         {
@@ -37,7 +37,8 @@ static class StateLook
             _ => isFailed(state) ? movementRedColor : null,
         };
 
-    /// <summary>`fusion` means that the dragged stack would join another one.</summary>
+    /// <summary>Returns the shape of the pointer over a region with this state.
+    /// `fusion` means that the dragged stack would join another one.</summary>
     public static CursorType cursorForState(RegionState state, bool fusion) =>
         state switch
         {

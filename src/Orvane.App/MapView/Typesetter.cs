@@ -39,7 +39,7 @@ static class Typesetter
         var (best, least) = (Vector2.Zero, float.MaxValue);
         foreach (var shift in nearestFirst)
         {
-            // All remaining places are even farther away.
+            // All remaining places are even farther away, so none of them can be better.
             if (way(shift) >= least)
                 break;
             if (cost(block, shift, near, least) is var price && price < least)

@@ -53,7 +53,7 @@ sealed class WayArrow(Map map)
     /// <summary>Returns where marks for these places are on the arrow's shaft.</summary>
     public Vector2[] onShaft(IReadOnlyList<Vector2> places, float room) => arrow.onShaft(places, room);
 
-    /// <summary>When the camera comes nearer, counters cover less of the map, so the arrow's head must move.</summary>
+    /// <summary>Moves the arrow's head when the camera comes nearer, because counters then cover less of the map.</summary>
     void follow()
     {
         if (laidFor != map.zoom)

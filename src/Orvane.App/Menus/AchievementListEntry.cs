@@ -101,7 +101,7 @@ sealed class AchievementListEntry : Node
         base.paint(painter);
         if (!hasSteps)
             return;
-        // Inside the tile's edge, and visible even while it is empty.
+        // The bar that shows how far the player has come. It is inside the tile's edge, and visible even while it is empty.
         var track = new Rect(1.5f, size.Y - 7.5f, size.X - 3, 6);
         painter.fill(track, Palette.disabled);
         painter.fill(track with { width = track.width * part }, ach.achieved ? Palette.signal : Palette.knob);

@@ -13,11 +13,11 @@ sealed record FileBrowserRequest(FileBrowserAction action, string header, string
 {
     public string startPath { get; init; } = "";
 
-    /// <summary>Only files with this ending can be chosen. It is added to the names of saved files.</summary>
+    /// <summary>The ending of the files that can be chosen. It is added to the names of saved files.</summary>
     public string extension { get; init; } = "";
     public bool allowCancel { get; init; } = true;
 
-    /// <summary>The player cannot leave this folder. Empty: any folder is allowed.</summary>
+    /// <summary>The folder that the player cannot leave. If empty, any folder is allowed.</summary>
     public string basePath { get; init; } = "";
 
     /// <summary>The fixed name, when the player chooses only the place.</summary>

@@ -25,7 +25,7 @@ sealed class GUIFileBrowser : Dialog<string>
     readonly Button backButton,
         validateButton;
 
-    /// <summary>Null while the list shows the drives.</summary>
+    /// <summary>The open folder. Null while the list shows the drives.</summary>
     string? currentPath;
     FileSelector? selected;
 

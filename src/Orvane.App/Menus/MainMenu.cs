@@ -72,7 +72,7 @@ sealed class MainMenu : Screen
 
     protected override void loaded()
     {
-        // A war may have left another pointer.
+        // A war may have left the pointer in another shape.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
         program.sounds.playMenuMusic();
         SharedData.initRandomLog();
@@ -109,7 +109,7 @@ sealed class MainMenu : Screen
         markOpened();
     }
 
-    /// <summary>While the player chooses a side, its scenario may be deleted or get other sides. Closes the page then.</summary>
+    /// <summary>Closes the page on which the player chooses a side when its scenario is deleted or gets other sides.</summary>
     void onScenariosChanged(StoreProduct product)
     {
         if (pages.last is NationMainMenu && program.scenarioCtrl.current?.name == product.name)
@@ -169,7 +169,7 @@ sealed class MainMenu : Screen
 
     void onProductListUpdated()
     {
-        // Until now there was no scenario to play.
+        // Without any scenario, the menu had no entry for a new war.
         if (newGameButton == null && program.shelf.count > 0)
             updateStrings();
         showStoreNews();

@@ -68,8 +68,8 @@ sealed class MenuPages : Node
         onBackMenu();
     }
 
-    /// <summary>Tab and the arrow keys begin on the open page, not in the menu beside it. Returns true
-    /// when the key was used for that.</summary>
+    /// <summary>Moves the focus to the open page when Tab or an arrow key is pressed, instead of to
+    /// the menu beside it. Returns true when the key was used for that.</summary>
     public bool takesFocus(KeyPress press)
     {
         if (

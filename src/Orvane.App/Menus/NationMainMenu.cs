@@ -241,7 +241,7 @@ sealed class NationMainMenu : ZUNMenu
         return false;
     }
 
-    /// <summary>Each computer player runs on the device of the last human player before it.</summary>
+    /// <summary>Assigns each computer player to the device of the last human player before it.</summary>
     void seatComputers(IEnumerable<QV_Player> inOrder)
     {
         string address = program.userProfile.userEmail;

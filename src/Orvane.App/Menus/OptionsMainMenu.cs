@@ -185,8 +185,8 @@ sealed partial class OptionsMainMenu : ZUNMenu
             toggle("OptionsMenu_CardMessages", options.showCardMessages, isOn => options.showCardMessages = isOn),
         ];
 
-    /// <summary>In a war that several people share, the fog cannot be switched off: one player
-    /// could look at what the others hide.</summary>
+    /// <summary>Builds the switch for the fog. In a war that several people share, it cannot be
+    /// switched off: one player could look at what the others hide.</summary>
     Column fog()
     {
         var fog = toggle("OptionsMenu_Fog", options.enableFogOfWar, isOn => options.enableFogOfWar = isOn);

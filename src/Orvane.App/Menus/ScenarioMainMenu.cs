@@ -11,7 +11,7 @@ sealed class ScenarioMainMenu : ZUNMenu
     readonly ScenarioDownload storeControls;
     readonly Dictionary<string, Image> downloadMarks = [];
 
-    // These are marked as new until the page is opened again.
+    // Scenarios that were downloaded while this page was open. They are marked as new until it is opened again.
     readonly HashSet<string> justDownloaded = [];
 
     public ScenarioMainMenu(GlobalManager program)
@@ -105,7 +105,7 @@ sealed class ScenarioMainMenu : ZUNMenu
         if (list.chosen is not { } chosen || chosen.name != product.name)
             return;
         showStoreControls(product);
-        // The picture may have just arrived.
+        // The scenario's picture may have just been downloaded.
         if (chosen.isStoreStub)
             scenarioImage.show(StoreManager.getMainThumbnail(product));
     }

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>There is one set of autosaves for all wars at this device, and one for each match by e-mail. Before another war or turn
-/// overwrites them, lets the player keep the last one under a name.</summary>
+/// <summary>Lets the player keep the last autosave under a name before another war or turn overwrites it. There is one set of autosaves for
+/// all wars at this device, and one for each match by e-mail.</summary>
 sealed class WarKeeper(GlobalManager program)
 {
     /// <summary>Returns false when the player cancels. Call this before a war begins or is loaded.</summary>

@@ -18,7 +18,7 @@ sealed class GUIStoreDetails : ReadingScreen
                 padding = new(28, 20, 28, 28),
                 gap = 18,
                 surface = GameTheme.panel,
-                // Otherwise a click on the panel would close the screen, as a click next to it does.
+                // The panel takes clicks but does nothing. Otherwise they would close the screen, as clicks next to the panel do.
                 clicked = () => { },
                 children =
                 {

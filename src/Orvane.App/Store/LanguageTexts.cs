@@ -3,10 +3,10 @@ namespace Orvane.App;
 /// <summary>Reads texts in several languages from downloaded lists.</summary>
 static class LanguageTexts
 {
-    // In characters. A longer text is cut, because each row of a list shows one.
+    // The most characters of a text. A longer one is cut, because each row of a list shows one.
     const int longest = 10_000;
 
-    /// <summary>Null when the record has no such texts. Keys that are not languages are ignored.</summary>
+    /// <summary>Reads the texts of a record. Null when it has none. Keys that are not languages are ignored.</summary>
     public static Dictionary<SystemLanguage, string>? read(Dictionary<string, object?> record, string key)
     {
         Dictionary<SystemLanguage, string>? texts = null;

@@ -14,8 +14,8 @@ static class ScenarioFolders
     const long mostBytes = 2L << 30;
     const int mostFiles = 20_000;
 
-    // Files are read into memory as a whole, so very large ones could use it up. Data files grow
-    // to many times their size when they are read.
+    // Returns the largest size that a file of an archive may have. Files are read into memory as a whole, so very large ones could use it
+    // up. Data files grow to many times their size when they are read.
     static long mostIn(ZipArchiveEntry entry) =>
         entry.Name.EndsWith(PathGameData.dataFileExt, StringComparison.OrdinalIgnoreCase) ? 8L << 20 : 64L << 20;
 
@@ -153,7 +153,7 @@ static class ScenarioFolders
                 .ToList()
             : [];
 
-    /// <summary>Null when the version is not known.</summary>
+    /// <summary>Returns the version of an installed scenario. Null when it is not known.</summary>
     public static string? installedVersion(string name)
     {
         try
@@ -195,10 +195,11 @@ static class ScenarioFolders
         return true;
     }
 
-    /// <summary>The folder is moved away first, so that the scenario is gone at once even if one of its files is still in use.</summary>
+    /// <summary>Deletes a scenario. Its folder is moved away first, so that the scenario is
+    /// gone at once even if one of its files is still in use.</summary>
     public static bool delete(string name) =>
         !exists(name)
-        // Otherwise the old version that an update left behind would come back at the next start.
+        // The old version that an update left behind must go too. Otherwise it would come back at the next start.
         || throwAway(Path.Combine(replaced, name)) && throwAway(place(name));
 
     static bool throwAway(string folder)

@@ -14,7 +14,7 @@ static class ScenarioTrial
     const long mostMemory = 3L << 30,
         mostPixels = 500_000_000;
 
-    // Ample: the trial of the longest war takes only seconds.
+    // More than enough: the trial of the longest war takes only seconds.
     static readonly TimeSpan patience = TimeSpan.FromMinutes(3);
 
     /// <summary>Returns why no war can be played with the scenario, or null when all is well.</summary>

@@ -67,7 +67,7 @@ partial class StoreManager
         downloadThumbnails();
     }
 
-    /// <summary>False until the first catalogue has arrived.</summary>
+    /// <summary>Whether the store has a catalogue. False until the first one has arrived.</summary>
     public bool hasList => pProducts.Count > 0;
 
     public bool isListMissing => !hasList && couldNotFetchList;

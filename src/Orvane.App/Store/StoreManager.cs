@@ -6,7 +6,7 @@ namespace Orvane.App;
 /// thread. Downloads and installations run on other threads and report back to it.</summary>
 sealed partial class StoreManager
 {
-    // Limits the list, because each product has a row in the store and causes a request for its size.
+    // The most products that a catalogue may have, because each has a row in the store and causes a request for its size.
     const int mostProducts = 2000;
 
     readonly GlobalManager program;
@@ -27,13 +27,13 @@ sealed partial class StoreManager
         takeUpReadied();
     }
 
-    /// <summary>The state, the texts or the picture of a product have changed.</summary>
+    /// <summary>Raised when the state, the texts or the picture of a product have changed.</summary>
     public event Action<StoreProduct>? onProductChangedEvent;
 
-    /// <summary>A new catalogue has arrived, or could not be downloaded.</summary>
+    /// <summary>Raised when a new catalogue has arrived, or could not be downloaded.</summary>
     public event Action? onProductListUpdatedEvent;
 
-    /// <summary>A scenario was installed, updated or deleted.</summary>
+    /// <summary>Raised when a scenario was installed, updated or deleted.</summary>
     public event Action<StoreProduct>? onScenariosChangedEvent;
 
     public bool exists => settings.hasStore;
@@ -63,7 +63,7 @@ sealed partial class StoreManager
     public List<StoreProduct> getPublicProducts(StoreSortType sortType, StoreProductCategory category) =>
         getProducts(sortType, category).FindAll(isShown);
 
-    /// <summary>Null for the name of a built-in scenario.</summary>
+    /// <summary>Returns the product with this name. Null when the store has none, and for the name of a built-in scenario.</summary>
     public StoreProduct? getProductFromName(string productName) =>
         ScenarioFolders.folderName(productName) == null ? null : pProducts.Find(product => product.name == productName);
 

@@ -42,7 +42,7 @@ partial class StoreProduct
             : usual;
     }
 
-    /// <summary>Null for a date that does not exist.</summary>
+    /// <summary>Reads a date. Null when it does not exist.</summary>
     static HistoricalDate? date(object? record)
     {
         if (record is not Dictionary<string, object?> fields)

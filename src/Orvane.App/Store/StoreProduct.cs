@@ -11,13 +11,13 @@ sealed partial class StoreProduct
     /// <summary>Identifies the product when a new catalogue is merged.</summary>
     public string id { get; set; } = "";
 
-    /// <summary>Also the name of the scenario's folder, and part of the name of its archive.</summary>
+    /// <summary>The name of the product. It is also the name of the scenario's folder, and part of the name of its archive.</summary>
     public string name { get; set; } = "";
 
     public string storeVersionNumber { get; set; } = "";
     public string localVersionNumber { get; set; } = "";
 
-    /// <summary>In megabytes.</summary>
+    /// <summary>The memory that the scenario needs, in megabytes.</summary>
     public int requiredRam { get; set; }
 
     public string mainThumbnail { get; set; } = "";
@@ -35,10 +35,10 @@ sealed partial class StoreProduct
     public bool removedFromSale { get; set; }
     public bool installed { get; set; }
 
-    /// <summary>`int.MinValue` when the year is not known.</summary>
+    /// <summary>The year in which the scenario begins. `int.MinValue` when it is not known.</summary>
     public int startYear { get; set; } = int.MinValue;
 
-    /// <summary>In bytes; -1 when the size is not known.</summary>
+    /// <summary>The size of the download in bytes. -1 when it is not known.</summary>
     public int dlSize { get; set; } = -1;
 
     /// <summary>Space on the disk in megabytes; negative when it is not known.</summary>
@@ -48,7 +48,7 @@ sealed partial class StoreProduct
 
     public StoreProductDLState dlState { get; set; }
 
-    /// <summary>From 0 to 1. The download fills the first half, the installation the second.</summary>
+    /// <summary>The progress from 0 to 1. The download fills the first half, the installation the second.</summary>
     public float progress { get; set; }
     public bool isInstalling { get; set; }
 

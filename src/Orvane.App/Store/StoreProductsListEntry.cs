@@ -149,7 +149,7 @@ sealed class StoreProductsListEntry : Choice
         begin();
     }
 
-    /// <summary>On the row, Enter presses the button to update or download.</summary>
+    /// <summary>Presses the button to update or download when Enter is pressed on the row.</summary>
     bool pressesMainButton(KeyPress press)
     {
         var main = updateButton.visible ? updateButton : downloadButton;

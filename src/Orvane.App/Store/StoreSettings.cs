@@ -3,15 +3,15 @@ namespace Orvane.App;
 /// <summary>The server from which scenarios are downloaded. Any server that supports the S3 protocol will do.</summary>
 sealed record StoreSettings
 {
-    // Used when the file of addresses names no others.
+    // These values are used when the file of addresses names no others.
     const string amazonCognitoRegion = "eu-central-1",
         amazonS3Region = "eu-west-3",
         amazonS3DLCBucket = "com.kestrovane.zun.dlc.ios",
         amazonS3CommonBucket = "com.kestrovane.zun",
-        // Without a pool, requests are anonymous.
+        // Without a pool of identities, requests are anonymous.
         amazonIdentityPoolId = "";
 
-    /// <summary>Without an address there is no store, and nothing is requested.</summary>
+    /// <summary>The address of the server. Without it there is no store, and nothing is requested.</summary>
     public string address { get; init; } = "";
     public string region { get; init; } = amazonS3Region;
 
@@ -25,8 +25,8 @@ sealed record StoreSettings
 
     public string fileBucket { get; init; } = amazonS3CommonBucket;
 
-    /// <summary>Put before a product's name when the name of its archive is computed. The archives in the store must have
-    /// been packed with the same prefix.</summary>
+    /// <summary>The text that is added before a product's name when the name of its archive is computed. The archives in the store must
+    /// have been packed with the same prefix.</summary>
     public string digestPrefix { get; init; } = "";
 
     /// <summary>How long a transfer may bring no data before it is given up.</summary>

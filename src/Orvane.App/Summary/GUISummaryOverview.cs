@@ -3,7 +3,7 @@ namespace Orvane.App;
 /// <summary>Every side with its points, its treasury and its regions, and how they have changed.</summary>
 sealed class GUISummaryOverview : Row
 {
-    // As many as fit into two lines beside the name. The tooltip lists all.
+    // The most sources that fit into two lines beside the name. The tooltip lists all.
     const int mostSources = 5;
 
     readonly ZUN_PhaseSummary phase;
@@ -32,7 +32,7 @@ sealed class GUISummaryOverview : Row
     /// <summary>The tension index, which the window shows in its head.</summary>
     public Row tension { get; }
 
-    /// <summary>All players, beginning with the one whose turn it is.</summary>
+    /// <summary>Returns all players, beginning with the one whose turn it is.</summary>
     public static IEnumerable<QV_Player> inOrder(ScenarioController sc) =>
         sc.players.OrderByDescending(player => player == sc.players.current);
 

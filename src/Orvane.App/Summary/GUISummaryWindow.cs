@@ -94,7 +94,7 @@ sealed class GUISummaryWindow : GUIRegionListScene
         base.closed();
     }
 
-    /// <summary>This setting is also in the options, and may have changed there.</summary>
+    /// <summary>Updates the switch, because this setting is also in the options and may have changed there.</summary>
     public override void resume() => displayOption.isOn = sc.userProfile.alwaysDisplaySummary;
 
     static string tab(string key, int count) => $"{L.str(key)}  <size=14>{count}</size>";

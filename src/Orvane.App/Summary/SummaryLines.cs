@@ -7,7 +7,7 @@ static class SummaryLines
     const float first = 236,
         won = 110;
 
-    /// <summary>All entries below their captions, or a text if there are none.</summary>
+    /// <summary>Returns all entries below their captions, or a text if there are none.</summary>
     public static Node[] list(IEnumerable<Node> entries, string nothingToTell)
     {
         Node[] rows = [.. entries];

@@ -17,7 +17,7 @@ sealed class StackCounters : Control
         padding = default,
     };
 
-    // These faces have a background of their own.
+    // The style for faces that have a background of their own.
     static readonly ControlStyle bare = tile with
     {
         normal = null,
@@ -52,7 +52,7 @@ sealed class StackCounters : Control
 
     public QV_UnitStack units => face.units;
 
-    /// <summary>Shown below the face. Null if the entry has no price.</summary>
+    /// <summary>The price, shown below the face. Null if the entry has none.</summary>
     public int? price
     {
         get;
@@ -76,7 +76,7 @@ sealed class StackCounters : Control
         }
     } = "";
 
-    /// <summary>Shown in the upper right corner while the entry is chosen: what the choice will do to the units.</summary>
+    /// <summary>The mark in the upper right corner while the entry is chosen. It shows what the choice will do to the units.</summary>
     public CounterTag? chosenMark { get; set; }
 
     /// <summary>Whether the entry is highlighted, because the units that the player drags can be dropped on it.</summary>

@@ -24,7 +24,7 @@ partial class UnitFace
         visible = false,
     };
 
-    // At the lower edge of the picture, from its right corner inwards.
+    // The marks are at the lower edge of the picture, from its right corner inwards.
     readonly Row marks = new()
     {
         position = new(5, 40),
@@ -101,7 +101,7 @@ partial class UnitFace
     {
         if (unit.isInPanic)
             yield return "panic";
-        // Shown because whoever sinks a ship also destroys the units on board.
+        // Units on board are marked, because whoever sinks the ship also destroys them.
         if (unit.transportedUnits is { isEmpty: false } aboard)
             yield return aboard.hasLeader(true) ? "leader" : "load";
         if (unit.destroyAfterAttack)

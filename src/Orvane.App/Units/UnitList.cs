@@ -23,7 +23,7 @@ sealed partial class UnitList : Node
     };
     readonly UnitForm form;
 
-    /// <summary>With 0 columns the entries are in one row, which scrolls sideways.</summary>
+    /// <summary>Creates a list. With 0 columns its entries are in one row, which scrolls sideways.</summary>
     public UnitList(UnitForm form = UnitForm.Tile, int columns = 0, float gap = 8)
     {
         this.form = form;
@@ -92,7 +92,7 @@ sealed partial class UnitList : Node
     /// <summary>The units of the chosen entries.</summary>
     public QV_UnitStack chosen => joined(all.Where(entry => entry.chosen));
 
-    /// <summary>Also finds the entry of a ship by a unit on board.</summary>
+    /// <summary>Returns the entry that shows the unit. For a unit on board, this is the entry of its ship.</summary>
     public StackCounters? entryOf(QV_Unit? unit) => all.FirstOrDefault(entry => entry.units.contains(unit, inLoadedToo: true));
 
     /// <summary>Shows one entry for each unit. Units that were in the list before stay chosen and keep the focus.</summary>

@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-/// <summary>A number as it counts now. `change` is above or below 0 if something raises or lowers it.</summary>
+/// <summary>A number of a unit as it is now. `change` is above or below 0 if something raises or lowers it.</summary>
 readonly record struct UnitNumber(string text, int change = 0)
 {
     public static readonly UnitNumber none = new("-");
 
-    /// <summary>Null when the number has its usual value.</summary>
+    /// <summary>The colour of the number. Null when the number has its usual value.</summary>
     public Color? color => change == 0 ? null : Palette.variationColor(change);
 
     internal static UnitNumber of(double now, double usual, string text) => new(text, Math.Sign(now - usual));
@@ -18,7 +18,7 @@ static class UnitNumbers
     public static DomainType domainOf(QV_Unit unit) =>
         unit.isLeader || unit.canFightInDomain(unit.mainMoveDomain) ? unit.mainMoveDomain : unit.firstCanFightCombatDomain();
 
-    /// <summary>Null when the unit has no strength to show.</summary>
+    /// <summary>Returns the strength of the unit. Null when it has no strength to show.</summary>
     public static UnitNumber? strength(QV_Unit unit, DomainType domain, BattleRole role)
     {
         if (unit.isSupport)

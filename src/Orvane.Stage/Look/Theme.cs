@@ -36,7 +36,7 @@ public sealed class Theme
             chosenText = dark,
         };
 
-    /// <summary>For the main button of a screen, which does the next thing.</summary>
+    /// <summary>The style of a screen's main button, which does the next thing.</summary>
     public ControlStyle mainButton { get; init; } =
         new()
         {
@@ -60,7 +60,7 @@ public sealed class Theme
             gap = 6,
         };
 
-    /// <summary>For the rows of lists and of open drop-downs.</summary>
+    /// <summary>The style of rows in lists and open drop-downs.</summary>
     public ControlStyle row { get; init; } =
         new()
         {
@@ -152,7 +152,7 @@ public sealed class Theme
     /// <summary>The mark around the focused control.</summary>
     public ISurface focus { get; init; } = new Ring(mark, 2, 4, 2);
 
-    /// <summary>Covers everything below a modal screen.</summary>
+    /// <summary>The surface that covers everything below a modal screen.</summary>
     public ISurface shade { get; init; } = new Flat(new(0, 0, 0, 150));
 
     /// <summary>How long a control takes to change its look, in seconds.</summary>

@@ -7,7 +7,7 @@ public sealed class Burst : Node
     readonly float seconds;
     float part;
 
-    /// <summary>`reach` is how far the pieces fly, in the parent's units.</summary>
+    /// <summary>Creates the burst. `reach` is how far the pieces fly, in the parent's units.</summary>
     public Burst(Color color, int count = 14, float reach = 34, float size = 9, float seconds = .6f)
     {
         this.color = color;

@@ -14,7 +14,8 @@ public class MapArea : MapShape
     ushort[]? triangles;
     List<Vector2>? strewn;
 
-    /// <summary>The points must be in order, in either direction, and the first one must not be repeated at the end.</summary>
+    /// <summary>Creates the area. The points must be in order, in either direction,
+    /// and the first one must not be repeated at the end.</summary>
     public MapArea(IEnumerable<Vector2> outline)
     {
         this.outline = [.. outline];
@@ -31,7 +32,7 @@ public class MapArea : MapShape
         set => change(ref field, value);
     } = none;
 
-    /// <summary>Stretched over the whole area. `fill` tints it unless it is transparent.</summary>
+    /// <summary>A picture that is stretched over the whole area. `fill` tints it unless it is transparent.</summary>
     public Picture? picture
     {
         get;
@@ -58,7 +59,7 @@ public class MapArea : MapShape
         set => change(ref field, value);
     }
 
-    /// <summary>Drawn along the inside of the outline.</summary>
+    /// <summary>The bands along the inside of the outline.</summary>
     public IReadOnlyList<Band> bands
     {
         get;

@@ -111,7 +111,7 @@ public sealed class MapCamera
         place(area.center, goal);
     }
 
-    // Each step changes the size by the same factor, because that looks like an even speed.
+    // Returns a size between two others. Each step changes it by the same factor, because that looks like an even speed.
     static float between(float from, float to, float part) => from * MathF.Pow(to / from, part);
 
     Tween play<T>(string what, float seconds, Ease ease, Func<T> start, Action<T, float> set) =>

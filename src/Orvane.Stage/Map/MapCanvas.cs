@@ -29,7 +29,7 @@ public class MapCanvas : Node
 
     protected override Vector2 childAnchor => Anchor.center;
 
-    /// <summary>The size of the canvas does not depend on the map.</summary>
+    /// <summary>Returns no size of its own, because the size of the canvas does not depend on the map.</summary>
     protected override Vector2 measureContent(Vector2 room) => Vector2.Zero;
 
     protected override void arrangeContent(Rect room)

@@ -14,7 +14,7 @@ public class MapGround : MapLayer
     readonly List<Node> others = [];
     bool isSorted;
 
-    // Changes in steps, because all lines must be drawn again for each new thickness.
+    // The thickness changes in steps, because all lines must be drawn again for each new one.
     internal override float thickness => MathF.Pow(2, MathF.Round(MathF.Log2(base.thickness) * 2) / 2);
 
     sealed class Cell(int order)
@@ -84,7 +84,7 @@ public class MapGround : MapLayer
     void renew(Cell cell, long start)
     {
         float thickness = this.thickness;
-        // The mark is 0 if the cell was never drawn or contains a stale shape.
+        // `mark` is 0 if the cell was never drawn or contains a stale shape.
         bool changed = cell.mark == 0 || cell.mark != markOf(cell);
         // New line widths can wait a frame or two, but other changes cannot.
         if (!changed && (cell.thickness == thickness || !cell.shapes.Exists(shape => shape.hasLines) || isLate(start)))

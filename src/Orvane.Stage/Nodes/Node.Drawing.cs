@@ -4,7 +4,7 @@ public partial class Node
 {
     Node[]? drawingOrder;
 
-    /// <summary>From 0 (invisible) to 1. The node and its children fade together, as one picture.</summary>
+    /// <summary>The opacity, from 0 (invisible) to 1. The node and its children fade together, as one picture.</summary>
     public float alpha { get; set; } = 1;
 
     /// <summary>The colour of the text, or the tint of the picture. Texts inside the node use it too, unless they have their own.</summary>
@@ -24,7 +24,7 @@ public partial class Node
 
     protected virtual Color? ownInk => color;
 
-    /// <summary>Drawn behind the children.</summary>
+    /// <summary>The surface that is drawn behind the children.</summary>
     public ISurface? surface
     {
         get;
@@ -49,8 +49,8 @@ public partial class Node
         }
     }
 
-    /// <summary>Nodes with a higher order are drawn above their siblings. With the same order, later ones are above earlier ones. Places
-    /// in rows and grids do not change.</summary>
+    /// <summary>The place among the siblings in drawing. Nodes with a higher order are drawn above the others. With the same order, later
+    /// ones are above earlier ones. Places in rows and grids do not change.</summary>
     public int order
     {
         get;
@@ -101,10 +101,10 @@ public partial class Node
     /// <summary>Whether nothing that the node paints overlaps. It can then fade without being drawn as a separate picture first.</summary>
     protected virtual bool isSingleShape => !hasChildren && surface == null;
 
-    /// <summary>Paints in the node's own coordinates.</summary>
+    /// <summary>Paints the node below its children, in its own coordinates.</summary>
     protected virtual void paint(IPainter painter) => surface?.paint(painter, area);
 
-    /// <summary>Paints above the children.</summary>
+    /// <summary>Paints what is above the children.</summary>
     protected virtual void paintOver(IPainter painter) { }
 
     protected virtual void drawChildren(IPainter painter, in Matrix3x2 place)

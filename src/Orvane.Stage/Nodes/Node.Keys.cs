@@ -13,7 +13,7 @@ public partial class Node
     /// <summary>Whether the node has the focus and the user should see it.</summary>
     public bool showsFocus => isFocused && stage!.keyboard.showsFocus;
 
-    /// <summary>Drawn around the focused node, above everything else. Null if the node shows the focus itself.</summary>
+    /// <summary>The mark that is drawn around the focused node, above everything else. Null if the node shows the focus itself.</summary>
     protected internal virtual ISurface? focusMark => null;
 
     /// <summary>Whether the node is on a stage, and neither the node nor an ancestor is invisible.</summary>

@@ -10,7 +10,7 @@ public partial class Node
         wanted,
         actual;
 
-    /// <summary>NaN means as much as the content needs, for `height` too.</summary>
+    /// <summary>The width of the node. NaN means as much as the content needs, for `height` too.</summary>
     public float width
     {
         get;
@@ -100,7 +100,7 @@ public partial class Node
 
     public Rect area => new(Vector2.Zero, actual);
 
-    /// <summary>An invisible node takes no room.</summary>
+    /// <summary>Whether the node is shown. An invisible node takes no room.</summary>
     public bool visible
     {
         get;

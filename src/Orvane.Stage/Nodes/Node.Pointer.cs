@@ -2,10 +2,10 @@ namespace Orvane.Stage;
 
 public partial class Node
 {
-    /// <summary>False disables the node and everything inside it, and makes them look disabled. They still stop the pointer.</summary>
+    /// <summary>Whether the node and everything inside it can be used. If not, they look disabled, but still stop the pointer.</summary>
     public bool enabled { get; set; } = true;
 
-    /// <summary>False lets the pointer pass through the node and everything inside it. Keys cannot reach them either.</summary>
+    /// <summary>Whether pointer and keys can reach the node and everything inside it. If not, the pointer acts on what is below.</summary>
     public bool touchable { get; set; } = true;
 
     /// <summary>Whether the node itself stops the pointer. Null: only if it has a surface or listens to the pointer.</summary>
@@ -44,7 +44,7 @@ public partial class Node
     /// <summary>Called when the user starts to drag the node. Returns what is dragged, or null if the node stays in place.</summary>
     public Func<Drag?>? dragged { get; set; }
 
-    /// <summary>Whether this may be dropped here. If not set, everything may that `dropped` takes.</summary>
+    /// <summary>Whether something may be dropped here. If not set, everything may that `dropped` takes.</summary>
     public Func<Drag, bool>? accepts { get; set; }
 
     /// <summary>Called when something is dropped here. False refuses it. The source is told of the end after this.</summary>
@@ -63,7 +63,7 @@ public partial class Node
     /// regions, should have a longer one.</summary>
     public float? tipDelay { get; set; }
 
-    /// <summary>Null uses the parent's shape.</summary>
+    /// <summary>The shape of the pointer over the node. Null uses the parent's shape.</summary>
     public PointerShape? pointerShape { get; set; }
 
     /// <summary>Whether the pointer is on the node or on anything inside it.</summary>
@@ -72,7 +72,7 @@ public partial class Node
     /// <summary>Whether a press on this node still lasts.</summary>
     public bool isHeld => stage?.pointer.held == this;
 
-    /// <summary>Acts like a click by the user. Does nothing if the user could not click.</summary>
+    /// <summary>Acts like a click by the user. Does nothing if the node is disabled or on no stage.</summary>
     public void click()
     {
         if (isEnabled && stage != null)

@@ -8,8 +8,8 @@ public partial class Node
     bool localStale = true,
         reachStale = true;
 
-    /// <summary>Moves the node away from where the layout has put it. Animations can change it often, because nothing
-    /// around the node is laid out again.</summary>
+    /// <summary>The distance from the place that the layout has chosen. Animations can change
+    /// it often, because nothing around the node is laid out again.</summary>
     public Vector2 position
     {
         get;
@@ -22,7 +22,7 @@ public partial class Node
         set => move(ref field, value);
     } = Vector2.One;
 
-    /// <summary>In degrees, clockwise.</summary>
+    /// <summary>The rotation in degrees, clockwise.</summary>
     public float rotation
     {
         get;

@@ -5,12 +5,12 @@ public partial class Node
 {
     NodeList? list;
 
-    /// <summary>For logs and tests, and to find a screen or an entry of a menu again.</summary>
+    /// <summary>A name for logs and tests, and to find a screen or an entry of a menu again.</summary>
     public string name { get; set; } = "";
 
     public Node? parent { get; private set; }
 
-    /// <summary>Null while the node is not on a stage.</summary>
+    /// <summary>The stage on which the node is. Null while it is on none.</summary>
     public StageRoot? stage { get; private set; }
 
     public NodeList children => list ??= new(this);

@@ -76,7 +76,8 @@ sealed class Atlas
         public Page()
             : base(side, side, new byte[side * side * 4]) => clear();
 
-        /// <summary>Old pixels may stay, because each place is filled completely, with its margin, before it is shown.</summary>
+        /// <summary>Frees all places of the page. Old pixels may stay, because each place is
+        /// filled completely, with its margin, before it is shown.</summary>
         public void clear()
         {
             shelves.Clear();

@@ -12,7 +12,7 @@ public sealed partial class FramePainter
         next = new Corner[32],
         spare = new Corner[64];
 
-    /// <summary>What all clips that are not rotated leave visible, in pixels of the window.</summary>
+    /// <summary>The part of the window that all clips leave visible, in pixels. Rotated clips are not included.</summary>
     Rect edge;
 
     public void beginClip(Rect area)

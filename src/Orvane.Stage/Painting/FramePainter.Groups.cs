@@ -10,7 +10,7 @@ public sealed partial class FramePainter
         public int first,
             count;
 
-        /// <summary>Drawn instead of triangles of this frame. `spot` is the place of its picture.</summary>
+        /// <summary>The mesh that is drawn instead of triangles of this frame, or null. `spot` is the place of its picture.</summary>
         public Mesh.Part? mesh;
         public Spot spot;
         public Matrix3x2 place;

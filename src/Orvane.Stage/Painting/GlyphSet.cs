@@ -13,7 +13,8 @@ sealed class GlyphSet
         public Sheet? sheet { get; init; }
         public Vector2 spot { get; init; }
 
-        /// <summary>`left` and `top` are in pixels, from the point on the baseline where the letter begins.</summary>
+        /// <summary>The distance in pixels from the point on the baseline where the letter begins to
+        /// the left edge of its picture. `top` is that to the upper edge.</summary>
         public float left { get; init; }
         public float top { get; init; }
         public Vector2 size { get; init; }

@@ -24,12 +24,12 @@ public interface IPainter
     /// Fonts measures, at every scale.</summary>
     void text(string text, Font font, Vector2 at, Color color);
 
-    /// <summary>Everything until endClip is visible only inside the area. Clips may be inside each other, and may be rotated.</summary>
+    /// <summary>Makes everything until endClip visible only inside the area. Clips may be inside each other, and may be rotated.</summary>
     void beginClip(Rect area);
     void endClip();
 
-    /// <summary>Everything until endFade appears as one picture with this alpha. `area` must surround
-    /// it, in the coordinates of `place`.</summary>
+    /// <summary>Makes everything until endFade appear as one picture with this alpha.
+    /// `area` must surround it, in the coordinates of `place`.</summary>
     void beginFade(Rect area, float alpha);
     void endFade();
 }

@@ -16,7 +16,7 @@ public sealed class Mesh : IDisposable
         public int cornerCount,
             orderCount;
 
-        /// <summary>The copy on the graphics card. `made` is the place of the picture for which it was made.</summary>
+        /// <summary>The copy of the triangles on the graphics card. `made` is the place of the picture for which it was made.</summary>
         public VertexBuffer? vertices;
         public IndexBuffer? indices;
         public Spot made;

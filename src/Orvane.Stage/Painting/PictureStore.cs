@@ -42,8 +42,8 @@ public sealed class PictureStore(string folder) : IPictures
                 ahead[file] = levels;
     }
 
-    /// <summary>After a few seconds, pictures that the new scene has not shown are released. Files that were
-    /// missing are then looked for again.</summary>
+    /// <summary>Begins a new scene. A few seconds later, pictures that it has not shown are
+    /// released, and files that were missing are looked for again.</summary>
     public void beginScene()
     {
         scene++;
@@ -94,7 +94,7 @@ public sealed class PictureStore(string folder) : IPictures
 
     internal void load(Picture picture)
     {
-        // A node has kept the picture longer than its scene.
+        // A node may keep a picture longer than its scene. The store must then remember the picture again.
         known.TryAdd(picture.name, picture);
         if (picture.width > small || picture.height > small)
         {

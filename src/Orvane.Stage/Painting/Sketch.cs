@@ -66,8 +66,8 @@ public sealed class Sketch : IPainter, ISurface
         }
     }
 
-    /// <summary>Until endClip, only the parts of shapes within these points are kept. The points must go
-    /// clockwise around a convex area.</summary>
+    /// <summary>Begins a clip. Until endClip, only the parts of shapes within these points
+    /// are kept. The points must go clockwise around a convex area.</summary>
     public void beginClip(ReadOnlySpan<Vector2> points)
     {
         var clip = points.ToArray();

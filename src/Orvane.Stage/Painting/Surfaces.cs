@@ -27,7 +27,7 @@ public sealed record Framed(Color fill, Color line, float thick = 1, float radiu
     }
 }
 
-/// <summary>Only a border, `gap` outside the rectangle.</summary>
+/// <summary>A border without a fill, `gap` outside the rectangle.</summary>
 public sealed record Ring(Color line, float thick = 2, float radius = 0, float gap = 0) : ISurface
 {
     public float bleed => gap + thick;

@@ -55,7 +55,7 @@ public sealed class ScreenList
         return push(screen);
     }
 
-    /// <summary>False if the screen was already closed.</summary>
+    /// <summary>Closes the screen. False if it was already closed.</summary>
     public bool close(Screen screen)
     {
         bool wasTop = screen == top;

@@ -23,7 +23,7 @@ partial class AudioReader
             file.ReadExactly(content);
             file.Dispose();
             var label = Label.of(content);
-            // The label is a frame of its own without sound, so reading begins after it.
+            // The encoder's notes are in a frame of their own without sound, so reading begins after it.
             reader = new(new MemoryStream(content, label.end, content.Length - label.end));
             before = label.before + late;
             length = label.frames == 0 ? long.MaxValue : Math.Max(1, label.frames * label.perFrame - label.before - label.after);

@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Plays sounds of one kind with the same volume. Several can overlap; one too many ends the oldest. The same sound twice at the
-/// same moment is played only once, because it would only be louder.</summary>
+/// <summary>Plays sounds of one kind with the same volume. Several can overlap; if there are too many, the oldest ends. The same sound
+/// twice at the same moment is played only once, because it would only be louder.</summary>
 public sealed class SoundChannel
 {
     const float oneMoment = .1f;

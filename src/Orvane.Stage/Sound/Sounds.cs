@@ -11,7 +11,7 @@ public sealed class Sounds
     double lastSeconds;
     bool isDeaf;
 
-    /// <summary>With `silent` no sound device is used, as if there were none.</summary>
+    /// <summary>Creates the sounds of a stage. With `silent` no sound device is used, as if there were none.</summary>
     public Sounds(StageRoot stage, string folder = "", bool silent = false)
     {
         isDeaf = silent;
@@ -20,7 +20,7 @@ public sealed class Sounds
         effects = new(this, 3);
         panels = new(this, 3);
         ambience = new(this, 1);
-        // The next piece may begin while the last one fades out.
+        // Music has two voices, because the next piece may begin while the last one fades out.
         music = new(this, 2);
         lastSeconds = stage.seconds;
         // Called in each frame, but measures real seconds, because sounds do not follow the clock's scale.
@@ -29,7 +29,7 @@ public sealed class Sounds
 
     public SoundChannel effects { get; }
 
-    /// <summary>For clicks and signals of the interface.</summary>
+    /// <summary>The channel for clicks and signals of the interface.</summary>
     public SoundChannel panels { get; }
     public SoundChannel ambience { get; }
     public SoundChannel music { get; }

@@ -28,7 +28,7 @@ public sealed class Voice
     /// <summary>Seconds since the sound began.</summary>
     public float played { get; private set; }
 
-    /// <summary>From 0 to 1, for the current sound and all later ones.</summary>
+    /// <summary>The volume from 0 to 1, for the current sound and all later ones.</summary>
     public float volume
     {
         get;
@@ -42,7 +42,7 @@ public sealed class Voice
     /// <summary>Raised when a sound has reached its end, but not when it was stopped.</summary>
     public event Action? ended;
 
-    /// <summary>Stops the previous sound first, even if it is still fading out.</summary>
+    /// <summary>Plays a sound. Stops the previous one first, even if it is still fading out.</summary>
     public void play(Sound next, bool loop = false)
     {
         stop();
@@ -122,7 +122,7 @@ public sealed class Voice
             instance.Volume = headroom * volume * (isFading ? Math.Clamp(fading / fadeSeconds, 0, 1) : 1);
     }
 
-    /// <summary>Decodes a long piece on another thread, a second or two ahead.</summary>
+    /// <summary>Decodes long music on another thread, a second or two ahead.</summary>
     sealed class MusicStream
     {
         const int ahead = 4;

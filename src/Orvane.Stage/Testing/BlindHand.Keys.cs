@@ -25,7 +25,7 @@ partial class BlindHand
         Keys.Back,
         Keys.OemPlus,
         Keys.OemMinus,
-        // Tooltips mention these letters.
+        // Letters that tooltips name as shortcuts.
         Keys.N,
         Keys.I,
     ];

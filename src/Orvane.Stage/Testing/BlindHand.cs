@@ -19,7 +19,8 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
     /// <summary>Double clicks whose second press has hit something else than the first.</summary>
     public List<string> strays { get; } = [];
 
-    /// <summary>Set one of these to false to test whether the game can be played with the other alone.</summary>
+    /// <summary>Whether the test player uses the mouse. Set this or `hasKeys` to false to
+    /// test whether the game can be played with the other alone.</summary>
     public bool hasMouse { get; init; } = true;
     public bool hasKeys { get; init; } = true;
 

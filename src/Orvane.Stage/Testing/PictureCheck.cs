@@ -6,8 +6,8 @@ namespace Orvane.Stage;
 /// drivers smooth edges differently.</summary>
 public sealed record PictureCheck(bool isSame, float share, string message)
 {
-    /// <summary>`tolerance` is how much a colour value (0 to 255) may differ in equal pixels, `mostShare` the share of pixels that may be
-    /// different. If there are more, a copy with the differences in red is saved next to the new picture.</summary>
+    /// <summary>Compares two files. `tolerance` is how much a colour value (0 to 255) may differ in equal pixels, `mostShare` the share of
+    /// pixels that may be different. If there are more, a copy with the differences in red is saved next to the new picture.</summary>
     public static PictureCheck compare(string stored, string made, int tolerance = 24, float mostShare = .002f)
     {
         if (!File.Exists(stored))

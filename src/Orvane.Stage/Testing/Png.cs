@@ -19,7 +19,8 @@ public static class Png
             }),
     ];
 
-    /// <summary>`pixels` has four bytes per pixel: red, green, blue and alpha, with colours not multiplied by alpha.</summary>
+    /// <summary>Writes a picture. `pixels` has four bytes per pixel: red, green, blue
+    /// and alpha, with colours not multiplied by alpha.</summary>
     public static void write(string path, int width, int height, byte[] pixels)
     {
         using var file = File.Create(path);

@@ -17,7 +17,7 @@ public enum FontWidth
     Condensed,
 }
 
-/// <summary>`size` is the font size in units of the stage. `spacing` is added after each letter.</summary>
+/// <summary>The style and size of a text. `size` is in units of the stage. `spacing` is added after each letter.</summary>
 public readonly record struct Font(
     float size,
     FontWeight weight = FontWeight.Regular,

@@ -8,7 +8,7 @@ public interface ITextMeasure
     float width(ReadOnlySpan<char> text, Font font);
     float advance(Rune letter, Font font);
 
-    /// <summary>From the top of a line to its baseline. `descent` is from there to its bottom.</summary>
+    /// <summary>Returns the distance from the top of a line to its baseline. `descent` is the distance from there to its bottom.</summary>
     float ascent(Font font);
     float descent(Font font);
 }

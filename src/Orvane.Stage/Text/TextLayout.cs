@@ -32,7 +32,7 @@ public sealed class TextLayout
     float x,
         y;
 
-    /// <summary>`lineHeight` is a multiple of the font size; 0 uses the font's own line height.</summary>
+    /// <summary>Lays out a text. `lineHeight` is a multiple of the font size; 0 uses the font's own line height.</summary>
     public TextLayout(IReadOnlyList<TextPiece> pieces, ITextMeasure measure, float room = float.PositiveInfinity, float lineHeight = 0)
     {
         this.pieces = pieces;

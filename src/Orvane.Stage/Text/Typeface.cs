@@ -15,7 +15,7 @@ public sealed class Typeface
     readonly Dictionary<int, float> advances = [];
     readonly float[] latin = new float[0x250];
 
-    /// <summary>Used when no font can be read. The text takes room but is invisible.</summary>
+    /// <summary>Creates the font that is used when no font can be read. The text takes room but is invisible.</summary>
     internal Typeface()
     {
         ascent = 1.07f;
@@ -41,7 +41,8 @@ public sealed class Typeface
     /// multiply the font size by `lineHeight`.</summary>
     public IFontSource? source { get; }
 
-    /// <summary>A multiple of the font size, like `descent` and `lineHeight`.</summary>
+    /// <summary>The height of a line above its baseline, as a multiple of the font
+    /// size. `descent` and `lineHeight` are multiples of it too.</summary>
     public float ascent { get; }
     public float descent { get; }
     public float lineHeight => ascent + descent;
@@ -72,8 +73,8 @@ public sealed class Typeface
         return advance / measured;
     }
 
-    /// <summary>Some files contain several fonts. This copies the first font's list of tables to the start of the file, where it is in
-    /// files with a single font. It overwrites no table, because none begins so early.</summary>
+    /// <summary>Makes the first font of a file with several fonts readable: copies its list of tables to the start of the file, where it is
+    /// in files with a single font. This overwrites no table, because none begins so early.</summary>
     static void unpack(byte[] file)
     {
         if (!file.AsSpan(0, 4).SequenceEqual("ttcf"u8))

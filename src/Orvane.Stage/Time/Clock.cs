@@ -8,7 +8,7 @@ public sealed class Clock
     readonly List<Appointment> added = [];
     readonly List<Tween> tweens = [];
 
-    /// <summary>2 plays everything twice as fast, 0 pauses it.</summary>
+    /// <summary>The speed of the clock. 2 plays everything twice as fast, 0 pauses it.</summary>
     public float scale { get; set; } = 1;
 
     /// <summary>Another factor besides `scale`, to play everything faster for a while.</summary>

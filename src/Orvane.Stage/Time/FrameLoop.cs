@@ -25,7 +25,7 @@ public sealed class FrameLoop : SynchronizationContext
             next.call(next.state);
     }
 
-    /// <summary>Until the result is disposed, code that waits continues on this loop.</summary>
+    /// <summary>Makes code that waits continue on this loop, until the result is disposed.</summary>
     public Held hold()
     {
         var before = Current;

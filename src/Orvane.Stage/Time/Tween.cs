@@ -59,7 +59,7 @@ public abstract class Tween
         return loop(passes);
     }
 
-    /// <summary>The action is called when the tween reaches its end, but not if it is stopped before.</summary>
+    /// <summary>Calls the action when the tween reaches its end, but not if it is stopped before.</summary>
     public Tween then(Action action)
     {
         afterwards += action;

@@ -10,7 +10,7 @@ public class Control : Row
     double changedAt = double.NegativeInfinity,
         paintedAt = double.NegativeInfinity;
 
-    /// <summary>Null uses the theme's look for this kind of control.</summary>
+    /// <summary>The style of the control. Null uses the theme's style for this kind of control.</summary>
     public ControlStyle? look
     {
         get;

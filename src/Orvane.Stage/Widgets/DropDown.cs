@@ -25,7 +25,7 @@ public class DropDown : Control
         }
     }
 
-    /// <summary>-1 if nothing is chosen yet.</summary>
+    /// <summary>The index of the current choice, or -1 if nothing is chosen yet.</summary>
     public int index
     {
         get;
@@ -46,7 +46,7 @@ public class DropDown : Control
         var size = base.measureContent(room);
         if (stage == null)
             return size;
-        // As wide as its longest choice, so that nothing moves when another one is chosen.
+        // The control is as wide as its longest choice, so that nothing moves when another one is chosen.
         foreach (string choice in choices)
             size.X = MathF.Max(size.X, stage.fonts.width(choice, style.font ?? stage.theme.body) + gap + 12);
         return size with { X = MathF.Min(size.X, room.X) };

@@ -37,7 +37,7 @@ public class Label : Node
         }
     }
 
-    /// <summary>Null uses the font of the control around it, or the theme's.</summary>
+    /// <summary>The font of the text. Null uses the font of the control around it, or the theme's.</summary>
     public Font? font
     {
         get;
@@ -60,7 +60,7 @@ public class Label : Node
         }
     }
 
-    /// <summary>A multiple of the font size; 0 uses the font's own line height.</summary>
+    /// <summary>The height of a line as a multiple of the font size. 0 uses the font's own line height.</summary>
     public float lineHeight
     {
         get;

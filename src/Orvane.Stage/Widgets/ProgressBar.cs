@@ -11,7 +11,7 @@ public class ProgressBar : Node
     /// <summary>The part that is done, from 0 to 1.</summary>
     public float part { get; set; }
 
-    /// <summary>Null uses the theme's.</summary>
+    /// <summary>The surface of the part that is done. Null uses the theme's.</summary>
     public ISurface? fill { get; init; }
 
     protected override bool isSingleShape => false;

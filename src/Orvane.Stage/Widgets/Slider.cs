@@ -12,7 +12,8 @@ public class Slider : Node
     public float least { get; init; }
     public float most { get; init; } = 1;
 
-    /// <summary>0 allows any value. Otherwise the value is always `least` plus a multiple of this.</summary>
+    /// <summary>The distance between two possible values. 0 allows any value. Otherwise
+    /// the value is always `least` plus a multiple of this.</summary>
     public float step { get; init; }
 
     public float value { get; set; }

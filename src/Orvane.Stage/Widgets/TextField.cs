@@ -31,10 +31,10 @@ public partial class TextField : Node
         }
     }
 
-    /// <summary>Shown while the field is empty.</summary>
+    /// <summary>The text that is shown while the field is empty.</summary>
     public string hint { get; set; } = "";
 
-    /// <summary>Null uses the theme's.</summary>
+    /// <summary>The font of the text. Null uses the theme's.</summary>
     public Font? font { get; init; }
 
     public int longest { get; init; } = int.MaxValue;

@@ -11,13 +11,14 @@ public interface IDisplay
 
     (int width, int height) size { get; }
 
-    /// <summary>The size that the window had when it opened. The display's own sizes may not include it.</summary>
+    /// <summary>The size that the window had when it opened. It may be missing in `resolutions`.</summary>
     (int width, int height) firstSize { get; }
     bool isFullScreen { get; }
 
     /// <summary>Frames per second, or 0 if unknown.</summary>
     int refreshRate { get; }
 
-    /// <summary>A window that would be too large for the display is made smaller, but keeps its proportions.</summary>
+    /// <summary>Changes the size of the window, or switches full screen. A window that would be too
+    /// large for the display is made smaller, but keeps its proportions.</summary>
     void resize(int width, int height, bool fullScreen);
 }

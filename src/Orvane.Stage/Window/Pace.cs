@@ -2,8 +2,8 @@ using System.Diagnostics;
 
 namespace Orvane.Stage;
 
-/// <summary>Runs as many frames as the display can show. Usually its driver waits for it. If it does not, or if nothing is drawn, the
-/// program sleeps, because it would run a thousand frames per second otherwise.</summary>
+/// <summary>Runs as many frames as the display can show. Usually the graphics driver makes the program wait for the display. If it does
+/// not, or if nothing is drawn, the program sleeps, because it would run a thousand frames per second otherwise.</summary>
 sealed class Pace
 {
     const int usualRate = 60,

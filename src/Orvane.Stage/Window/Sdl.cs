@@ -106,8 +106,8 @@ static partial class Sdl
             height;
     }
 
-    /// <summary>Larger than Windows needs, because the library always writes as many bytes as the
-    /// longest version of all systems has.</summary>
+    /// <summary>The handle of a window. The struct is larger than Windows needs, because the library always writes as many bytes as the longest
+    /// version of all systems has.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 128)]
     struct WindowInfo
     {

@@ -33,8 +33,8 @@ public sealed partial class StageWindow
 
     public int refreshRate => Sdl.refreshRate;
 
-    /// <summary>Full screen in the size of the desktop keeps the display's mode, so that other windows stay
-    /// in place and switching is quick.</summary>
+    /// <summary>Changes the size of the window, or switches full screen. Full screen in the size of the desktop keeps the display's mode,
+    /// so that other windows stay in place and switching is quick.</summary>
     public void resize(int width, int height, bool fullScreen)
     {
         var desktop = device.Adapter.CurrentDisplayMode;
@@ -168,7 +168,7 @@ public sealed partial class StageWindow
             pace.shown();
         }
 
-        // Created late, because the display is known only once the window is open.
+        // The pace is created late, because the display is known only once the window is open.
         Pace pace => field ??= new();
     }
 }

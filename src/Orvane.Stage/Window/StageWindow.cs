@@ -24,7 +24,8 @@ public sealed class NoDisplayException : Exception
         ("libGL.so.1", "libgl1"),
     ];
 
-    /// <summary>Null when there is no desktop session, or when no library is missing in it.</summary>
+    /// <summary>A message that names the missing libraries and their packages. Null when there
+    /// is no desktop session, or when no library is missing in it.</summary>
     static string? missingLibraries
     {
         get
@@ -227,7 +228,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         showPointer(seconds);
     }
 
-    /// <summary>The system may have lost the picture. After an event of the window itself, it is drawn in any case.</summary>
+    /// <summary>Whether the system may have lost the picture. It is then drawn again, even if nothing has changed.</summary>
     volatile bool isLost = true;
     volatile bool isMinimized;
 

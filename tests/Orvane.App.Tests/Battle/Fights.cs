@@ -45,7 +45,7 @@ static class Fights
         sc.table.show();
     }
 
-    /// <summary>Moves a card of the scenario from a player's deck into his hand.</summary>
+    /// <summary>Moves a card of the scenario from a player's draw pile into his hand.</summary>
     public static void deal(this PlayedProgram play, string player, string card)
     {
         var owner = play.sc.players.with(player)!;

@@ -123,7 +123,7 @@ public class CardPartsTests
         Assert.Single(cards.Where((card, i) => card.position != before[i]));
     }
 
-    // The numbers are positions among the top four cards of the deck. `order` names them from the lowest card to the top.
+    // The numbers are positions among the top four cards of the draw pile. `order` names them from the lowest card to the top.
     [Theory]
     [InlineData("3 1 0 2", "3 1 0 2")]
     [InlineData("3 1 3 0 2 3", "1 0 2 3")] // the second click on 3 takes it back, so it comes last
@@ -167,7 +167,7 @@ public class CardPartsTests
         foreach (int place in clicks.Split().Select(int.Parse))
         {
             Assert.True(screen.isOpen);
-            // The screen shows the deck with its top card first.
+            // The screen shows the draw pile with its top card first.
             int at = offer.isOrder ? offer.cards.Count - 1 - place : place;
             hand.click(hand.all<CardView>(card => card.screen == screen).First(card => card.card == offer.cards[at]));
             hand.run(.5f);

@@ -156,7 +156,8 @@ public class MarchTests
         return promised;
     }
 
-    /// <summary>A small slip of the hand must not move a garrison: it leaves its town only for open ground, and the tip says so.</summary>
+    /// <summary>A small movement of the hand by mistake must not move a garrison: it
+    /// leaves its town only for open ground, and the tip says so.</summary>
     [Fact]
     public void A_garrison_stays_where_it_is_unless_it_is_led_into_the_open()
     {

@@ -88,11 +88,11 @@ sealed class Friend : IDisposable
         writer.Write(change(text));
     }
 
-    /// <summary>The same turn in another match.</summary>
+    /// <summary>Returns a change that moves the turn to another match.</summary>
     public static Func<string, QV_ScenarioModel, string> ofMatch(string name) =>
         (record, game) => record.Replace(game.match.id.ToString(), Guid.NewGuid().ToString()).Replace(game.match.name, name);
 
-    /// <summary>The same match some turns later.</summary>
+    /// <summary>Returns a change that makes the turn a later one of the same match.</summary>
     public static Func<string, QV_ScenarioModel, string> later(int turns) =>
         (record, game) => Regex.Replace(record, """("turnCount":\s*)\d+""", $"${{1}}{game.currentTurn + turns}");
 
@@ -103,7 +103,7 @@ sealed class Friend : IDisposable
     public void Dispose() => Directory.Delete(data, recursive: true);
 }
 
-/// <summary>What a player of matches by e-mail does in the program.</summary>
+/// <summary>The actions of a player of matches by e-mail in the program.</summary>
 sealed class EmailPlay(PlayedProgram program)
 {
     public StageHand hand => program.hand;

@@ -258,7 +258,7 @@ public class PlayTests
         play.playUntil(GamePhaseType.LandMovement);
         Assert.Equal(2, play.sc.currentTurn);
 
-        // It is then a war like any other, so a new one must not take its autosaves without a question.
+        // A war that is played on is like any other, so a new one must not take its autosaves without a question.
         hand.play(() => play.program.backToMainMenu(withSave: true));
         using (hand.stage.loop.hold())
             _ = play.program.launchNewGame("Tutorial");
@@ -278,7 +278,7 @@ public class PlayTests
         hand.run(20);
         Assert.Contains(hand.all<Label>(), label => label.text == L.str("EndTurnPanel_EndGameVPTitle"));
 
-        // They are also shown again when the war was left on this page.
+        // The points are also shown again when the war was left on this page.
         string[] points = texts();
         hand.play(() => play.program.backToMainMenu(withSave: true));
         hand.play(() => play.program.continueWar());

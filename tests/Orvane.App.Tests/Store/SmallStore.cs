@@ -23,10 +23,11 @@ sealed class SmallStore : IDisposable
     /// <summary>The requests so far, as "GET bucket/key".</summary>
     public List<string> requests { get; } = [];
 
-    /// <summary>The connection is closed after this many bytes of an archive.</summary>
+    /// <summary>The number of bytes of an archive after which the connection is closed. Null to send all.</summary>
     public int? cutAt { get; set; }
 
-    /// <summary>Nothing more is sent after this many bytes of an archive.</summary>
+    /// <summary>The number of bytes of an archive after which nothing more is sent,
+    /// though the connection stays open. Null to send all.</summary>
     public int? silentAt { get; set; }
 
     /// <summary>Answers requests that are not for a stored file, as the identity service does. Gets the

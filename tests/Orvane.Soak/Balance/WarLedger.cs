@@ -43,8 +43,8 @@ sealed class WarLedger(Trial trial, int[] starts, int[] goals, int hero, int riv
         winner = sc.players.winners is [var only] ? sc.players.ToList().IndexOf(only) : nobody;
     }
 
-    /// <summary>Who would have won under this plan, and after how many turns. `heroIsAhead` tells whether the better of two levels, or the
-    /// human player, would have been ahead.</summary>
+    /// <summary>Returns the side that would have won under this plan, and after how many turns. `heroIsAhead` tells whether the better of
+    /// two levels, or the human player, would have been ahead.</summary>
     public (int winner, bool heroIsAhead, int turns) judge(PointsPlan plan)
     {
         for (int at = 0; ; at++)

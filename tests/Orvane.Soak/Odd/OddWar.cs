@@ -81,7 +81,8 @@ sealed class OddWar
         return isHere;
     }
 
-    /// <summary>True when the war was saved here. The player's phase then ends, as it does in the twin.</summary>
+    /// <summary>Saves the war here if it is time for that, and plays its twin. True when the war
+    /// was saved. The player's phase then ends, as it does in the twin.</summary>
     public Task<bool> leavesIn(QV_Phase phase) => leaves($"in the middle of {phase.type}", phase.type);
 
     public Task<bool> leavesAt(Question question) => leaves($"when asked for {question.GetType().Name}", GamePhaseType.None);

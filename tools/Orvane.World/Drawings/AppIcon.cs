@@ -8,7 +8,7 @@ static class AppIcon
     const int headerSize = 40,
         bitmapHeaderSize = 14;
 
-    // In pixels, from the corner of a window to the largest tile on a desktop.
+    // The sizes in pixels, from the corner of a window to the largest tile on a desktop.
     static readonly int[] sizes = [16, 20, 24, 32, 40, 48, 64, 128, 256];
 
     /// <summary>The icon file for the program on Windows. Each size is drawn on its own, because a shrunk picture is blurred.</summary>

@@ -49,7 +49,7 @@ sealed class Chart
 
     static SKPoint point(Record record, string key) => record[key] is Record place ? new((float)place.number("x"), -(float)place.number("y")) : default;
 
-    /// <summary>`middle` and `wide` choose the part of the map that fills the picture.</summary>
+    /// <summary>Draws the map. `middle` and `wide` choose the part of it that fills the picture.</summary>
     public void paint(SKCanvas canvas, SKPoint middle, float wide, float width, float height)
     {
         canvas.Clear(water);

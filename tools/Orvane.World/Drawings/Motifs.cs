@@ -9,7 +9,7 @@ sealed class Motifs(string drawings) : IDisposable
 {
     readonly Dictionary<(string, Side), SKSvg> known = [];
 
-    /// <summary>`foot` is the middle of the motif's lower edge.</summary>
+    /// <summary>Draws a motif. `foot` is the middle of its lower edge.</summary>
     public void paint(SKCanvas canvas, string name, Side side, SKPoint foot, float height, bool flip = false, float turn = 0, SKColor? alone = null, bool isIcon = false)
     {
         SKPicture picture = of(isIcon ? "icons/" + name : name, side);

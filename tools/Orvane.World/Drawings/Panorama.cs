@@ -155,7 +155,7 @@ sealed class Panorama(SKCanvas canvas)
         canvas.fill(dark, new(x, foot), new(x, foot - size * 2), new(x + size * .5f, foot));
     }
 
-    /// <summary>`pale` goes from 0 to 1, for trees that are far away.</summary>
+    /// <summary>Draws a tree. `pale` goes from 0 to 1, for trees that are far away.</summary>
     void tree(float x, float foot, float size, float pale = 0)
     {
         using SKPaint crown = Brush.fill(Side.mix(leaf, distance, pale)), shade = Brush.fill(Side.mix(leafShade, distance, pale));
@@ -203,8 +203,8 @@ sealed class Panorama(SKCanvas canvas)
     // them must stay within `between` of the middle.
     const float horizon = 232, between = 42, linesEnd = 540;
 
-    /// <summary>`near` is half the river's width between the lines. Below them it widens to `wide`. It comes from behind a hill and
-    /// winds more the farther away it is.</summary>
+    /// <summary>Draws a river, which comes from behind a hill and winds more the farther away it is. `near` is half its width between the
+    /// lines. Below them it widens to `wide`.</summary>
     void river(float near, float wide)
     {
         using SKPaint bank = Brush.fill(shore), paint = Brush.fill(water), shine = Brush.line(foam, 5);

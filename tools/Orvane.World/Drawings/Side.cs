@@ -31,7 +31,7 @@ sealed record Side(string name, SKColor colour, SKColor dark, SKColor figures)
 
     static byte between(byte a, byte b, float part) => (byte)MathF.Round(a + (b - a) * part);
 
-    /// <summary>`unit` is the width of a stripe.</summary>
+    /// <summary>Draws the patterned strip of the side. `unit` is the width of a stripe.</summary>
     public void paintHoist(SKCanvas canvas, SKRect area, float unit)
     {
         using SKPaint base_ = Brush.fill(this == dask ? ink : dark), stripe = Brush.fill(this == dask ? 0xFFFBE6BE : this == sorrin ? 0xFFF4F6F4 : cream);
@@ -53,7 +53,8 @@ sealed record Side(string name, SKColor colour, SKColor dark, SKColor figures)
         canvas.Restore();
     }
 
-    /// <summary>`size` is the height of the emblem. A nation has an emblem of its own, in the colours of its side.</summary>
+    /// <summary>Draws the emblem of the side. `size` is its height. A nation has an
+    /// emblem of its own, in the colours of its side.</summary>
     public void paintEmblem(SKCanvas canvas, SKPoint center, float size, string nation = "")
     {
         float half = size / 2;

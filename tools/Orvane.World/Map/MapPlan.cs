@@ -15,7 +15,7 @@ sealed class PlannedRegion
     public string[] areas = [];
 }
 
-/// <summary>What is between two regions. Neighbours without such a line get an ordinary border.</summary>
+/// <summary>An obstacle or a way across between two regions. Neighbours without such a line get an ordinary border.</summary>
 sealed record PlannedCrossing(string from, string to, string natural, string way, string direction = "None");
 
 /// <summary>The map as it is written by hand: a line for each region, and a line for each border that is not an ordinary one.</summary>
@@ -28,7 +28,8 @@ sealed class MapPlan
     public required List<PlannedRegion> regions;
     public required List<PlannedCrossing> crossings;
 
-    /// <summary>regions:    name | terrain | x y [reach], x y ... | owner | area, area
+    /// <summary>Reads two tables with these columns:
+    /// regions:    name | terrain | x y [reach], x y ... | owner | area, area
     /// crossings:  name - name | obstacle | way across | direction of the current      ("-" for none)</summary>
     public static MapPlan read(double left, double top, double right, double bottom, string regions, string crossings) =>
         new()

@@ -20,7 +20,8 @@ sealed class Outlines
     readonly RegionRaster raster;
     readonly double scale;
 
-    /// <summary>The middle of the map is (0, 0), and north is up. One unit of the plan is `scale` map units.</summary>
+    /// <summary>Draws the outlines of a plan. The middle of the map is (0, 0), and
+    /// north is up. One unit of the plan is `scale` map units.</summary>
     public Outlines(MapPlan plan, double scale)
     {
         (this.plan, this.scale) = (plan, scale);

@@ -25,7 +25,7 @@ sealed class RegionRaster
         joinScatteredParts();
     }
 
-    /// <summary>-1 beyond the edge of the map.</summary>
+    /// <summary>The region of a cell. -1 beyond the edge of the map.</summary>
     public int this[int x, int y] => x < 0 || y < 0 || x >= width || y >= height ? -1 : owner[y * width + x];
 
     public (double x, double y) corner(double i, double j) => (plan.left + i * cell, plan.top + j * cell);

@@ -6,8 +6,8 @@ sealed class CardPen(ScenarioBook book, string owner)
 {
     public string own => book.side(owner);
 
-    /// <summary>Title and text are written as "English | French". Parts with a type are effects; the
-    /// others are rules of the card itself.</summary>
+    /// <summary>Adds a card. Title and text are written as "English | French". Parts with a
+    /// type are effects; the others are rules of the card itself.</summary>
     public void card(string title, string phases, string use, string text, params Record[] parts)
     {
         ILookup<bool, Record> effects = parts.ToLookup(part => part.ContainsKey("type"));
@@ -20,7 +20,7 @@ sealed class CardPen(ScenarioBook book, string owner)
         ["effectParameters"] = parts.Aggregate(new Record(), (sum, part) => sum.with(part)),
     };
 
-    /// <summary>The effect happens only if a die shows one of these numbers.</summary>
+    /// <summary>Returns the effect with a condition: it happens only if a die shows one of these numbers.</summary>
     public static Record onDie(int from, int to, Record effect) =>
         effect.with(new() { ["diceRollCondition"] = true, ["drcMinimum"] = from, ["drcMaximum"] = to });
 
@@ -151,7 +151,7 @@ sealed class CardPen(ScenarioBook book, string owner)
     Record aheadOf(string side) => new() { ["sideId"] = own, ["compOp"] = "MoreThanOtherSide", ["compSideIds"] = sides(side) };
     List<string> ids(string towns) => [.. Map.MapPlan.list(towns).Select(book.structure)];
 
-    /// <summary>What the card does instead if its conditions are not met.</summary>
+    /// <summary>The effects that a card has instead if its conditions are not met.</summary>
     public static Record otherwise(params Record[] effects) => set("altEffects", effects);
     public static Record once => new() { ["discardMode"] = "DiscOneShot", ["redTitle"] = true };
     public static Record fromTurn(int first, int last = 0) => new() { ["inDeckDuringTurnRange"] = true, ["firstTurn"] = first, ["lastTurn"] = last };

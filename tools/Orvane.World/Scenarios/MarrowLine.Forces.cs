@@ -109,14 +109,14 @@ static partial class MarrowLine
         15 | Sorrin | area Lower Sorrin | Riders of the Long Grass/Cavaliers des Hautes Herbes = cavalry | tension 10
         """;
 
-    // Must stay after all the others: units are numbered in the order of the rows, and saved wars use these numbers.
+    // These rows must stay after all others: units are numbered in the order of the rows, and saved wars use these numbers.
     const string secondPool = """
         pool | Velmar | 4 levy, 2 infantry, 1 cavalry, 2 militia
         pool | Sorrin | 3 fusiliers, 1 cavalry, 6 militia
         pool | Dask   | 4 freebooters, 2 marines, 4 militia, 1 battleship, 2 cruiser, 1 transport
         """;
 
-    // Added still later, so that players with money can also buy soldiers late in the war.
+    // These units were added still later, so that players with money can also buy soldiers late in the war.
     const string thirdPool = """
         pool | Velmar | 3 levy, 3 infantry, 2 cavalry
         pool | Sorrin | 4 fusiliers, 3 cavalry
@@ -129,7 +129,7 @@ static partial class MarrowLine
         later | Sorrin | General Castor Vine/Général Castor Vine = general, Colonel Sayer/Colonel Sayer = colonel, Colonel Dunne/Colonel Dunne = colonel, Colonel Bray/Colonel Bray = colonel
         """;
 
-    // Garrisons for the harbours on Dask's islands, against landings.
+    // Garrisons for the ports on Dask's islands, against landings.
     const string harbourGuards = """
         in Daskar       | Dask | 2 garrison
         in Dunnock Mole | Dask | 1 garrison

@@ -78,7 +78,7 @@ static partial class MarrowLine
         book.addCondition("Kingdom", "OccupiedZone", "Sorrin", "Wins", "EndEachTurnVC", hold("Sorrin", "Velm, Port Aldane, Tarn Keep"));
         book.addCondition("Masters", "OccupiedZone", "Dask", "Wins", "EndEachTurnVC", hold("Dask", "Corran, Ide Light, Iskerry Redoubt, Port Aldane").with(new() { ["enabled"] = false }));
         book.addCondition("Marrow", "OccupiedZone", "Sorrin", "Wins", "EndGameVC", hold("Sorrin", "Ansgate, Port Merrow, Keldry Fair, Marrow Forts, Stann Battery, Iskerry Redoubt, Ide Light"));
-        // Otherwise Dask could often win without leaving its islands, by the points with which it starts.
+        // Dask loses if it stays on its islands. Otherwise it could often win there, by the points with which it starts.
         book.addCondition("Islands", "OccupiedZone", "Dask", "Loses", "EndGameVC", new()
         {
             ["occupyingSideId"] = book.side("Dask"),

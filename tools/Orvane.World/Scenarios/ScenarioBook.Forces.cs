@@ -13,8 +13,8 @@ partial class ScenarioBook
     readonly List<(string place, string nation, List<string> units)> standing = [];
     readonly List<Record> reinforcements = [];
 
-    /// <summary>kind | English/French/French in short | category or role | domain | domain
-    /// attack/defence, ... | steps | morale | moves | price | load | traits</summary>
+    /// <summary>Adds kinds of units, one a line: kind | English/French/French in short | category or role | domain | domain attack/defence,
+    /// ... | steps | morale | moves | price | load | traits</summary>
     public void addKinds(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -35,8 +35,8 @@ partial class ScenarioBook
         }
     }
 
-    /// <summary>place | nation | Name/French name = kind, 3 kind, ... A place is a region, "in" a structure, "pool" for units that can be
-    /// bought, or "later" for units that only a card brings.</summary>
+    /// <summary>Adds units, one place a line: place | nation | Name/French name = kind, 3 kind, ... A place is a region, "in" a structure,
+    /// "pool" for units that can be bought, or "later" for units that only a card brings.</summary>
     public void addForces(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -60,8 +60,8 @@ partial class ScenarioBook
         }
     }
 
-    /// <summary>turn | nation | region, "in" a structure, "area" with its name, or "pool" | units as in `addForces` | "tension" with the
-    /// lowest tension at which they come</summary>
+    /// <summary>Adds reinforcements, one group a line: turn | nation | region, "in" a structure, "area" with its name, or "pool" | units as
+    /// in `addForces` | "tension" with the lowest tension at which they come</summary>
     public void addReinforcements(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -139,7 +139,7 @@ partial class ScenarioBook
         return [.. roster.Where(u => (u.nation == power || sideOfNation[u.nation] == power) && (wanted.Length == 0 || wanted.Contains(u.kind))).Select(u => u.id)];
     }
 
-    /// <summary>unit | the unit that takes its place when a card says so</summary>
+    /// <summary>Adds pairs, one a line: unit | the unit that takes its place when a card says so</summary>
     public void addConversions(string table)
     {
         foreach (string[] row in MapPlan.rows(table))

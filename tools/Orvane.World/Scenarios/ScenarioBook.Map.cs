@@ -30,7 +30,7 @@ partial class ScenarioBook
         }
     }
 
-    /// <summary>name | domain | cost of entry | attack, defence, morale | traits</summary>
+    /// <summary>Adds kinds of terrain, one a line: name | domain | cost of entry | attack, defence, morale | traits</summary>
     public void addTerrains(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -66,15 +66,15 @@ partial class ScenarioBook
         }
     }
 
-    /// <summary>name | area, area</summary>
+    /// <summary>Adds groups of areas, one a line: name | area, area</summary>
     public void addTheatres(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
             theatres.Add(new() { ["id"] = names.declare("theatre", row[0]), ["name"] = row[0], ["areas"] = MapPlan.list(row[1]) });
     }
 
-    /// <summary>region, region | gold and points each turn | points for the side that takes it |
-    /// importance for the computer player</summary>
+    /// <summary>Sets what regions bring, some regions a line: region, region | gold and points each turn | points for the side that takes
+    /// it | importance for the computer player</summary>
     public void addYields(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -108,9 +108,9 @@ partial class ScenarioBook
         }
     }
 
-    /// <summary>name | region | x y of the plan, or - | kinds | gold and points each turn | points for the side that takes it | the highest
-    /// die of a besieger on which it falls | size. Kinds: Port, Airport, TradingPost, Fortification; also Supply and Production, which
-    /// belong to the region around it.</summary>
+    /// <summary>Adds towns and other structures, one a line: name | region | x y of the plan, or - | kinds | gold and points each turn |
+    /// points for the side that takes it | the highest die of a besieger on which it falls | size. Kinds: Port, Airport, TradingPost,
+    /// Fortification; also Supply and Production, which belong to the region around it.</summary>
     public void addStructures(string table)
     {
         foreach (string[] row in MapPlan.rows(table))

@@ -1,6 +1,6 @@
 namespace Orvane.World.Scenarios;
 
-/// <summary>What all scenarios of this world share: the kinds of ground, the powers, and the troops of 1911.</summary>
+/// <summary>What all scenarios of this world share: the kinds of ground, the sides, and the troops of 1911.</summary>
 static class SharedWorld
 {
     public const string terrains = """

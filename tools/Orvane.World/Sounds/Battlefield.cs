@@ -253,7 +253,7 @@ static class Battlefield
             .with(Tape.noise(seconds, seed + 1).band(1100, 2).shaped(t => .18 * Math.Pow(Math.Sin(t * .41 + 1), 2)));
 
     const double round = 40,
-        // In seconds. The background noise is longer than the loop by this second, which is blended into its beginning.
+        // The length of the background noise, in seconds. It is longer than the loop by this second, which is blended into its beginning.
         longer = round + 1;
 
     /// <summary>A distant battle, in stereo. The sound is played in a loop, and the place where it begins again cannot be heard.</summary>

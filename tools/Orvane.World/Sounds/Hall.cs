@@ -16,7 +16,7 @@ sealed class Hall
     readonly float[][] stage = [new float[4096], new float[4096]];
     int now;
 
-    /// <summary>`seconds` is the time until a sound has died away.</summary>
+    /// <summary>Builds the hall. `seconds` is the time until a sound has died away.</summary>
     public Hall(double seconds)
     {
         // In a small room the walls are closer together.

@@ -9,10 +9,10 @@ static class Mp3
 {
     public static byte[] of(Tape tape) => measured(wave([tape.samples]), 64, "m");
 
-    /// <summary>For a sound that is played in a loop.</summary>
+    /// <summary>Packs a sound that is played in a loop.</summary>
     public static byte[] ofRing((float[] left, float[] right) around) => measured(wave([around.left, around.right]), 112, "j");
 
-    /// <summary>Music begins and ends in silence, so the silence that `lame` adds does not matter.</summary>
+    /// <summary>Packs music. It begins and ends in silence, so the silence that `lame` adds does not matter.</summary>
     public static byte[] ofMusic((float[] left, float[] right) music) => packed(wave([music.left, music.right]), 112, "j", "-");
 
     static byte[] wave(float[][] channels)

@@ -4,7 +4,7 @@ namespace Orvane.World.Sounds;
 /// the next one can begin at once.</summary>
 static partial class Music
 {
-    /// <summary>In the order in which they are played. The first one is that of the menu.</summary>
+    /// <summary>All pieces in the order in which they are played. The first one is that of the menu.</summary>
     public static (string name, Func<Score> write)[] pieces =>
         [
             ("1 The Marrow Line", marrowLine),

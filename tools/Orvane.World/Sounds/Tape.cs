@@ -8,7 +8,7 @@ sealed class Tape(double seconds)
     public float[] samples { get; private set; } = new float[(int)(seconds * rate)];
     public double length => samples.Length / (double)rate;
 
-    /// <summary>`wave` returns the sample at a time in seconds.</summary>
+    /// <summary>Makes a sound from a function. `wave` returns the sample at a time in seconds.</summary>
     public static Tape of(double seconds, Func<double, double> wave)
     {
         Tape tape = new(seconds);

@@ -104,7 +104,7 @@ sealed class InfoWindow : Node
         title.punch(.1f, .3f, 1);
     }
 
-    /// <summary>False also if the screen that contained the window has been closed.</summary>
+    /// <summary>Whether the window is visible. False also if the screen that contained it has been closed.</summary>
     public bool isShown => visible && stage != null;
 
     public void close()
@@ -122,7 +122,7 @@ sealed class InfoWindow : Node
         page = null;
     }
 
-    /// <summary>An open window turns to this page. A closed one will open with it.</summary>
+    /// <summary>Turns an open window to the page about this thing. A closed window will open with it.</summary>
     public void turnTo(object? about)
     {
         if (InfoPage.of(about, game.sc, game.map.watcher) is not { } now)

@@ -6,7 +6,7 @@ namespace Orvane.App;
 /// that is hard to see on the map.</summary>
 static class CoastWords
 {
-    /// <summary>Null when the coast is not the reason.</summary>
+    /// <summary>Returns why the coast keeps the units out. Null when the coast is not the reason.</summary>
     public static string? of(MovementManager plan, QV_Region goal)
     {
         if (plan.path is not { count: > 1 } path || (path.previousValid(path.count - 1) ?? path.firstItem) is not { } from)

@@ -8,10 +8,10 @@ abstract class MapLoad(Map map) : IUnitLoad
 
     public abstract QV_UnitStack units { get; }
 
-    /// <summary>Shown beside the pointer: where the units would go, what that means, or why they cannot.</summary>
+    /// <summary>The text beside the pointer: where the units would go, what that means, or why they cannot.</summary>
     public LoadTip tip { get; } = new();
 
-    /// <summary>Follows the pointer. Null when the load is drawn on the map itself.</summary>
+    /// <summary>The units as they follow the pointer. Null when the load is drawn on the map itself.</summary>
     public virtual DraggedStack? picture => null;
 
     /// <summary>Where the load comes from, in map coordinates. Null when that is not on the map.</summary>

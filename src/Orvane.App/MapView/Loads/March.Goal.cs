@@ -127,7 +127,7 @@ partial class March
         return Task.CompletedTask;
     }
 
-    /// <summary>Ends the march outside towns and transporters, where the units are dropped.</summary>
+    /// <summary>Returns the goal of a march that ends where the units are dropped, outside towns and transporters.</summary>
     Goal inField()
     {
         var region = under!.region;

@@ -24,7 +24,8 @@ sealed partial class March : MapLoad
         picture = new(plan.unit) { visible = false };
     }
 
-    /// <summary>Null when these units cannot march now. Nobody can before the phase is ready, for example while cards are played.</summary>
+    /// <summary>Begins a march. Null when these units cannot march now. Nobody can before
+    /// the phase is ready, for example while cards are played.</summary>
     public static March? of(QV_UnitStack units, Map map) =>
         planOf(units, map) is { } plan && map.regionViewFor(plan.path!.firstItem) is { } start ? new(map, plan, start) : null;
 
@@ -61,7 +62,7 @@ sealed partial class March : MapLoad
 
     public override QV_UnitStack units => plan.unit;
 
-    /// <summary>Hidden over the map, where the arrow shows the march.</summary>
+    /// <summary>The units beside the pointer. They are hidden over the map, where the arrow shows the march.</summary>
     public override DraggedStack picture { get; }
 
     public override Vector2? origin => startPlace;
@@ -86,7 +87,7 @@ sealed partial class March : MapLoad
         aim();
     }
 
-    // While the pointer is over a panel, the march stays as it is.
+    // Keeps the march as it is while the pointer is over a panel.
     public override void leftMap()
     {
         base.leftMap();
@@ -113,9 +114,9 @@ sealed partial class March : MapLoad
         showPlan(to);
     }
 
-    /// <summary>While the pointer moves in a straight line, the player means only the goal, so the best path there replaces the regions on
-    /// the way. This does not apply if something would be attacked or taken on the way, unless the units come from a panel. Once the
-    /// pointer has turned, the player is drawing a path, and that is kept if it is possible.</summary>
+    /// <summary>Replaces the drawn regions by the best path to the goal while the pointer moves in a straight line, because the player then
+    /// means only the goal. This does not apply if something would be attacked or taken on the way, unless the units come from a panel.
+    /// Once the pointer has turned, the player is drawing a path, and that is kept if it is possible.</summary>
     void straighten(Vector2 to, bool isElsewhere)
     {
         const float bend = 1.1f;

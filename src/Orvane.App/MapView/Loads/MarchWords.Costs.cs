@@ -13,8 +13,8 @@ static partial class MarchWords
             ? L.str("March_NoSupply")
             : "";
 
-    /// <summary>Large armies cost more than the same units apart. Before a battle this is empty, because nobody
-    /// knows how many units will be left.</summary>
+    /// <summary>Says how much more upkeep the march costs each turn, because a large army costs more than the same units apart. Empty
+    /// before a battle, because nobody knows how many units will be left.</summary>
     static string upkeep(MovementManager plan, QV_Region goal)
     {
         if (
