@@ -19,6 +19,9 @@ sealed class Foretold(ScenarioController sc)
     readonly HashSet<QV_NationSide> wereAtNothing = [];
     BattlePrize? prize;
 
+    /// <summary>How much stronger the defender is said to be in the battle that has just begun. Null when that cannot be compared.</summary>
+    DefenderAdvantage? lead;
+
     /// <summary>Returns the faults that were found since the last call.</summary>
     public IEnumerable<string> broken()
     {
@@ -62,7 +65,28 @@ sealed class Foretold(ScenarioController sc)
             case BattleBegan { battle: var battle }:
                 var (own, enemy) = FightDetails.forces(battle.region!, isSiege: false, sc);
                 compare($"who attacks in {battle.region!.name}", fighters(own), fighters(battle.attacker.units));
+                // Nobody sees who is in an enemy fortress.
+                var town = battle.region.structure;
+                var secret = town?.isFortification == true ? town.toStack : new();
+                compare(
+                    $"who defends {battle.region.name}",
+                    fighters(enemy.without(secret)),
+                    fighters(battle.defender.units.withoutHidden().without(secret))
+                );
                 prize = BattlePrize.of(battle.region, own, enemy, sc);
+                // Hidden units fight too, and nobody can foresee them.
+                bool seesAll = !battle.region.unitsEnemy(battle.attacker.nationSide, false).hasHiddenUnit();
+                lead = seesAll ? DefenderAdvantage.of(battle.region, battle.regionConnection, own, enemy) : null;
+                break;
+            case CardPlayed or EffectShown or BattleLeaderChanged:
+                lead = null;
+                break;
+            case BattleStepBegan { battle: { round: 1 or 2 } battle } when lead != null && isFiring(battle):
+                compare(
+                    $"the lead of the defender in round {battle.round} in {battle.region!.name}",
+                    battle.round == 1 ? lead.total : lead.total - lead.crossing,
+                    helpOf(battle, BattleRole.Defender) - helpOf(battle, BattleRole.Attacker)
+                );
                 break;
             case PhaseEnded { phase: ZUN_PhaseBattle } fought:
                 lookAtPrize(sc.statistics.statisticBattleLast(sc.currentTurn, fought.player));
@@ -86,6 +110,18 @@ sealed class Foretold(ScenarioController sc)
         }
     }
 
+    static bool isFiring(BattleController battle) => battle.currentBattlePhase is BattlePhaseType.SyncRound or BattlePhaseType.AsyncRound;
+
+    /// <summary>What the situation adds to each shot of the side. Cards are left out.</summary>
+    static int helpOf(BattleController battle, BattleRole role) =>
+        ShotStrength.counted(
+            battle
+                .getModificators(role)
+                .list.Where(mod => mod is { removable: true } && mod.originObjectId == Guid.Empty)
+                .Where(mod => LocalTypes.bonusEffectTypeForCombatFactor().Contains(mod.effect))
+                .Sum(mod => mod.valueAsInt())
+        );
+
     static int explained(ZUN_PhaseSummary summary, QV_NationSide side) =>
         summary.battles.Sum(one => new BattleAccount(one, one.attacker == side ? BattleRole.Attacker : BattleRole.Defender).points)
         + summary.sieges.Sum(one => GUISummarySieges.pointsOf(one, side))
@@ -93,9 +129,7 @@ sealed class Foretold(ScenarioController sc)
 
     bool isDying(QV_Unit unit) => !unit.isDead && unit.lifeExpectancy(sc.currentTurn, sc.current!.turnsSurvivedWithoutSupply) <= 1;
 
-    /// <summary>The names of the combat units, without those inside a town: aircraft may join the battle from a base nearby.</summary>
-    static string fighters(QV_UnitStack units) =>
-        string.Join(", ", units.Where(unit => unit is { isCombat: true, insideStructure: false }).Select(unit => unit.name).Order());
+    static string fighters(QV_UnitStack units) => string.Join(", ", units.Where(unit => unit.isCombat).Select(unit => unit.name).Order());
 
     void lookAtGains(
         object place,

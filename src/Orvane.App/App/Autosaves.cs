@@ -4,8 +4,8 @@ namespace Orvane.App;
 readonly record struct SaveAnswer(bool isWritten, string? problem = null, bool isDiskFull = false);
 
 /// <summary>The automatic saves of one war: the newest, and copies from the previous phase, the start of this turn and the
-/// start of the previous player's turn. The newest save always belongs to the war on the map. Its predecessor is moved up only when it is
-/// complete itself, so a failure loses nothing.</summary>
+/// start of the previous player's turn. The newest save always belongs to the war on the map. The older ones change only
+/// when it is complete, so a failure loses nothing.</summary>
 sealed class Autosaves(GlobalManager program, War war) : IWarListener
 {
     const string notSaved = "Could not Autosave the game: ";

@@ -173,6 +173,7 @@ sealed class WarLauncher(GlobalManager program)
     async Task sitDownAt(QV_ScenarioModel scenario)
     {
         await program.emailMatches.looking;
+        program.emailMatches.onOpened(scenario.match.id);
         await program.worker(() =>
         {
             if (EmailMatch.read(scenario.match) is { } known)

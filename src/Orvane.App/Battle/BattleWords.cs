@@ -9,32 +9,46 @@ static class BattleWords
             ? L.str("Battle_FortressGuns")
             : "";
 
-    /// <summary>Says which side has the stronger shots, and why: ground, crossing, trenches and leaders. Empty if neither has.</summary>
-    /// <param name="enemies">The enemies that the player sees. If there are none, or their kind is secret, leaders are left out.</param>
+    /// <summary>Says which side has the stronger shots in the first round, and why. Empty if neither has.</summary>
+    /// <param name="enemies">The enemies that the player sees. If there are none, or their kind is secret, leaders and kinds of units are left
+    /// out.</param>
     public static string advantage(QV_Region region, RegionConnection? way, QV_UnitStack own, QV_UnitStack enemies, ScenarioController sc)
     {
-        var lead = DefenderAdvantage.of(region, way, own, enemies);
-        if (enemies.isEmpty || StackFace.hidesKind(enemies, sc.nationSides.sideFor(enemies), sc))
-            lead = lead with { leaders = 0 };
-        (string name, int value)[] all =
-        [
-            (L.str(region.terrain?.name), lead.ground),
-            (L.str(LocalTypes.naturalTypeLocaString(way?.naturalType ?? NaturalType.None)), lead.crossing),
-            (L.str("Unit_Entrenched_Malus_Title"), lead.trenches),
-            (L.str(DefenderAdvantage.leaderOf(own, region) == null ? "Battle_Ahead_NoLeader" : "Battle_Ahead_Leaders"), lead.leaders),
-        ];
+        bool isSecret = StackFace.hidesKind(enemies, sc.nationSides.sideFor(enemies), sc),
+            knowsThem = !enemies.isEmpty && !isSecret;
+        var lead = DefenderAdvantage.of(region, way, own, enemies, knowsThem);
         int sign = Math.Sign(lead.total);
-        return sign == 0
-            ? ""
-            : L.str(
-                sign > 0 ? "Battle_Ahead_Defender" : "Battle_Ahead_Attacker",
-                string.Join(
-                    ", ",
-                    all.Where(one => one.value != 0).Select(one => $"{Sums.inText(one.name)}\u00A0{Sums.added(sign * one.value)}")
-                ),
-                Math.Abs(lead.total)
-            );
+        if (sign == 0)
+            return "";
+        List<string> reasons = [];
+        add(L.str(region.terrain?.name), lead.ground);
+        if (lead.crossing != 0)
+            reasons.Add(L.str("Battle_Ahead_FirstRound", reason(L.str(LocalTypes.naturalTypeLocaString(way!.naturalType)), lead.crossing)));
+        add(L.str("Unit_Entrenched_Malus_Title"), lead.trenches);
+        add(L.str(DefenderAdvantage.leaderOf(own, region) == null ? "Battle_Ahead_NoLeader" : "Battle_Ahead_Leaders"), lead.leaders);
+        add(L.str("Battle_Ahead_Guns"), lead.guns);
+        add(L.str("Battle_Ahead_Cavalry"), lead.cavalry);
+        add(L.str("Battle_Ahead_Rockets"), lead.missiles);
+        add(L.str("Battle_Ahead_Heavy"), lead.heavies);
+        if (isSecret)
+            reasons.Add(L.str("Battle_Ahead_Secret"));
+        return L.str(sign > 0 ? "Battle_Ahead_Defender" : "Battle_Ahead_Attacker", string.Join(", ", reasons), Math.Abs(lead.total));
+
+        string reason(string name, int value) => $"{Sums.inText(name)}\u00A0{Sums.added(sign * value)}";
+
+        void add(string name, int value)
+        {
+            if (value != 0)
+                reasons.Add(reason(name, value));
+        }
     }
+
+    /// <summary>Names the wounded leader who is with the units but will not lead them in a battle there. Empty if somebody leads them, or if
+    /// nobody is wounded.</summary>
+    public static string wounded(QV_UnitStack own, QV_Region region) =>
+        DefenderAdvantage.leaderOf(own, region) == null && own.leader(domain: region.domain, ignoreWound: true) is { } leader
+            ? L.str("Battle_LeaderWounded", L.str(leader.shortName))
+            : "";
 
     /// <summary>The victory points for taking the region without a fight. Empty when there are none.</summary>
     public static string taken(BattlePrize prize) =>

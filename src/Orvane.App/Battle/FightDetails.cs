@@ -61,6 +61,7 @@ sealed class FightDetails : Column
         if (!isSiege)
             children.Add([
                 note(own.mainMoveDomain == DomainType.Air ? "" : BattleWords.advantage(region, way, own, enemy, sc)),
+                note(BattleWords.wounded(own, region)),
                 note(BattleWords.prize(BattlePrize.of(region, own, enemy, sc))),
                 note(BattleWords.fortressGuns(enemy, sc)),
                 note(own.mainMoveDomain == DomainType.Air ? L.str("Battle_AircraftAlone") : ""),
@@ -76,13 +77,19 @@ sealed class FightDetails : Column
             visible = text != "",
         };
 
-    /// <summary>The player's units in the region that will fight, and the enemies that the player can see there: no hidden
-    /// units, and no garrison in a siege. Bombers that will drop bombs later take no part in the battle.</summary>
+    /// <summary>The player's units that will fight in the region, and the enemies that the player can see there: no hidden units, and nobody
+    /// in a fortress. Bombers that will drop bombs later take no part in the battle.</summary>
     public static (QV_UnitStack own, QV_UnitStack enemy) forces(QV_Region region, bool isSiege, ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
         var own = region.unitsAllied(side, false);
-        return isSiege ? (own, new()) : (own.withoutBombing(), region.unitsEnemy(side, false).withoutHidden());
+        if (isSiege)
+            return (own, new());
+        // Aircraft that have returned to a town during the turn join the battle from there.
+        var battle = BattleController.toForesee(sc, own, region.unitsEnemy(side, false).withoutHidden(), region);
+        bool isSecret = region.structure is { isFortification: true } town && side?.contains(town.nation) != true;
+        var inside = isSecret ? region.structure!.toStack : new();
+        return (battle.attacker.units, battle.defender.units.without(inside));
     }
 
     public static QV_NationSide? sideOf(QV_UnitStack units, ScenarioController sc, QV_Region region, bool isSiege) =>

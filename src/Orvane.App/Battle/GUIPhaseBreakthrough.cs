@@ -75,14 +75,17 @@ sealed class GUIPhaseBreakthrough : GUIFights
         (rows.children.OfType<FightEntry>().FirstOrDefault(row => row.region == last) ?? rows.children[^1]).click();
     }
 
+    // The icon beside the words also shows whether there is an enemy.
     string wordFor(QV_Region region) =>
-        phase.regionState(region) switch
-        {
-            RegionState.MoveSelectedPass when region.nationSide == sc.players.current?.nationSide => "Own",
-            RegionState.MoveSelectedPass => "Free",
-            RegionState.MoveSelectedBattle => "Battle",
-            _ => "Take",
-        };
+        phase.wouldStarve(region, sc)
+            ? "NoSupply"
+            : phase.regionState(region) switch
+            {
+                RegionState.MoveSelectedPass when region.nationSide == sc.players.current?.nationSide => "Own",
+                RegionState.MoveSelectedPass => "Free",
+                RegionState.MoveSelectedBattle => "Battle",
+                _ => "Take",
+            };
 
     FightEntry entryOf(QV_Region region, string note, string icon) =>
         new(region, group, L.str(region.name), L.str(note), Icons.image(icon, 24), new Space(0))

@@ -103,7 +103,7 @@ sealed class CardTable(GameScene game) : IWarListener
         hand.room = MathF.Min(800, game.size.X - 920);
         game.hud.logAside =
             isOpen && !sc.phases.isInFight ? GUICards.side + 32
-            : !isEdgeFree ? (game.messages.isOpen ? InGameStaticMessageCanvas.end : 16)
+            : isTaken || game.hud.stack is { visible: true, isAbove: false } ? (game.messages.isOpen ? InGameStaticMessageCanvas.end : 16)
             : null;
     }
 

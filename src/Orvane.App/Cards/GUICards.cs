@@ -7,6 +7,9 @@ sealed class GUICards : GUIScene
     /// <summary>The width of the panels at the left edge, in which the cards are shown.</summary>
     public const float side = 311;
 
+    /// <summary>How high the cards of the open hand reach, in stage units.</summary>
+    public const float handHeight = 250;
+
     readonly CardWindow cards = new(L.str("CardsGUI_DropHere"), "card");
     readonly Label title = new() { font = Cuts.heading, overflow = Overflow.Shrink };
     readonly Node lying = new() { size = new(CardFace.wide * 1.19f, CardFace.high * 1.19f) };

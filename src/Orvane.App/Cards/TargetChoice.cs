@@ -165,7 +165,7 @@ sealed class TargetChoice : Column
             isOnMap = false;
         }
         else if (game.map.meantAt(game.map.camera.toMap(stage!.pointer.at)) is { } view)
-            game.map.tell(view, L.str("CardsGUI_NoTarget"), end: windowPoint(Vector2.Zero).X / stage.scale);
+            game.map.tell(view, L.str("CardsGUI_NoTarget"), panels: new(0, 0, stage.size.X - windowPoint(Vector2.Zero).X / stage.scale, 0));
     }
 
     void update()

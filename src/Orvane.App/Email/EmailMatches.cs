@@ -90,6 +90,13 @@ sealed class EmailMatches(GlobalManager program)
         changed?.Invoke();
     }
 
+    /// <summary>Removes the mark for new turns from a match that the player has opened without the list of matches.</summary>
+    public void onOpened(Guid match)
+    {
+        if (mailbox.newPBEMMatches.Remove(match))
+            changed?.Invoke();
+    }
+
     public bool hasMatchWithName(string name) => all.Any(one => string.Equals(one.name, name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Returns false when some of its files could not be deleted.</summary>

@@ -9,7 +9,11 @@ partial class HUD
 
     Row mapTools()
     {
-        reopenStack.clicked = () => stack.show(scene.map.selectedUnitView!.units);
+        reopenStack.clicked = () =>
+        {
+            stack.show(scene.map.selectedUnitView!.units);
+            bringOut(scene.map.selectedUnitView);
+        };
         reopenInfo.clicked = () => info.open(scene);
         sideColors.clicked = showSideColors;
         return new()
@@ -67,19 +71,28 @@ partial class HUD
             bringOut(counter);
     }
 
-    /// <summary>Moves the map until the counter is neither below the info window nor below the panel of the stack. Two rounds, because
-    /// moving it out from below one may put it below the other.</summary>
+    /// <summary>Makes sure that the counter is neither below the info window nor below the panel of the stack. If possible, the panel goes to
+    /// the other edge of the window: then the counter stays below the pointer, and the player can drag it at once. Otherwise the map
+    /// moves. Two rounds, because moving it out from below one may put it below the other.</summary>
     void bringOut(RegionAnchorUnitView counter)
     {
         stage!.layout();
+        if (stack.visible && scene.map.isHiddenBy(stack, counter))
+        {
+            stack.isAbove = !stack.isAbove && isUpperEdgeFree;
+            stage.layout();
+        }
         for (int i = 0; i < 2; i++)
         {
             if (info.isShown)
                 scene.map.makeRoomBefore(info, counter);
-            if (stack.visible)
+            if (stack is { visible: true, isAbove: false })
                 scene.map.makeRoomAbove(stack, counter);
         }
     }
+
+    // Lessons are shown at the upper edge. While units are bought, the log opens there.
+    bool isUpperEdgeFree => sc.phases.current is ZUN_MovementPhase && !scene.messages.isOpen && !log.isUnfolded;
 
     /// <summary>Called when the info window has been opened or closed.</summary>
     void makeRoomForInfo()
@@ -96,7 +109,7 @@ partial class HUD
     void sayCardsFirst(RegionView? view)
     {
         if (view != null && phaseLabel.isCardPlay)
-            scene.map.tell(view, L.str("CardsGUI_MapWaits"));
+            scene.map.tell(view, L.str("CardsGUI_MapWaits"), panels: new(GUICards.side + 16, 0, 0, GUICards.handHeight));
     }
 
     protected override void appeared() => stage!.clock.eachFrame(_ => showTools(), this);
@@ -108,6 +121,12 @@ partial class HUD
         reopenStack.visible = !stack.visible && scene.map.selectedUnitView != null && !scene.cards.isOpen;
         if (reopenInfo.visible == info.isShown)
             makeRoomForInfo();
+        // Keys may lead a march to the upper end of the map, where the map cannot move its regions out from below the panel.
+        if (stack.isAbove && scene.map.headByKeys is { } head)
+        {
+            stack.isAbove = false;
+            scene.map.moveTo(head.position).unawaited();
+        }
         // While the player drags a stack that was picked up on the map, both panels are hidden, so
         // that it can also go to regions below them.
         bool isAside = scene.map.isCarrying && stage!.pointer.carried is { } drag && !drag.source.isInside(stack);

@@ -75,6 +75,13 @@ sealed class HUDPlayersInfos : Node
     /// <summary>Whether to keep showing the old treasury, because the die of a card that will change it is still rolling.</summary>
     public bool holdsTreasury { get; set; }
 
+    /// <summary>The treasury as the player knows it. The upkeep is charged only when its phase ends, but its screen already shows what the
+    /// payments leave.</summary>
+    int moneyOf(QV_Player player) =>
+        scene.sc.phases.current is ZUN_PhaseMaintenance upkeep && upkeep.currentPlayer == player
+            ? upkeep.projectedPlayerTreasury
+            : player.treasury;
+
     /// <summary>Shows the player whose turn it is if a person here plays it, and otherwise the person who watches.</summary>
     public void update()
     {
@@ -84,8 +91,9 @@ sealed class HUDPlayersInfos : Node
         currentNation.update(player, player == sc.players.current);
         if (!holdsTreasury)
         {
-            treasury.show(player.treasury);
-            treasury.tipContent = Tooltip.of($"{L.str("General_Treasury_Cap")}\n\n{Money.sum($"{player.treasury}")}");
+            int money = moneyOf(player);
+            treasury.show(money);
+            treasury.tipContent = Tooltip.of($"{L.str("General_Treasury_Cap")}\n\n{Money.sum($"{money}")}");
         }
         bool hasGoal = side.winningScore > 0;
         victoryPoints.show(player.victoryPoints, hasGoal ? L.str("HUD_OfGoal", side.winningScore) : "");

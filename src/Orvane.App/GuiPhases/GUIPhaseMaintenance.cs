@@ -168,6 +168,7 @@ sealed partial class GUIPhaseMaintenance : GUIScene
         {
             wish();
             show();
+            game.hud.updateHUDInfos();
             return Task.CompletedTask;
         });
 

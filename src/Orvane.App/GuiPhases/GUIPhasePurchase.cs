@@ -119,6 +119,9 @@ sealed class GUIPhasePurchase : GUIScene
         showWorkshops().unawaited();
     }
 
+    // Above is the plate with the name of the phase, below are the units for sale and the buttons for places.
+    static readonly Edges panels = new(16, 100, 380, 400);
+
     /// <summary>Moves the map, so that the regions that can produce units are not below the panels.</summary>
     async Task showWorkshops()
     {
@@ -130,10 +133,9 @@ sealed class GUIPhasePurchase : GUIScene
             .ToList();
         if (own.Count == 0)
             return;
-        var middle = own.Aggregate(Vector2.Zero, (sum, view) => sum + view.position) / own.Count;
         game.map.rememberPlace();
         game.map.makeRoomBeside(true);
-        game.map.moveTo(middle + new Vector2(180, 110) * stage!.scale / game.map.camera.zoom).unawaited();
+        game.map.fitBetween(panels, own).unawaited();
     }
 
     protected override void closed()
@@ -195,7 +197,9 @@ sealed class GUIPhasePurchase : GUIScene
 
     void updateOffers()
     {
-        forSale.show(phase.buyableUnitsList.Where(unit => !phase.boughtUnitsList.contains(unit)));
+        // The places of bought units stay empty until the list is sorted. If the others closed up, a second click on the same place could
+        // choose another kind of unit.
+        forSale.show(phase.buyableUnitsList.Where(unit => !phase.boughtUnitsList.contains(unit) || forSale.hasPlaceOf(unit)));
         card.show(phase.cardCost, phase.cardsLeftToBuy, phase.canBuyCard());
         repair.show(phase.repairUnitCost, phase.maxRepairsCount - phase.boughtRepair, phase.canBuyRepair());
         summary.update();
@@ -203,6 +207,7 @@ sealed class GUIPhasePurchase : GUIScene
 
     void priced(StackCounters entry)
     {
+        entry.isGone = phase.boughtUnitsList.contains(entry.units[0]!);
         entry.price = entry.units[0]!.productionCost.income;
         entry.refusal = entry.price > phase.projectedTreasury() ? L.str("Purchase_TooDear") : "";
     }
@@ -231,7 +236,14 @@ sealed class GUIPhasePurchase : GUIScene
         places.show(
             $"{L.str(unit.name)}  <size=15>{L.str("Purchase_Where")}</size>",
             sc.regions.regions.Where(region => phase.canBeDropped(region, units))
-                .Select(region => (PlaceWords.of(region), (QV_Region?)region, false, (Action)(() => produce(region, units)))),
+                .Select(region =>
+                    (
+                        withUpkeep(PlaceWords.of(region), region, units, phase),
+                        (QV_Region?)region,
+                        false,
+                        (Action)(() => produce(region, units))
+                    )
+                ),
             L.str(unit.productionCost.income > phase.projectedTreasury() ? "Purchase_Drop_Not_Enough_Treasury" : "Purchase_NoPlace")
         );
     }
@@ -241,11 +253,20 @@ sealed class GUIPhasePurchase : GUIScene
         string words = phase.refusesDrop(region, units) is { } refusal ? L.str(refusal) : "";
         if (!sc.players.current!.owns(region) || !region.canProduce(units[0]))
             return (RegionState.None, words);
-        return (words == "" ? RegionState.ProductionAccepted : RegionState.ProductionRefused, words);
+        if (words != "")
+            return (RegionState.ProductionRefused, words);
+        int upkeep = phase.addedUpkeep(region, units);
+        return (RegionState.ProductionAccepted, upkeep > 0 ? L.str("March_Upkeep", upkeep) : "");
     }
+
+    /// <summary>Adds to the name of a place how much more upkeep it will cost with these units. Without an increase the name stays alone.</summary>
+    public static string withUpkeep(string place, QV_Region region, QV_UnitStack units, ZUN_PhasePurchase phase) =>
+        phase.addedUpkeep(region, units) is > 0 and var upkeep ? L.str("Purchase_Upkeep", place, upkeep) : place;
 
     RegionLoad loadOf(QV_UnitStack units) =>
         new(game.map, units) { judge = region => judge(region, units), dropped = region => produce(region, units) };
+
+    void closeUp() => forSale.show(phase.buyableUnitsList.Where(unit => !phase.boughtUnitsList.contains(unit)));
 
     // The first click puts the most expensive units first.
     void sortByPrice() =>
@@ -253,6 +274,7 @@ sealed class GUIPhasePurchase : GUIScene
         {
             cheapestLast = !cheapestLast;
             phase.sortBuyableByPrice(!cheapestLast);
+            closeUp();
             ((Image)byPrice.children[0]).show(Icons.path(cheapestLast ? "sort-down" : "sort"));
         });
 
@@ -264,6 +286,7 @@ sealed class GUIPhasePurchase : GUIScene
                 phase.sortBuyableByNation();
             else
                 phase.sortBuyableByDomain();
+            closeUp();
             byKind.text = L.str(isByNation ? "Purchase_SortNation" : "Purchase_SortKind");
         });
 

@@ -76,7 +76,10 @@ sealed class PurchaseSummary : Column
             );
     }
 
-    string placeOf(QV_Unit unit) => L.str("Purchase_To", L.str(sc.regions.getProductionRegion(unit)?.name ?? ""));
+    string placeOf(QV_Unit unit) =>
+        sc.regions.getProductionRegion(unit) is { } region
+            ? L.str("Purchase_To", GUIPhasePurchase.withUpkeep(L.str(region.name), region, new(unit), phase))
+            : "";
 
     static string several(string key, int count) => count == 1 ? L.str(key) : $"{L.str(key)} ×{count}";
 

@@ -141,6 +141,10 @@ partial class Map
             pullOut(new(place.X - edge + apart * stage.scale, 0));
     }
 
+    /// <summary>Whether the panel hides the counter, or leaves too little room beside it.</summary>
+    public bool isHiddenBy(Node panel, RegionAnchorUnitView counter) =>
+        new Rect(panel.windowPoint(Vector2.Zero), panel.size * stage!.scale).grow(apart * stage.scale).contains(placeAtRest(counter));
+
     /// <summary>Returns where the counter will be when the camera has stopped moving, in pixels of the window.</summary>
     Vector2 placeAtRest(RegionAnchorUnitView counter) => canvas.windowCenter + (counter.position - camera.goal.center) * pixelsAtRest;
 
@@ -211,6 +215,17 @@ partial class Map
         float aspect = canvas.size.X / canvas.size.Y,
             reach = MathF.Max(area.height, area.width / (aspect * (1 - covered))) / 2 * (1 + margin);
         return moveTo(area.center - new Vector2(reach * aspect * covered, 0), reach, seconds);
+    }
+
+    /// <summary>Shows all these regions in the part of the window that panels leave free. Zooms out only if there is too little room.</summary>
+    /// <param name="panels">The width of the panels at each edge of the window, in stage units.</param>
+    public Task fitBetween(Edges panels, IReadOnlyList<RegionView> views)
+    {
+        var all = views.Select(view => view.bounds).Aggregate((one, other) => one.with(other));
+        var (window, free) = (stage!.size, new Rect(Vector2.Zero, stage.size).shrink(panels));
+        float needed = MathF.Max(all.height / free.height, all.width / free.width) * window.Y / 2,
+            reach = MathF.Min(MathF.Max(zoom, needed), SharedData.zoomMapMax);
+        return moveTo(all.center + (window / 2 - free.center) * 2 * reach / window.Y, reach);
     }
 
     const float calm = .8f;

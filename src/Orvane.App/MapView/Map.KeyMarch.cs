@@ -18,6 +18,9 @@ partial class Map
         return true;
     }
 
+    /// <summary>The region to which keys have led the march so far. Null if no march is led by keys.</summary>
+    public RegionView? headByKeys => load is March { isLedByKeys: true } march ? march.head : null;
+
     public bool marchBy(KeyPress press)
     {
         if (press is not { shift: true, control: false, alt: false } || !userInteractions || selectedUnitView is not { } chosen)

@@ -60,18 +60,36 @@ partial class Map
         placeTip(load, drag.at / stage.scale);
     }
 
-    /// <summary>Places the tip beyond the load, as seen from its start, so that it covers neither the path nor the start.</summary>
+    /// <summary>Places the tip beyond the load, as seen from its start, so that it covers neither the path nor the start. It also leaves the
+    /// counters and the town at the goal visible, if there is room beside them.</summary>
     void placeTip(MapLoad load, Vector2 at)
     {
-        const float apart = 26;
+        const float apart = 26,
+            gap = 6;
         stage!.layout();
         var size = load.tip.size;
         var way = load.origin is { } origin ? at - windowPlace(origin) / stage.scale : Vector2.One;
-        load.tip.position = new(
-            way.X < 0 ? at.X - apart - size.X : at.X + apart,
-            way.Y < -MathF.Abs(way.X) / 2 ? at.Y - apart - size.Y : at.Y + apart
-        );
+        bool isBefore = way.X < 0,
+            isAbove = way.Y < -MathF.Abs(way.X) / 2;
+        Vector2 place = new(isBefore ? at.X - apart - size.X : at.X + apart, isAbove ? at.Y - apart - size.Y : at.Y + apart);
+
+        Rect[] landmarks = [.. load.landmarks.Where(node => node.visible).Select(placeOnStage)];
+        Array.Sort(landmarks, (one, other) => isBefore ? other.right.CompareTo(one.right) : one.x.CompareTo(other.x));
+        var beside = place;
+        foreach (var thing in landmarks)
+            if (thing.meets(new(beside, size)))
+                beside.X = isBefore ? thing.x - gap - size.X : thing.right + gap;
+        if (beside.X >= 0 && beside.X + size.X <= stage.size.X)
+            place = beside;
+        load.tip.position = place;
         keepInWindow(load.tip);
+    }
+
+    Rect placeOnStage(Node node)
+    {
+        Vector2 corner = node.windowPoint(Vector2.Zero) / stage!.scale,
+            end = node.windowPoint(node.size) / stage.scale;
+        return new(corner, end - corner);
     }
 
     bool letGo(Drag drag) => load != null && load == drag.load && load.letGo(camera.toMap(drag.at));
@@ -104,10 +122,10 @@ partial class Map
             }
         }) == true;
 
-    internal void keepInWindow(Node note)
+    internal void keepInWindow(Node note, Edges panels = default)
     {
         stage!.layout();
-        var most = stage.size - note.size - new Vector2(8);
-        note.position = Vector2.Clamp(note.position, new(8), Vector2.Max(new(8), most));
+        var free = new Rect(Vector2.Zero, stage.size).shrink(panels).grow(-8);
+        note.position = Vector2.Clamp(note.position, free.corner, Vector2.Max(free.corner, free.corner + free.size - note.size));
     }
 }

@@ -31,8 +31,8 @@ partial class Map
 
     /// <summary>Shows a text over a region for a few seconds. Replaces the last text there.</summary>
     /// <param name="goesOn">Adds the text below the last one if that is still visible.</param>
-    /// <param name="end">The left edge of a panel that must not cover the text, in stage units.</param>
-    public void tell(RegionView view, string text, bool goesOn = false, float end = float.MaxValue)
+    /// <param name="panels">The width of the panels at each edge of the window, in stage units. They must not cover the text.</param>
+    public void tell(RegionView view, string text, bool goesOn = false, Edges panels = default)
     {
         if (stage == null || text == "")
             return;
@@ -61,8 +61,7 @@ partial class Map
         };
         notes.add(note);
         note.position = windowPlace(view.position) / stage.scale - new Vector2(90, 70);
-        keepInWindow(note);
-        note.position = Vector2.Min(note.position, new(end - note.size.X - 8, float.MaxValue));
+        keepInWindow(note, panels);
         note.play(Tween.sequence(Tween.pause(3), note.fadeTo(0, .5f).then(note.remove)));
     }
 

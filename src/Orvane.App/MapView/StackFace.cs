@@ -165,7 +165,7 @@ static class StackFace
         if (lies)
             yield return new(Icons.path("hidden"), Palette.paper);
         if (showsLeader && (isOwn ? stack.hasLeader(false) : isSeenLed(stack)))
-            yield return new(Icons.path("leader"), Palette.paper);
+            yield return new(Icons.path("leader"), isSeenLed(stack) ? Palette.paper : Palette.alarm);
         if (isOwn && stack.hasBombing)
             yield return new(Icons.path("bombing"), Palette.paper);
         if (isOwn && stack.transportedUnits() is { isEmpty: false })

@@ -76,6 +76,21 @@ sealed class StackCounters : Control
         }
     } = "";
 
+    /// <summary>Whether the units have left the list. Their place stays empty, so that no other entry moves below the pointer.</summary>
+    public bool isGone
+    {
+        get;
+        set
+        {
+            field = value;
+            children[0].alpha = value ? 0 : 1;
+            touchable = !value;
+            chosen &= !value;
+        }
+    }
+
+    public override bool canFocus => !isGone;
+
     /// <summary>The mark in the upper right corner while the entry is chosen. It shows what the choice will do to the units.</summary>
     public CounterTag? chosenMark { get; set; }
 

@@ -82,9 +82,15 @@ sealed partial class UnitList : Node
         }
     } = "";
 
-    public IEnumerable<StackCounters> all => entries.children.OfType<StackCounters>();
-    public int count => entries.children.Count;
-    public StackCounters this[int index] => (StackCounters)entries.children[index];
+    // Includes the empty places of units that have left the list.
+    IEnumerable<StackCounters> places => entries.children.OfType<StackCounters>();
+
+    public IEnumerable<StackCounters> all => places.Where(entry => !entry.isGone);
+    public int count => all.Count();
+    public StackCounters this[int index] => all.ElementAt(index);
+
+    /// <summary>Whether the unit is in the list, or has left an empty place there.</summary>
+    public bool hasPlaceOf(QV_Unit unit) => places.Any(entry => entry.units.contains(unit));
 
     /// <summary>The units of all entries.</summary>
     public QV_UnitStack units => joined(all);
@@ -103,7 +109,7 @@ sealed partial class UnitList : Node
     /// <summary>Shows one entry for each stack.</summary>
     public void showStacks(IEnumerable<QV_UnitStack> stacks)
     {
-        var before = all.ToList();
+        var before = places.ToList();
         int place = 0;
         foreach (var stack in stacks.ToArray())
         {
@@ -112,7 +118,7 @@ sealed partial class UnitList : Node
                 entry = build(stack);
             else
                 before.Remove(entry);
-            if (place >= count || entries.children[place] != entry)
+            if (place >= entries.children.Count || entries.children[place] != entry)
                 entries.children.Insert(place, entry);
             place++;
             redraw(entry);
@@ -125,7 +131,7 @@ sealed partial class UnitList : Node
     /// <summary>Call this after the model has changed.</summary>
     public void update()
     {
-        foreach (var entry in all)
+        foreach (var entry in places)
             redraw(entry);
     }
 
@@ -238,7 +244,7 @@ sealed partial class UnitList : Node
     {
         int from = entries.children.IndexOf(one),
             to = entries.children.IndexOf(other);
-        var between = all.Skip(Math.Min(from, to)).Take(Math.Abs(to - from) + 1);
+        var between = places.Skip(Math.Min(from, to)).Take(Math.Abs(to - from) + 1);
         return from <= to ? between : between.Reverse();
     }
 

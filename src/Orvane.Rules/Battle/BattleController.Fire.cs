@@ -127,13 +127,12 @@ public partial class BattleController
             return AttackResultType.Fail;
         if (currentBattlePhase == BattlePhaseType.Pursuit)
             return AttackResultType.Hit;
-        return
-            this[battleRole(unit)].onlyPanics
-            || diceValue < factor && unit.successAttackIsPanic
-            || diceValue == factor && !unit.successAttackIsLoss
-            ? AttackResultType.Panic
-            : AttackResultType.Hit;
+        return this[battleRole(unit)].onlyPanics || !isHit(diceValue, factor, unit) ? AttackResultType.Panic : AttackResultType.Hit;
     }
+
+    /// <summary>Whether the shot costs a step. Otherwise it misses or causes a panic.</summary>
+    static bool isHit(int diceValue, int factor, QV_Unit unit) =>
+        diceValue < factor ? !unit.successAttackIsPanic : diceValue == factor && unit.successAttackIsLoss;
 
     static AttackResultType alwaysInflicts(BattleRole role) =>
         role switch

@@ -117,18 +117,30 @@ public partial class BattleController
     void updateBombingBonus()
     {
         foreach (var bomber in attacker.combatUnits)
-            if (bomber.role == UnitRoleType.StrategicBomber)
-                bomber.addModificator(
-                    new Modificator(
-                        AttackModifier,
-                        ModificatorType.Bonus,
-                        ModificatorDurationType.NextPhase,
-                        "Unit_Bombing_Bonus_Title",
-                        bomber.combatFactor(DomainType.Land, BattleRole.Attacker, false) + 1,
-                        GamePhaseType.AerialBombing,
-                        isInternal: false
-                    )
-                );
+            if (bombsReady(bomber) is { } bonus)
+                bomber.addModificator(bonus);
+    }
+
+    static Modificator? bombsReady(QV_Unit bomber) =>
+        bomber.role != UnitRoleType.StrategicBomber
+            ? null
+            : new(
+                AttackModifier,
+                ModificatorType.Bonus,
+                ModificatorDurationType.NextPhase,
+                "Unit_Bombing_Bonus_Title",
+                bomber.combatFactor(DomainType.Land, BattleRole.Attacker, false) + 1,
+                GamePhaseType.AerialBombing,
+                isInternal: false
+            );
+
+    /// <summary>Returns on how many faces of the die the unit will hit the region that it bombs. Leaves out cards that change the strength of its
+    /// whole side.</summary>
+    public static int bombingHits(QV_Unit bomber)
+    {
+        var shot = bomber.strengthAgainst(DomainType.Land, BattleRole.Attacker);
+        int factor = (bombsReady(bomber) is { } bonus ? shot with { general = [.. shot.general, bonus] } : shot).total;
+        return Enumerable.Range(0, SharedData.diceMaxValue + 1).Count(die => isHit(die, factor, bomber));
     }
 
     void removeBombingBonus() => attacker.combatUnits.removeModificators(GamePhaseType.AerialBombing, force: false);

@@ -21,7 +21,7 @@ public partial class BattleController
         var units = this[role].combatUnits.withSide(side)!;
 
         bool attacks = role == BattleRole.Attacker;
-        List<Modificator> ofPlace = [.. ofSide.list.Where(mod => mod.refIds == null || region != null && mod.refIds.Contains(region.id))];
+        List<Modificator> ofPlace = [.. ofSide.list.Where(mod => countsIn(region, mod))];
 
         foreach (var effect in attacks ? LocalTypes.sideAttackModificatorsAttacker : LocalTypes.sideAttackModificatorsDefender)
         foreach (var mod in ofPlace.Where(mod => mod.effect == effect))
@@ -35,6 +35,16 @@ public partial class BattleController
             if (appliedSideModificators.TryAdd(mod.id, []))
                 addModificator(forBattle(mod, mod.effect), role);
     }
+
+    static bool countsIn(QV_Region? region, Modificator ofSide) =>
+        ofSide.refIds == null || region != null && ofSide.refIds.Contains(region.id);
+
+    /// <summary>Counts the artillery units that cards will add to the side for the comparison of artillery in a battle there.</summary>
+    internal static int gunsLentTo(QV_NationSide? side, QV_Region region) =>
+        side?.getModificators()
+            .list.Where(mod => mod.effect == ModificatorEffectType.VirtualArtilleryUnits && countsIn(region, mod))
+            .Sum(mod => mod.valueAsInt())
+        ?? 0;
 
     void apply(Modificator ofSide, ModificatorEffectType effect, QV_UnitStack units)
     {

@@ -108,6 +108,11 @@ public partial class BattleController : IModificator
     /// modifier.</summary>
     public static BattleController toJudgeCards(ScenarioController sc) => new(sc, onlyToJudge: true);
 
+    /// <summary>Creates a battle that is not fought. It only serves to show who would fight, with the aircraft that join each side, so no
+    /// unit gets a modifier.</summary>
+    public static BattleController toForesee(ScenarioController sc, QV_UnitStack attackers, QV_UnitStack defenders, QV_Region region) =>
+        new(sc, attackers, defenders, region, region.domain, isBombing: false, onlyToJudge: true);
+
     static bool hasFighters(QV_UnitStack units) => !units.withCategory(UnitCategoryType.Combat).withoutIgnoredForBattle().isEmpty;
 
     BattleType typeOfBattle(QV_UnitStack? defenders) =>

@@ -1,34 +1,93 @@
 namespace Orvane.Rules;
 
-/// <summary>How much stronger a shot of the defender is than one of the attacker, and why. Players read this before a battle. Negative
-/// numbers favour the attacker. Leaves out what depends on cards and on the mix of units. Computer players use `GroundAdvantage`.</summary>
-/// <param name="crossing">The part that comes from a river, a beach or a mountain ridge. It counts only in the first round.</param>
-public sealed record DefenderAdvantage(int ground, int crossing, int trenches, int leaders)
+/// <summary>How much stronger a shot of the defender is than one of the attacker in the first round, and why. Players read this before a
+/// battle. Negative numbers favour the attacker. Leaves out most cards. Computer players use `GroundAdvantage`.</summary>
+/// <param name="crossing">The part that comes from a river, a beach or a mountain ridge. It counts only in the first round: without it, the
+/// total is that of the next rounds.</param>
+public sealed record DefenderAdvantage(
+    int ground,
+    int trenches,
+    int leaders,
+    int guns,
+    int cavalry,
+    int missiles,
+    int heavies,
+    int crossing
+)
 {
-    public int total => ground + crossing + trenches + leaders;
+    public int total => ground + trenches + leaders + guns + cavalry + missiles + heavies + crossing;
 
     /// <param name="way">The connection that the attackers use.</param>
-    public static DefenderAdvantage of(QV_Region region, RegionConnection? way, QV_UnitStack attackers, QV_UnitStack defenders)
+    /// <param name="knowsDefenders">Whether the attacker can tell what the defenders are. Otherwise leaders and kinds of units are left
+    /// out.</param>
+    public static DefenderAdvantage of(
+        QV_Region region,
+        RegionConnection? way,
+        QV_UnitStack attackers,
+        QV_UnitStack defenders,
+        bool knowsDefenders = true
+    )
     {
-        int hindrance = region.terrain?.attackModifier ?? 0,
-            cover = region.terrain?.defenseModifier ?? 0,
-            crossing = region.domain == DomainType.Land ? BattleController.helpOfCrossing(way, attackers) : 0,
-            trenches = SharedData.trenchMalus(defenders.entrenchedLevel());
-
+        int ofAttackers = 0,
+            ofDefenders = 0;
+        var ground = region.terrain;
         var (first, second) = (leaderOf(attackers, region), leaderOf(defenders, region));
-        int skill = factor(second, BattleRole.Defender) - factor(first, BattleRole.Attacker),
-            morale = (second?.moral(true) ?? 0) - (first?.moral(true) ?? 0);
-        // The leader with more skill gives its side a bonus, and the one with less morale gives its side a penalty. The sum of each side is
-        // limited.
-        int total =
-            ShotStrength.counted(cover + crossing + Math.Max(skill, 0) + Math.Min(morale, 0))
-            - ShotStrength.counted(hindrance + trenches + Math.Max(-skill, 0) + Math.Min(-morale, 0));
-        return new(cover - hindrance, crossing, -trenches, total - (cover - hindrance + crossing - trenches));
+        int grade = gradeChange(first, attackers, region),
+            skill = factor(second, BattleRole.Defender) - within(factor(first, BattleRole.Attacker) + grade),
+            morale = (second?.moral(true) ?? 0) - within((first?.moral(true) ?? 0) + grade);
+        bool knows = knowsDefenders;
+        return new(
+            add(ground?.attackModifier ?? 0, ground?.defenseModifier ?? 0),
+            add(SharedData.trenchMalus(defenders.entrenchedLevel()), 0),
+            // The leader with more skill gives its side a bonus, and the one with less morale gives its side a penalty.
+            knows ? add(Math.Max(-skill, 0) + Math.Min(-morale, 0), Math.Max(skill, 0) + Math.Min(morale, 0)) : 0,
+            knows ? weaken(Superiority.inGuns(ground, attackers, defenders, gunsLentTo(attackers), gunsLentTo(defenders))) : 0,
+            knows ? strengthen(Superiority.inCavalry(ground, attackers, defenders)) : 0,
+            knows ? strengthen(Superiority.inMissiles(ground, attackers, defenders)) : 0,
+            knows ? weaken(Superiority.inHeavies(ground, attackers, defenders)) : 0,
+            // Must be the last one, so that the others add up to the total of the next rounds.
+            region.domain == DomainType.Land
+                ? add(0, BattleController.helpOfCrossing(way, attackers))
+                : 0
+        );
+
+        // Returns how much the two changes change the advantage. The sum of each side is limited, so that may be less than their difference.
+        int add(int toAttackers, int toDefenders)
+        {
+            int before = ShotStrength.counted(ofDefenders) - ShotStrength.counted(ofAttackers);
+            (ofAttackers, ofDefenders) = (ofAttackers + toAttackers, ofDefenders + toDefenders);
+            return ShotStrength.counted(ofDefenders) - ShotStrength.counted(ofAttackers) - before;
+        }
+
+        int strengthen(Superiority? better) =>
+            better is not var (role, ahead) ? 0
+            : role == BattleRole.Attacker ? add(ahead, 0)
+            : add(0, ahead);
+
+        int weaken(Superiority? better) =>
+            better is not var (role, ahead) ? 0
+            : role == BattleRole.Attacker ? add(0, -ahead)
+            : add(-ahead, 0);
 
         int factor(QV_Unit? leader, BattleRole role) => leader?.combatFactor(region.domain, role, true) ?? 0;
+
+        static int within(int factor) => Math.Clamp(factor, 0, SharedData.diceMaxValue);
+
+        int gunsLentTo(QV_UnitStack units) => BattleController.gunsLentTo(GM.nationSides.sideFor(units), region);
     }
 
-    /// <summary>The leader who will command the stack in a battle there. Null when it has none.</summary>
+    /// <summary>Returns how the penalty for commanding too many units will change once the leader has arrived with these units.</summary>
+    static int gradeChange(QV_Unit? leader, QV_UnitStack units, QV_Region region)
+    {
+        if (leader == null || region.contains(leader, true, true))
+            return 0;
+        int now = (int)leader.getModificators().withEffect(ModificatorEffectType.GradePenalty).value(),
+            due = units.withMainMoveDomain(region.domain).getGradePenalty();
+        // An existing penalty keeps its value until none is due.
+        return now != 0 && due != 0 ? 0 : due - now;
+    }
+
+    /// <summary>Returns the leader who will command the stack in a battle there. Null when it has none.</summary>
     public static QV_Unit? leaderOf(QV_UnitStack units, QV_Region region) =>
         units.leader(withoutIgnoredForBattle: true, domain: region.domain);
 }

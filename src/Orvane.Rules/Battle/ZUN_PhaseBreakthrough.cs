@@ -84,6 +84,12 @@ public class ZUN_PhaseBreakthrough : QV_Phase
     /// <summary>What the stack would meet in the region. None if it cannot go there.</summary>
     public RegionState regionState(QV_Region? region) => region == null ? RegionState.None : pRegionsState.GetValueOrDefault(region);
 
+    /// <summary>Whether the units would get no supply in the region.</summary>
+    public bool wouldStarve(QV_Region to, ScenarioController sc) =>
+        breakthroughStack.needsSupply()
+        && sc.nationSides.sideFor(breakthroughStack) is { } side
+        && ZUN_PhaseSupply.wouldStarve(to, new HashSet<QV_Region> { to }, side, sc);
+
     void updateValidRegions()
     {
         pRegionsState = [];

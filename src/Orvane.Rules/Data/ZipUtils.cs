@@ -11,11 +11,15 @@ public static class ZipUtils
         string unfinished = outPathname + ".part";
         try
         {
-            using (var archive = new ZipArchive(new FileStream(unfinished, FileMode.Create), ZipArchiveMode.Create))
-                foreach (
-                    string file in Directory.EnumerateFiles(folderName, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
-                )
-                    archive.CreateEntryFromFile(file, Path.GetRelativePath(folderName, file).Replace('\\', '/'));
+            using (var packed = new FileStream(unfinished, FileMode.Create))
+            {
+                using (var archive = new ZipArchive(packed, ZipArchiveMode.Create, leaveOpen: true))
+                    foreach (
+                        string file in Directory.EnumerateFiles(folderName, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+                    )
+                        archive.CreateEntryFromFile(file, Path.GetRelativePath(folderName, file).Replace('\\', '/'));
+                packed.Flush(flushToDisk: true);
+            }
             SystemUtil.insist(() => File.Move(unfinished, outPathname, overwrite: true));
             return true;
         }

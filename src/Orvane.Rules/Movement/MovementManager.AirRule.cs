@@ -23,9 +23,11 @@ public partial class MovementManager
 
     static RegionState airDefence(QV_UnitStack enemies, QV_UnitStack stack)
     {
-        if (!antiAircraftUnits(enemies).isEmpty)
-            return MoveSelectedAntiAircraft;
+        return antiAircraftUnits(enemies).isEmpty ? fighterDefence(enemies, stack) : MoveSelectedAntiAircraft;
+    }
 
+    static RegionState fighterDefence(QV_UnitStack enemies, QV_UnitStack stack)
+    {
         var aircraft = enemies
             .withMainMoveDomain(DomainType.Air)
             .addUnit(enemies.transportedUnits().withMainMoveDomain(DomainType.Air).withCombatDomain(DomainType.Air, true));
@@ -35,6 +37,10 @@ public partial class MovementManager
             return hasCombatUnit(stack.withCombatDomain(DomainType.Air)) ? MoveSelectedIntercept : MoveSelectedNoCombatUnit;
         return !aircraft.insideHost && stack.hasAirInterceptor(false, false) ? MoveSelectedIntercept : None;
     }
+
+    /// <summary>Whether the flight may also have to fight aircraft there. The region's state names only the guns if it has both.</summary>
+    public bool mayMeetFighters(QV_Region region) =>
+        path is { moveDomain: DomainType.Air } way && fighterDefence(way.enemiesIn(region, side, inStructures: true), movingStack) != None;
 
     static QV_UnitStack antiAircraftUnits(QV_UnitStack enemies) =>
         enemies.aaUnits().withoutMainMoveDomain(DomainType.Air).withCombatDomain(DomainType.Air, true);

@@ -147,6 +147,23 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         }
     }
 
+    /// <summary>Returns the land on the path that the stack will take from others. Land for which it has to fight is included.</summary>
+    public HashSet<QV_Region> prizes()
+    {
+        HashSet<QV_Region> taken = [];
+        for (int i = 1; i < count; i++)
+            if (
+                states[i]
+                is RegionState.MoveSelectedConquer
+                    or RegionState.MoveSelectedSiege
+                    or RegionState.MoveSelectedBattle
+                    or RegionState.MoveSelectedCrush
+                    or RegionState.MoveSelectedCrushNoCombatUnit
+            )
+                taken.Add(pMovement[i]);
+        return taken;
+    }
+
     public bool usesRailroad
     {
         get

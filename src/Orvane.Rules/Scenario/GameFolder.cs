@@ -32,13 +32,13 @@ public static partial class GameFolder
     const string ofOld = ".replaced";
 
     // The newest automatic save, which still has to become that of the previous phase.
-    const string ofPrevious = ".previous";
+    const string ofPrevious = ".moving";
 
     public static bool isPartOfSwap(string folder) => baseOf(folder) != folder;
 
     static string baseOf(string folder) => partOfSwap.Replace(folder, "");
 
-    [GeneratedRegex(@"\.(saving|replaced|previous)(-\d+)?$")]
+    [GeneratedRegex(@"\.(saving|replaced|moving)(-\d+)?$")]
     private static partial Regex partOfSwap { get; }
 
     [GeneratedRegex(@"-(\d+)$")]

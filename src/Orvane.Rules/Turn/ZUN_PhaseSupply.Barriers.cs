@@ -46,14 +46,19 @@ public partial class ZUN_PhaseSupply
     static bool closesWays(CardEffect effect) =>
         effect is BlockPortSupplyEffect or ForbidDomainMovesEffect or SetConnectionLocomotionTypeEffect;
 
-    /// <summary>The regions that supply would reach without this barrier.</summary>
-    static HashSet<QV_Region> fed(ScenarioController sc, QV_NationSide side, SupplyBarrier lifted)
+    /// <summary>The regions that supply would reach without this barrier, if these regions belonged to the side.</summary>
+    static HashSet<QV_Region> fed(ScenarioController sc, QV_NationSide side, SupplyBarrier? lifted, IReadOnlySet<QV_Region>? taken = null)
     {
-        HashSet<QV_Region> reached = [.. sc.regions.regions.Where(region => isSourceOf(region, side))];
+        HashSet<QV_Region> reached =
+        [
+            .. sc.regions.regions.Where(region =>
+                isSourceOf(region, side) || region.isSupplySource && region.canSupply(side) && taken?.Contains(region) == true
+            ),
+        ];
         Stack<QV_Region> spreading = new(reached);
         while (spreading.TryPop(out var from))
             foreach (var dest in from.neighbours)
-                if (!reached.Contains(dest) && leads(from, dest, side, sc, lifted))
+                if (!reached.Contains(dest) && leads(from, dest, side, sc, lifted, taken))
                 {
                     reached.Add(dest);
                     spreading.Push(dest);

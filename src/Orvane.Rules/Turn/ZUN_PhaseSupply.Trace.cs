@@ -37,22 +37,54 @@ public partial class ZUN_PhaseSupply
     public static bool wouldSupply(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc) =>
         from.isSupplied() && !isForeignLand(from, side) && leads(from, dest, side, sc, new(SupplyBarrierType.ForeignLand));
 
-    /// <summary>Whether units that go to this region would get no supply there: the terrain gives none, and no road leads there from a
-    /// supplied region or from a region on their path.</summary>
-    public static bool wouldStarve(QV_Region place, MovementUnitView way, QV_NationSide side, ScenarioController sc) =>
-        place is { domain: DomainType.Land, allowSupply: false }
+    /// <summary>Whether units that end a move in this region would get no supply there.</summary>
+    /// <param name="taken">The regions that will belong to the side after the move.</param>
+    public static bool wouldStarve(QV_Region place, IReadOnlySet<QV_Region> taken, QV_NationSide side, ScenarioController sc) =>
+        place.domain == DomainType.Land
         && sc.phases.the<ZUN_PhaseSupply>().isActive(sc)
-        && !place.neighbours.Any(from =>
-            wouldSupply(from, place, side, sc)
-            || way.indexOf(from) >= 0 && carriesSupply(from.connectionWith(place)?.locomotionType ?? LocomotionType.None, side)
-        );
+        // Most moves end on supplied land of the side, so the slow search is rarely necessary.
+        && !(place.nationSide == side && place.pSupplied)
+        // Units that hide in a supply source of another side live on it.
+        && (taken.Contains(place) || !place.isSupplied())
+        && !fed(sc, side, lifted: null, taken).Contains(place);
+
+    /// <summary>Returns the only region through which supply would get to this one. Null if there are several, or if it would come by sea.</summary>
+    /// <param name="taken">The regions that will belong to the side after the move.</param>
+    public static QV_Region? onlyFeeder(QV_Region place, IReadOnlySet<QV_Region> taken, QV_NationSide side, ScenarioController sc)
+    {
+        if (
+            place.domain != DomainType.Land
+            || place.isSupplySource && place.canSupply(side)
+            || !sc.phases.the<ZUN_PhaseSupply>().isActive(sc)
+        )
+            return null;
+        QV_Region? only = null;
+        foreach (var from in place.neighbours)
+        {
+            bool isFed = taken.Contains(from) || from.pSupplied && !isForeignLand(from, side);
+            if (!isFed || !leads(from, place, side, sc, lifted: null, taken))
+                continue;
+            if (only != null)
+                return null;
+            only = from;
+        }
+        return only?.domain == DomainType.Land ? only : null;
+    }
 
     /// <param name="lifted">A barrier that is treated as if it did not exist.</param>
-    static bool leads(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc, SupplyBarrier? lifted = null)
+    /// <param name="taken">Regions that are treated as if they belonged to the side.</param>
+    static bool leads(
+        QV_Region from,
+        QV_Region dest,
+        QV_NationSide side,
+        ScenarioController sc,
+        SupplyBarrier? lifted = null,
+        IReadOnlySet<QV_Region>? taken = null
+    )
     {
         if (from.connectionWith(dest) is not { } connection)
             return false;
-        if (lifted?.type != SupplyBarrierType.ForeignLand && (isForeignLand(from, side) || isForeignLand(dest, side)))
+        if (lifted?.type != SupplyBarrierType.ForeignLand && (isForeign(from) || isForeign(dest)))
             return false;
 
         var way = lifted?.card is { } card ? connection.locomotionWithout(card) : connection.locomotionType;
@@ -69,6 +101,8 @@ public partial class ZUN_PhaseSupply
                 (DomainType.Land, DomainType.Sea) => from.hasPort && !isBlockaded(dest),
                 _ => false,
             };
+
+        bool isForeign(QV_Region region) => isForeignLand(region, side) && taken?.Contains(region) != true;
     }
 
     static bool isForeignLand(QV_Region region, QV_NationSide side) => region.domain == DomainType.Land && region.nationSide != side;

@@ -45,6 +45,72 @@ public class MarchTests
         Assert.Equal(isHungry, tip.Contains(L.str("March_NoSupply")));
     }
 
+    /// <summary>Guns and fighters in the same region are two dangers, and each may end the flight.</summary>
+    [Fact]
+    public void A_flight_reads_of_guns_and_fighters_in_the_same_region()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.AerialMovement);
+        var field = war.region("Marrowford").region;
+        foreach (string home in (string[])["Ansgate", "Corrant"])
+        {
+            var town = war.region(home).region.structure!;
+            var guard = town.toStack.First(unit => unit.isAntiAircraft || unit.isAirInterceptor);
+            town.removeUnit(guard);
+            field.placeStack(new(guard));
+        }
+        var flight = war.region("Ruden").region.structure!.toStack.withMainMoveDomain(DomainType.Air);
+        var march = March.of(flight, war.map)!;
+        war.map.carry(march);
+        foreach (string name in (string[])["Velm", "Brask", "Marrowford"])
+            march.step(war.region(name));
+        Assert.Contains(L.str("Movement_AntiAircraft_Presence"), tip);
+        Assert.Contains(L.str("Movement_Possible_Interception"), tip);
+        march.step(war.region("Tollen"));
+        Assert.Contains(L.str("March_GunsOnWay", "Marrowford"), tip);
+        Assert.Contains(L.str("March_FightersOnWay", "Marrowford"), tip);
+    }
+
+    /// <summary>Nobody leads in place of a wounded marshal, and no second army may help his. Both were learned only in a defeat.</summary>
+    [Fact]
+    public void An_attack_under_a_wounded_leader_is_warned_of()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        var army = war.region("Sallowfield").unitViews[0];
+        war.draw(army, "Marrowford");
+        Assert.Contains("hills +1, great river +2 in round 1, leaders −2, artillery +1", tip.Replace('\u00A0', ' '));
+        Assert.DoesNotContain("wounded", tip);
+        hand.stage.pointer.cancel();
+
+        army.units.leader()!.stepsCurrent--;
+        war.draw(army, "Marrowford");
+        Assert.Contains(L.str("Battle_LeaderWounded", "Marshal Hale"), tip);
+        Assert.Contains(L.str("Movement_OneArmyAttacks"), tip);
+    }
+
+    /// <summary>The enemy at the goal must stay visible, at any zoom and from any side.</summary>
+    [Theory]
+    [InlineData("Sallowfield", "Marrowford"), InlineData("Brask", "Marrowford"), InlineData("Orlen Pass", "Stann Heights")]
+    [InlineData("Sallowfield", "Iskerry")]
+    public void The_tip_of_a_march_leaves_its_goal_visible(string from, string goal)
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        foreach (float zoom in (float[])[SharedData.zoomMapMax, 110])
+        {
+            hand.play(() => war.map.moveTo(war.region(goal).position, zoom, 0));
+            hand.run();
+            war.draw(war.region(from).unitViews[0], goal);
+            hand.run();
+            var shown = hand.find<LoadTip>();
+            Assert.All(war.region(goal).unitViews, counter => Assert.False(place(shown).meets(place(counter)), $"hidden at {zoom}"));
+            hand.stage.pointer.cancel();
+        }
+    }
+
     [Fact]
     public void Whoever_gathers_too_many_reads_what_they_cost()
     {

@@ -338,6 +338,22 @@ public class MenuTests
             }
         });
 
+    /// <summary>Some systems find the folder Winter by the name WINTER, but list only Winter. A double slash has the same effect
+    /// everywhere.</summary>
+    [Fact]
+    public void A_save_is_recognised_under_another_spelling_of_its_name() =>
+        play(play =>
+        {
+            play.start("new", "Tutorial");
+            play.playUntil(GamePhaseType.LandMovement);
+            play.hand.play(() => play.program.saveAs("Winter"));
+            GameFolder.copy(Path.Combine(play.saves, PathGameData.gameAutoSaveTurnStartDirName), Path.Combine(play.saves, "Spring"));
+            string winter = Path.Combine(play.saves, "Winter");
+            Assert.True(SavedGames.isSameFolder($"{play.saves}//Winter", winter));
+            Assert.False(SavedGames.isSameFolder($"{play.saves}//Spring", winter));
+            Assert.False(SavedGames.isSameFolder(Path.Combine(play.saves, "Autumn"), winter));
+        });
+
     /// <summary>The newest autosave belongs to the running war, so it must stay.</summary>
     [Fact]
     public void The_only_copy_of_the_running_war_stays() =>

@@ -166,6 +166,57 @@ public class MoneyAndArrivalTests
         Assert.Equal(before, camera.center);
     }
 
+    /// <summary>Neither the plate with the name of the phase nor the panels may cover a place where units can be raised.</summary>
+    [Theory, InlineData(1600, 900), InlineData(1024, 640)]
+    public void All_workshops_are_in_sight_while_units_are_bought(int width, int height)
+    {
+        using var play = new PlayedProgram(hand);
+        hand.stage.resize(width, height);
+        play.start("new");
+        var shelf = play.open<GUIPhasePurchase>();
+        hand.run(1);
+        hand.click(hand.find<UnitList>(list => list.screen == shelf)[0]);
+        hand.run(.2f);
+        var workshops = play.scene.map.views.Where(view => view.selectState == RegionState.ProductionAccepted).ToList();
+        Assert.NotEmpty(workshops);
+        Node[] panels = [hand.find<HUDPhaseLabel>(), hand.find<PlaceButtons>(), hand.find<PurchaseSummary>()];
+        foreach (var view in workshops)
+        foreach (var panel in panels)
+        {
+            var covered = new Rect(panel.windowPoint(default), panel.size * hand.stage.scale);
+            Assert.False(covered.contains(play.scene.map.windowPlace(view.position)), $"{view.title} is under {panel.GetType().Name}");
+        }
+    }
+
+    [Fact]
+    public void A_second_click_in_the_same_place_chooses_no_other_unit()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        var shelf = play.open<GUIPhasePurchase>();
+        var list = hand.find<UnitList>(list => list.screen == shelf);
+        var (bought, next) = (list[1], list[2]);
+        var place = next.windowCenter;
+        hand.click(bought);
+        hand.click(hand.find<Button>(button => button.isInside(hand.find<PlaceButtons>())));
+        hand.run(.2f);
+        Assert.Equal(place, next.windowCenter);
+        hand.stage.pointer.moveTo(bought.windowCenter);
+        hand.stage.pointer.press();
+        hand.stage.pointer.release();
+        hand.run(.2f);
+        Assert.True(list.chosen.isEmpty);
+
+        // A unit that is taken back returns to its place. When the list is sorted, the empty places go.
+        hand.click(hand.find<Button>(button => button.isInside(hand.find<PurchaseSummary>()) && button is not NextPhaseButton));
+        Assert.Equal(bought, list[1]);
+        hand.click(bought);
+        hand.click(hand.find<Button>(button => button.isInside(hand.find<PlaceButtons>())));
+        hand.click(hand.button(L.str("Purchase_SortPrice")));
+        hand.run(.2f);
+        Assert.False(list.hasPlaceOf(bought.units[0]!));
+    }
+
     [Fact]
     public void Whoever_buys_can_look_into_his_towns()
     {
@@ -331,6 +382,9 @@ public class MoneyAndArrivalTests
         play.press(Keys.Enter, hand.find<NextPhaseButton>(button => button.screen == upkeep));
         hand.run(.2f);
         Assert.Equal(("4", "2 short"), (valueOf("Upkeep_Unpaid"), hand.find<Label>(label => label.text.EndsWith("short")).text));
+        // The treasury is charged later, but the bar above must not contradict the window.
+        Assert.Equal((3, "2"), (play.sc.players.current!.treasury, valueOf("General_Treasury_Cap")));
+        Assert.Equal("2", hand.find<HUDPlayersInfos>().all<HUDFigure>().First().all<Label>().First().text);
         Assert.Contains(hand.all<Label>(), label => label.text.StartsWith("Too dear: all ships") && label.text.EndsWith("3)"));
         Assert.Equal("Pay all aircraft", hand.find<NextPhaseButton>(button => button.screen == upkeep).text.Split("  ")[0]);
 

@@ -153,6 +153,26 @@ public class StackPlayTests
         Vector2 farthest() => map.correctCameraPosition(new(9999), 100);
     }
 
+    /// <summary>The panel of the units opens where the stack is not, so the map need not move the stack away from the pointer.</summary>
+    [Theory, InlineData(.3f), InlineData(.5f), InlineData(.8f)]
+    public void A_stack_can_be_dragged_from_where_it_was_clicked(float height)
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        var (home, map) = (war.region("Osterlee"), war.map);
+        var place = new Vector2(500, 900 * height);
+        hand.play(() => map.moveTo(home.unitViews[0].position + map.camera.center - map.camera.toMap(place), null, 0));
+        var army = home.unitViews[0].units;
+        hand.click(home.unitViews[0]);
+        hand.run(1);
+        Assert.True(play.scene.hud.stack.isSeen);
+        hand.stage.pointer.press();
+        war.pull(map.windowPlace(war.region("Velm").position + new Vector2(4, 8)));
+        hand.stage.pointer.release();
+        hand.run(2);
+        Assert.True(war.region("Velm").region.contains(army, true, false));
+    }
+
     [Fact]
     public void The_advice_of_a_small_fleet_keeps_to_its_own_room()
     {
@@ -293,19 +313,22 @@ public class StackPlayTests
 
     /// <summary>When keys lead a march, no pointer scrolls the map. The map itself must keep the end of the path
     /// visible above the panel of the stack.</summary>
-    [Fact]
-    public void A_march_led_by_keys_stays_in_sight()
+    [Theory, InlineData(Keys.Down, .5f), InlineData(Keys.Up, .8f)]
+    public void A_march_led_by_keys_stays_in_sight(Keys way, float height)
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
         using var _ = play;
-        hand.click(war.region("Osterlee").unitViews[0]);
+        var (army, map, panel) = (war.region("Osterlee").unitViews[0], war.map, play.scene.hud.stack);
+        hand.play(() => map.moveTo(army.position + map.camera.center - map.camera.toMap(new(500, 900 * height)), null, 0));
+        hand.click(army);
         hand.run(1);
         for (int steps = 0; steps < 3; steps++)
         {
-            hand.tap(Keys.Down, shift: true);
+            hand.tap(way, shift: true);
             hand.run(1);
-            var head = war.map.views.Single(view => view.title == hand.find<LoadTip>().all<Label>().First().text);
-            Assert.InRange(war.map.windowPlace(head.position).Y, 0, play.scene.hud.stack.windowPoint(Vector2.Zero).Y);
+            var head = map.views.Single(view => view.title == hand.find<LoadTip>().all<Label>().First().text);
+            Assert.True(map.isInView(head.position, 0), head.title);
+            Assert.False(panel.area.contains(panel.ownPoint(map.windowPlace(head.position))), head.title);
         }
     }
 
@@ -518,6 +541,8 @@ public class StackPlayTests
                 .Where(view => view.owner == war.map.watcher && view.units.hasMoveDomain(play.sc.phases.currentMoveDomain))
                 .ToArray();
             var stack = any(own);
+            // Brings the regions around the stack into view.
+            hand.play(() => war.map.moveTo(stack.position, null, 0));
             using (hand.stage.loop.hold())
             {
                 war.map.selectUnit(stack);

@@ -99,14 +99,22 @@ public class BattleForcesTests
     [Theory]
     [InlineData(1, 5, 1, 5), InlineData(1, 5, 3, 7), InlineData(2, 8, 1, 5), InlineData(2, 8, 3, 7)]
     [InlineData(0, 0, 1, 5), InlineData(3, 7, 0, 0), InlineData(0, 0, 0, 0)]
-    public void The_advantage_told_before_a_battle_is_that_of_its_shots(int factor, int moral, int enemyFactor, int enemyMoral)
+    [InlineData(1, 5, 1, 5, 3, 0), InlineData(1, 5, 1, 5, 0, 2), InlineData(2, 8, 1, 5, 0, 5)]
+    public void The_advantage_told_before_a_battle_is_that_of_its_shots(
+        int factor,
+        int moral,
+        int enemyFactor,
+        int enemyMoral,
+        int guns = 0,
+        int enemyGuns = 0
+    )
     {
         var (sc, _) = Some.duel();
         QV_Region home = Some.region(sc, "Home"),
             field = Some.region(sc, "Field");
         var river = Some.connection(sc, home, field, between: NaturalType.LittleRiver);
         (field.terrain!.attackModifier, field.terrain.defenseModifier) = (-1, 1);
-        var (attackers, defenders) = (army(0, factor, moral), army(1, enemyFactor, enemyMoral));
+        var (attackers, defenders) = (army(0, factor, moral, guns), army(1, enemyFactor, enemyMoral, enemyGuns));
         foreach (var unit in attackers)
             unit.addLastMovementPath(new QV_RegionList([home, field]));
 
@@ -117,9 +125,11 @@ public class BattleForcesTests
         battle.updateBonus();
         Assert.Equal(factorOf(defenders, BattleRole.Defender) - factorOf(attackers, BattleRole.Attacker), told);
 
-        QV_UnitStack army(int player, int factor, int moral)
+        QV_UnitStack army(int player, int factor, int moral, int guns)
         {
             QV_UnitStack army = new(Some.fighter(factor: 4));
+            for (int i = 0; i < guns; i++)
+                army.addUnit(Some.fighter(role: UnitRoleType.Artillery));
             if (moral > 0)
                 army.addUnit(Some.leader(factor: factor, moral: moral));
             foreach (var unit in army)
@@ -128,7 +138,7 @@ public class BattleForcesTests
         }
 
         static int factorOf(QV_UnitStack army, BattleRole role) =>
-            army.Single(unit => unit.isCombat).combatFactor(DomainType.Land, role, true);
+            army.First(unit => unit.isCombat).combatFactor(DomainType.Land, role, true);
     }
 
     [Fact]

@@ -61,10 +61,12 @@ public class InterceptionTests
         var raid = new BattleController(sc, Some.stack(bombers), town, wilds, DomainType.Land, isBombing: true);
         raid.setAttackingUnits(Some.stack(bombers).withCombatDomain(DomainType.Land, true));
 
+        // Players read this chance before they give the order.
+        int told = BattleController.bombingHits(bombers[0]);
         var record = raid.bombing();
 
-        Assert.Equal(3, record.dices!.Count);
-        Assert.Equal(record.dices.Count(die => die < 9), record.stepsLostCountDefender);
+        Assert.Equal((3, 9), (record.dices!.Count, told));
+        Assert.Equal(record.dices.Count(die => die < told), record.stepsLostCountDefender);
         Assert.All(bombers, bomber => Assert.Equal(0, bomber.modificatorCount));
     }
 

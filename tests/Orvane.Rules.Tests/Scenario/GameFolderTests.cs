@@ -63,7 +63,7 @@ public class GameFolderTests
         using var folder = Some.folder();
         put(folder.file("Mail/Autosave"), newest);
         put(folder.file("Mail/Autosave.saving-3"), beside);
-        put(folder.file("Mail/Autosave.previous-3"), onItsWay);
+        put(folder.file("Mail/Autosave.moving-3"), onItsWay);
         put(folder.file("Mail/AutosavePrevPhase"), previous);
         put(folder.file("Mail/AutosavePrevPhase.replaced"), replaced);
         // An unfinished folder may be the work of another program. A day later it is certainly not.

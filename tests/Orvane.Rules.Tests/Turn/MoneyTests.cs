@@ -288,6 +288,42 @@ public class MoneyTests
         return unit;
     }
 
+    /// <summary>The player reads this sum before buying. Part of the army is inside the town.</summary>
+    [Theory]
+    [InlineData(3, false, 2, 0)]
+    [InlineData(4, false, 3, 1)]
+    [InlineData(10, false, 6, 4)]
+    [InlineData(10, true, 6, 3)]
+    public void New_units_add_as_much_upkeep_as_was_told_when_they_were_bought(int present, bool supplyUnit, int bought, int added)
+    {
+        var (sc, _, home) = war(100);
+        var units = army(sc, home, present, supplyUnit: supplyUnit);
+        Some.structure(sc, home).addStack(Some.stack(units[0]!));
+        var recruits = Enumerable.Range(0, bought).Select(_ => recruit(sc, home, 1)).ToList();
+        int before = upkeep();
+        var purchase = sc.phases.the<ZUN_PhasePurchase>();
+        purchase.initialize(sc);
+
+        int told = 0;
+        foreach (var unit in recruits)
+        {
+            told += purchase.addedUpkeep(home, Some.stack(unit));
+            Assert.Null(purchase.dropBoughtUnit(home, Some.stack(unit)));
+        }
+        Assert.Equal((added, added), (told, recruits.Sum(unit => purchase.addedUpkeep(home, Some.stack(unit)))));
+        purchase.endExecute(sc);
+        sc.phases.the<ZUN_PhaseUnitDelivery>().initialize(sc);
+
+        Assert.Equal(before + added, upkeep());
+
+        int upkeep()
+        {
+            var maintenance = sc.phases.the<ZUN_PhaseMaintenance>();
+            maintenance.initialize(sc);
+            return maintenance.stackMaintenanceCost(DomainType.All);
+        }
+    }
+
     [Fact]
     public void Bought_units_are_paid_once_and_delivered_even_when_a_delivery_was_left_out()
     {

@@ -47,6 +47,24 @@ public class SupplyTests
         Assert.Equal((true, true), (coast.isSupplied(), inland.isSupplied()));
     }
 
+    /// <summary>Players read this before a march. Troops that land on a beach or go too far ahead are cut off a turn later.</summary>
+    [Fact]
+    public void A_march_is_supplied_only_over_land_that_it_takes()
+    {
+        coast.nationSide = inland.nationSide = blue;
+        var beyond = Some.region(sc, "Beyond", blue);
+        Some.connection(sc, inland, beyond);
+        supplied();
+
+        Assert.False(starvesIn(beyond, coast, inland, beyond));
+        Assert.Equal(inland, ZUN_PhaseSupply.onlyFeeder(beyond, new HashSet<QV_Region> { coast, inland, beyond }, red, sc));
+        Assert.True(starvesIn(beyond, inland, beyond));
+        Assert.True(starvesIn(inland, coast));
+        Assert.False(starvesIn(source));
+
+        bool starvesIn(QV_Region goal, params QV_Region[] taken) => ZUN_PhaseSupply.wouldStarve(goal, taken.ToHashSet(), red, sc);
+    }
+
     [Fact]
     public void A_fleet_in_the_way_cuts_it_where_blockades_count()
     {

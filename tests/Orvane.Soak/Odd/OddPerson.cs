@@ -141,6 +141,7 @@ sealed class OddPerson(ScenarioController sc, OddWatch watch, OddWar war) : ICom
 
         var promise = new Promise(sc, plan, goal, chart.wordsFor(plan, goal));
         watch.note($"lets go: {promise}");
+        watch.foresee(plan.path);
         bool moved =
             plan.path.toPort || isPeaceful && isOpen && !isInside && chance(40) ? await plan.carryOut(town)
             : isPeaceful && friends.Count > 0 && chance(50) ? await plan.carryOut(any(friends))

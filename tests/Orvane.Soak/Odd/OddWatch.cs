@@ -12,7 +12,7 @@ sealed class OddWatch(ScenarioController sc)
     readonly List<string> faults = [];
     readonly Dictionary<QV_Unit, UnitDamageCause> fallen = [];
 
-    /// <summary>The regions with a battle or a siege in this turn.</summary>
+    /// <summary>The regions with a battle or a siege in this turn, and those whose defenders were overrun.</summary>
     readonly HashSet<QV_Region> foughtFor = [];
     Dictionary<QV_Unit, QV_Region> standing = [];
     bool isOverrun,
@@ -25,6 +25,14 @@ sealed class OddWatch(ScenarioController sc)
         notes.Enqueue($"{sc.currentTurn}, {sc.phases.currentPhaseType}: {sc.players.current?.name} {what}");
         if (notes.Count > notesKept)
             notes.Dequeue();
+    }
+
+    /// <summary>Notes the regions whose defenders this march will overrun, as the map has announced. A garrison then falls with its town.</summary>
+    public void foresee(MovementUnitView path)
+    {
+        for (int i = 1; i < path.count; i++)
+            if (path.state(i) == RegionState.MoveSelectedCrush)
+                foughtFor.Add(path[i]!);
     }
 
     public void blame(IEnumerable<string> what)

@@ -16,7 +16,12 @@ sealed class Promise(ScenarioController sc, MovementManager plan, QV_Region goal
         isHidden = plan.movingStack.isHidden(),
         meetsHidden = goal.hasHiddenEnemyUnit(sc.players.current!.nationSide),
         wasInBattle = goal.isInBattle,
-        isNextDoor = plan.path.count == 2;
+        isNextDoor = plan.path.count == 2,
+        stays = plan.path.count == 1,
+        isSecret =
+            goal.unitsEnemy(sc.players.current!.nationSide, false) is var others
+            && StackFace.hidesKind(others, sc.nationSides.sideFor(others), sc);
+    readonly int garrison = goal.whoComesOutAgainst(sc.players.current!.nationSide).count;
     readonly int points = sc.players.current!.victoryPoints;
     readonly List<QV_Unit> enemies = goal.unitsEnemy(sc.players.current!.nationSide, true).toUnit();
     readonly string text = $"{OddWatch.named(plan.movingStack)} {plan.path.pathToString(" > ", false, true, true)}";
@@ -60,5 +65,36 @@ sealed class Promise(ScenarioController sc, MovementManager plan, QV_Region goal
             yield return "an unforeseen battle";
         if (state is MoveSelectedPass or MoveSelectedSiege or MoveSelectedBattle && enemies.Exists(unit => unit.isDead))
             yield return "enemies died without a fight";
+        // The plan may also have been offered a region that it refused. The words are about that one.
+        if (StateIcons.isRefusal(state))
+            yield break;
+        if (
+            army.mainMoveDomain == DomainType.Land
+            && army.needsSupply()
+            && goal is { domain: DomainType.Land, isInBattle: false }
+            && allArrive
+            && !stays
+        )
+            if (!army.insideHost && isFed() == words.Contains(L.str("March_NoSupply")))
+                yield return $"supply comes: {isFed()}, and the map announced: {words}";
+        if (state == MoveSelectedBattle && goal.isInBattle && !wasInBattle && !meetsHidden && !isSecret && garrison == 0 && allArrive)
+        {
+            var (own, others) = FightDetails.forces(goal, isSiege: false, sc);
+            var way = goal.connectionWith(own.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
+            if (BattleWords.advantage(goal, way, own, others, sc) is var real && !words.Contains(real))
+                yield return $"the strength in battle is not what the map announced: {real} instead of {words}";
+        }
+    }
+
+    /// <summary>Whether supply would reach the region if the turn began now.</summary>
+    bool isFed()
+    {
+        var regions = sc.regions.regions;
+        bool[] before = [.. regions.Select(region => region.pSupplied)];
+        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
+        bool isFed = goal.isSupplied() || !sc.phases.the<ZUN_PhaseSupply>().isActive(sc);
+        foreach (var (i, was) in before.Index())
+            regions[i].setSupplied(was);
+        return isFed;
     }
 }

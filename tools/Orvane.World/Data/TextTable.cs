@@ -11,10 +11,10 @@ sealed class TextTable
     public void add(string key, string english, string french) => rows[key] = (printed(english), printed(french));
 
     /// <summary>Replaces straight quotation marks and apostrophes by printed ones. French has spaces before some marks; they must not
-    /// break, so that no line begins with such a mark.</summary>
+    /// break, so that no line begins with such a mark. A number with a plus stays on the line of its word.</summary>
     public static string printed(string text)
     {
-        text = Regex.Replace(text, " (?=[:;?!»])|(?<=«) ", "\u00A0");
+        text = Regex.Replace(text, " (?=[:;?!»]|\\+\\{)|(?<=«) ", "\u00A0");
         // An opening quotation mark is followed by a word, or by the brace of a value to fill in.
         return Regex.Replace(text, "\"(?=[\\w{])", "“").Replace('"', '”').Replace('\'', '’');
     }

@@ -37,6 +37,9 @@ static class TownPage
     /// <summary>The defence of the walls together with that of the terrain.</summary>
     public static int defence(QV_Structure town, QV_Region? region) => town.baseSurrenderValue + (region?.terrain?.siegeModifier ?? 0);
 
+    /// <summary>Says how strong the fortress is. The number needs an explanation: players take a fortress of 0 for one without walls.</summary>
+    public static string strengthOf(QV_Structure town, QV_Region? region) => L.str("Town_Fortress", defence(town, region));
+
     /// <summary>The number of steps in the town, and how much they add to the strength of a siege. Units that are about to enter are
     /// included. Empty if they add nothing.</summary>
     public static string crowding(QV_Structure town, QV_UnitStack? entering = null) =>

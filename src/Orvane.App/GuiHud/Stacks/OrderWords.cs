@@ -29,4 +29,15 @@ static class OrderWords
         };
         return L.str($"Report_Order_{name}", string.Join(", ", done.units.Select(unit => L.str(unit.shortName))));
     }
+
+    /// <summary>Says how likely the bombs of these units are to hit. Units with the same chance share a line.</summary>
+    public static string bombing(QV_UnitStack bombers) =>
+        string.Join(
+            '\n',
+            bombers
+                .GroupBy(BattleController.bombingHits)
+                .Select(some =>
+                    L.str("Order_BombChance", string.Join(", ", some.Select(unit => L.str(unit.shortName)).Distinct()), some.Key)
+                )
+        );
 }

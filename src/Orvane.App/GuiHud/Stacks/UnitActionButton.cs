@@ -14,6 +14,8 @@ sealed class UnitActionButton : Button
         string name = OrderWords.nameOf(order);
         var (icon, about) = looksOf(name);
         about = L.str("ActionButton_Tooltip_" + about);
+        if (order is BombingOrder { isUndo: false, refusal: null })
+            about += $"\n{OrderWords.bombing(order.units)}";
         string? objection = order.refusal ?? order.warning;
         string who =
             objection != null ? L.str(objection)

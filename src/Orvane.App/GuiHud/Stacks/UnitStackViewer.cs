@@ -124,15 +124,29 @@ sealed class UnitStackViewer : Node
         return button;
     }
 
+    /// <summary>Whether the panel is at the upper edge of the window, because the selected stack is at the lower one.</summary>
+    public bool isAbove
+    {
+        get;
+        set
+        {
+            field = value;
+            // During purchases, the panel with the units for sale is below.
+            (anchor, margin) = value
+                ? (Anchor.topLeft, new Edges(16, 100, 0, 0))
+                : (Anchor.bottomLeft, new(16, 0, 0, game.sc.phases.currentPhaseType == GamePhaseType.Purchase ? 290 : 16));
+        }
+    }
+
     /// <summary>Shows the selected stack, or units that are being produced.</summary>
     public void show(QV_UnitStack chosen)
     {
         // There is no sound if another stack replaces the last one.
         if (!visible && stage!.seconds - closedAt > .1)
             game.signal(PathGameData.soundOpen);
+        if (!visible)
+            isAbove = false;
         visible = true;
-        // The panel with the units for sale is below.
-        margin = new(16, 0, 0, game.sc.phases.currentPhaseType == GamePhaseType.Purchase ? 290 : 16);
         list.chooseNone();
         list.domain =
             game.sc.phases.currentMoveDomain is var moving && chosen.toUnit().Exists(unit => unit.canFightInDomain(moving))

@@ -218,7 +218,13 @@ sealed class GUIStructureInfos : GUIScene
         if (town.isPort)
             all.add(disc("port", L.str("Info_Port")));
         if (town.isFortification)
-            all.add(disc("fortress", $"{L.str("Structure_Prop_Is_Fortified")} {TownPage.defence(town, sc.regions.withStructure(town))}"));
+            all.add(
+                disc(
+                    "fortress",
+                    $"{L.str("Structure_Prop_Is_Fortified")} {TownPage.defence(town, sc.regions.withStructure(town))}",
+                    L.str("Town_Strongest")
+                )
+            );
         if (town.isAirport)
             all.add(disc("airport", L.str("Info_Airfield")));
         if (town.isTradingPost)
@@ -226,14 +232,26 @@ sealed class GUIStructureInfos : GUIScene
         return all;
     }
 
-    static Row disc(string icon, string text) =>
+    static Row disc(string icon, string text, string note = "") =>
         new()
         {
             gap = 10,
             children =
             {
                 new IconDisc(icon, pale: false, radius: 17),
-                new Label(text) { font = Cuts.row, wrap = true },
+                new Column
+                {
+                    children =
+                    {
+                        new Label(text) { font = Cuts.row, wrap = true },
+                        new Label(note)
+                        {
+                            font = Cuts.caption,
+                            color = Palette.secondary,
+                            visible = note != "",
+                        },
+                    },
+                },
             },
         };
 

@@ -10,7 +10,7 @@ sealed class LoadTip : Column
             {
                 font = Cuts.note,
                 wrap = true,
-                maxWidth = 340,
+                maxWidth = 356,
             };
     readonly Row head;
 

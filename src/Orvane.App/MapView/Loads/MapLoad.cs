@@ -17,6 +17,9 @@ abstract class MapLoad(Map map) : IUnitLoad
     /// <summary>Where the load comes from, in map coordinates. Null when that is not on the map.</summary>
     public virtual Vector2? origin => null;
 
+    /// <summary>What is at the place where the load would be dropped. The tip leaves it visible.</summary>
+    public virtual IEnumerable<Node> landmarks => [];
+
     /// <summary>Called when the dragging begins. Regions may now show whether they accept the units.</summary>
     public virtual void pickedUp() { }
 

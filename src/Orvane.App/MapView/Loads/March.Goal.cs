@@ -9,6 +9,9 @@ partial class March
     {
         /// <summary>Why the units may not end here, although the region can be reached.</summary>
         public string refusal { get; init; } = "";
+
+        /// <summary>What the player should know before the units join others. Empty when there is nothing.</summary>
+        public string advice { get; init; } = "";
         public bool isClosed { get; init; }
 
         /// <summary>The card that keeps the units out.</summary>
@@ -77,6 +80,7 @@ partial class March
             )
             {
                 cursor = loads ? CursorType.Enter : CursorType.Fusion,
+                advice = loads ? "" : MarchWords.crowd(plan, others.units, under!.region),
             };
         // Another ship of the fleet may have room. Units that can neither join nor carry these ones are no
         // obstacle, because both can be in the same region.
@@ -164,7 +168,7 @@ partial class March
             tip.show(under.title, null, false, goal.words);
             return;
         }
-        string words = MarchWords.of(plan, under, goal.words, isInside: goal.target is RegionAnchorStructureView);
+        string words = MarchWords.of(plan, under, goal.words, isInside: goal.target is RegionAnchorStructureView, goal.advice);
         tip.show(
             under.title,
             goal.target != null ? "load" : StateIcons.of(plan.state),

@@ -67,6 +67,11 @@ sealed partial class March : MapLoad
 
     public override Vector2? origin => startPlace;
 
+    public override IEnumerable<Node> landmarks =>
+        under == null ? []
+        : under.structureView is { } town ? [.. under.unitViews, town]
+        : under.unitViews;
+
     public override void pickedUp()
     {
         arrow.show();

@@ -2,16 +2,32 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-// What a march on land costs besides moves: supply at the goal, upkeep every turn, and what is left unprotected at home.
+// What a march costs besides moves: supply at the goal, upkeep every turn, what is left unprotected at home, and other attacks.
 static partial class MarchWords
 {
-    static string hunger(MovementManager plan, QV_Region goal) =>
-        plan is { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true } way }
-        && plan.movingStack.needsSupply()
-        && GM.nationSides.sideFor(plan.movingStack) is { } side
-        && ZUN_PhaseSupply.wouldStarve(goal, way, side, GM.sc)
-            ? L.str("March_NoSupply")
+    static string hunger(MovementManager plan, QV_Region goal)
+    {
+        if (
+            plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true } way }
+            || !plan.movingStack.needsSupply()
+            || GM.nationSides.sideFor(plan.movingStack) is not { } side
+        )
+            return "";
+        var taken = way.prizes();
+        if (ZUN_PhaseSupply.wouldStarve(goal, taken, side, GM.sc))
+            return L.str("March_NoSupply");
+        return
+            ZUN_PhaseSupply.onlyFeeder(goal, taken, side, GM.sc) is { } gate
+            && gate != way.firstItem
+            && isOpenToEnemies(gate, side, plan.movingStack)
+            ? L.str("March_SupplyUnguarded", L.str(gate.name))
             : "";
+    }
+
+    /// <summary>Whether a side that is not neutral could walk into the region once these units have left.</summary>
+    static bool isOpenToEnemies(QV_Region place, QV_NationSide side, QV_UnitStack leaving) =>
+        place.neighbours.Any(next => next is { domain: DomainType.Land, nationSide: { neutral: false } holder } && holder != side)
+        && !place.unitsAllied(side, true).Except(leaving).Any(unit => unit.isCombat);
 
     /// <summary>Says how much more upkeep the march costs each turn, because a large army costs more than the same units apart. Empty
     /// before a battle, because nobody knows how many units will be left.</summary>
@@ -31,22 +47,58 @@ static partial class MarchWords
         return after > before ? L.str("March_Upkeep", after - before) : "";
     }
 
-    /// <summary>Warns if the monarch leaves with the units, or if they leave a region at the border without troops.</summary>
-    static IEnumerable<string> atHome(MovementManager plan)
+    /// <summary>Warns if the march leaves a region at the border without troops.</summary>
+    static string undefended(MovementManager plan) =>
+        plan is { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } }
+        && GM.nationSides.sideFor(plan.movingStack) is { } side
+        && side.contains(start)
+        && isOpenToEnemies(start, side, plan.movingStack)
+        && MapTips.lossOf(start, side) is { Length: > 0 } loss
+            ? L.str("March_NobodyStays", L.str(start.name), loss)
+            : "";
+
+    static string monarch(MovementManager plan) =>
+        plan is { moveDomain: DomainType.Land, path.moveOutsideCurrentRegion: true }
+        && plan.movingStack.FirstOrDefault(unit => unit.leaderRank == LeaderRankType.Monarch) is { } monarch
+            ? L.str("March_Monarch", L.str(monarch.name))
+            : "";
+
+    /// <summary>Warns if another army or fleet of the side could attack the same region, because only one may.</summary>
+    static string onlyArmy(MovementManager plan, QV_Region goal)
+    {
+        var domain = plan.moveDomain;
+        return
+            plan.state == MoveSelectedBattle
+            && domain is DomainType.Land or DomainType.Sea
+            && !goal.isInBattle
+            && GM.nationSides.sideFor(plan.movingStack) is { } side
+            && goal.neighbours.Any(near => near.domain == goal.domain && near.anchorUnitsAllied(side).Exists(couldAttack))
+            ? L.str(domain == DomainType.Sea ? "Movement_OneFleetAttacks" : "Movement_OneArmyAttacks")
+            : "";
+
+        bool couldAttack(RegionAnchorUnit slot)
+        {
+            QV_UnitStack others = new(slot.toStack.Except(plan.movingStack).Where(unit => unit.moveRange(true) > 0));
+            return others.mainMoveDomain == domain && others.canAttackOn(domain, domain);
+        }
+    }
+
+    /// <summary>Warns if the units will be too many to attack a region nearby once they have joined the others.</summary>
+    public static string crowd(MovementManager plan, QV_UnitStack others, QV_Region goal)
     {
         if (
-            plan is not { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } }
-            || GM.nationSides.sideFor(plan.movingStack) is not { } side
+            plan.moveDomain != DomainType.Land
+            || others.mainMoveDomain != DomainType.Land
+            || GM.nationSides.sideFor(others) is not { } side
         )
-            yield break;
-        if (plan.movingStack.FirstOrDefault(unit => unit.leaderRank == LeaderRankType.Monarch) is { } monarch)
-            yield return L.str("March_Monarch", L.str(monarch.name));
-        if (
-            side.contains(start)
-            && start.neighbours.Any(next => next is { domain: DomainType.Land, nationSide: { neutral: false } holder } && holder != side)
-            && !start.unitsAllied(side, true).Except(plan.movingStack).Any(unit => unit.isCombat)
-            && MapTips.lossOf(start, side) is { Length: > 0 } loss
-        )
-            yield return L.str("March_NobodyStays", L.str(start.name), loss);
+            return "";
+        int together = new QV_UnitStack(others).addUnit(plan.movingStack).countedForDifficultRegions().count;
+        List<string> closed =
+        [
+            .. goal
+                .neighbours.Where(near => near.domain == DomainType.Land && near.maxCU < together && !side.contains(near))
+                .Select(near => $"{L.str(near.name)} ({near.maxCU})"),
+        ];
+        return closed.Count == 0 ? "" : L.str("March_TooMany", together, string.Join(", ", closed));
     }
 }

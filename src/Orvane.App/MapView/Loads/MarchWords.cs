@@ -6,41 +6,48 @@ namespace Orvane.App;
 /// cost, and what helps the defender.</summary>
 static partial class MarchWords
 {
-    // Nobody reads more lines. The warnings about home come last, so they are left out first.
+    // Nobody reads more lines. The most important ones come first, because a longer text loses its last ones.
     const int mostLines = 8;
 
     /// <param name="end">What happens to the units there, when the region alone does not show it.</param>
     /// <param name="isInside">Whether the units end in a town, where they never lack supply.</param>
-    public static string of(MovementManager plan, RegionView under, string end, bool isInside)
+    /// <param name="advice">What else the player should know before the units join others.</param>
+    public static string of(MovementManager plan, RegionView under, string end, bool isInside, string advice = "")
     {
-        List<string> lines = StateIcons.isRefusal(plan.state)
-            ? [.. refusal(plan, under.region)]
-            : [.. promise(plan, under, end), isInside ? "" : hunger(plan, under.region), upkeep(plan, under.region), .. atHome(plan)];
-        return string.Join('\n', lines.Where(line => line != "").Take(mostLines));
+        IEnumerable<string> lines = StateIcons.isRefusal(plan.state)
+            ? refusal(plan, under.region)
+            :
+            [
+                .. promise(plan, under, end),
+                .. dangers(plan, under, isInside),
+                .. hints(plan, under, end),
+                advice,
+                upkeep(plan, under.region),
+            ];
+        return string.Join('\n', lines.SelectMany(line => line.Split('\n')).Where(line => line != "").Take(mostLines));
     }
 
+    /// <summary>Says what the march costs, and what happens at its goal.</summary>
     static IEnumerable<string> promise(MovementManager plan, RegionView under, string end)
     {
         bool sets = plan.path is { moveOutsideCurrentRegion: true };
         string prize = "";
         if (sets)
             yield return $"{groundOf(under)} {priceOf(plan)}".TrimEnd();
-        if (sets && plan.state == MoveSelectedBattle)
+        // An army may also attack where it already is, for example a garrison its besiegers.
+        if (plan.state == MoveSelectedBattle)
         {
-            var enemies = seenIn(under, plan.movingStack);
-            if (plan is { moveDomain: not DomainType.Air, path: { count: > 1 } path })
-                yield return BattleWords.advantage(
-                    under.region,
-                    path[path.count - 2]?.connectionWith(under.region),
-                    plan.movingStack,
-                    enemies,
-                    GM.sc
-                );
-            yield return prize = BattleWords.prize(BattlePrize.of(under.region, plan.movingStack, enemies, GM.sc));
+            var (own, enemies) = (attackersIn(under.region, plan.movingStack), seenIn(under, plan.movingStack));
+            if (plan.moveDomain != DomainType.Air)
+            {
+                var from = sets ? plan.path![plan.path.count - 2] : own.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem();
+                yield return BattleWords.advantage(under.region, under.region.connectionWith(from), own, enemies, GM.sc);
+                yield return BattleWords.wounded(own, under.region);
+            }
             yield return BattleWords.fortressGuns(enemies, GM.sc);
+            yield return prize = BattleWords.prize(BattlePrize.of(under.region, own, enemies, GM.sc));
         }
-        bool besieges = plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack);
-        if (sets && (besieges || plan.state is MoveSelectedConquer or MoveSelectedCrush or MoveSelectedCrushNoCombatUnit))
+        if (sets && (besieges(plan, under) || plan.state is MoveSelectedConquer or MoveSelectedCrush or MoveSelectedCrushNoCombatUnit))
             yield return BattleWords.taken(BattlePrize.of(under.region, plan.movingStack, new(), GM.sc));
         if (plan is { moveDomain: DomainType.Air, state: MoveSelectedPass or MoveSelectedBattle })
             yield return harmless(plan.movingStack, seenIn(under, plan.movingStack));
@@ -51,28 +58,54 @@ static partial class MarchWords
             || end != "" && (plan.state == MoveSelectedPass && (!sets || plan.path is { disembark: false }) || isWayIn(plan.state));
         if (!tellsAll && !endsForWantOfMoves(plan))
             yield return plan.stateMessage(under.region);
+        if (plan.state == MoveSelectedAntiAircraft && plan.mayMeetFighters(under.region))
+            yield return L.str("Movement_Possible_Interception");
         if (plan.state is MoveSelectedIntercept or MoveSelectedAntiAircraft && fightsBelow(plan, under.region))
             yield return L.str("Movement_Engage_Battle");
-        if (plan.moveDomain == DomainType.Air && !under.isUnderFOW && fightsBelow(plan, under.region))
-            yield return L.str("Battle_AircraftAlone");
-        if (GM.sc.phases.current is ZUN_PhaseAerialMovement && end == "" && baseIn(plan, under.region) is { } town)
-            yield return L.str("March_FliesHome", L.str(town.shortName));
-        yield return dangerOnWay(plan, MoveSelectedIntercept, "March_FightersOnWay");
-        yield return dangerOnWay(plan, MoveSelectedAntiAircraft, "March_GunsOnWay");
-        if (besieges)
-            yield return L.str("Movement_Conquer_Region");
+    }
+
+    /// <summary>Says what the side may lose by the march: units, land or points.</summary>
+    static IEnumerable<string> dangers(MovementManager plan, RegionView under, bool isInside)
+    {
+        if (!isInside)
+            yield return hunger(plan, under.region);
+        yield return undefended(plan);
+        yield return dangerOnWay(plan, "March_FightersOnWay", place => mayMeetFighters(plan, place));
+        yield return dangerOnWay(plan, "March_GunsOnWay", place => plan.path!.state(place) == MoveSelectedAntiAircraft);
         if (under.isUnderFOW)
             yield return L.str("March_IntoFog");
+        yield return monarch(plan);
+    }
+
+    /// <summary>Says what the march will not achieve, and what the player could do about it.</summary>
+    static IEnumerable<string> hints(MovementManager plan, RegionView under, string end)
+    {
         yield return fortress(plan, under.region);
+        if (plan.state == MoveSelectedSiege && under.region.structure is { } besieged)
+            yield return TownPage.strengthOf(besieged, under.region);
+        if (plan.moveDomain == DomainType.Air && !under.isUnderFOW && fightsBelow(plan, under.region))
+            yield return L.str("Battle_AircraftAlone");
         if (plan.unitsWillBeLeftBehind)
             yield return L.str("Movement_Stack_SomeUnitsImmobile");
+        yield return onlyArmy(plan, under.region);
+        if (GM.sc.phases.current is ZUN_PhaseAerialMovement && end == "" && baseIn(plan, under.region) is { } town)
+            yield return L.str("March_FliesHome", L.str(town.shortName));
+        if (besieges(plan, under))
+            yield return L.str("Movement_Conquer_Region");
     }
+
+    static bool besieges(MovementManager plan, RegionView under) =>
+        plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack);
 
     /// <summary>Whether the march ends here because no moves are left. The line with the cost already shows that.</summary>
     static bool endsForWantOfMoves(MovementManager plan) =>
         plan is { state: MoveSelectedPass, path: { disembark: false } path }
         && !plan.movingStack.infiniteMovement()
         && path.moveCount >= path.maxMove;
+
+    /// <summary>Returns the units together with those of their side that are there already, for example aircraft.</summary>
+    static QV_UnitStack attackersIn(QV_Region goal, QV_UnitStack own) =>
+        new QV_UnitStack(own).addUnit(goal.unitsAllied(GM.nationSides.sideFor(own), false).withoutBombing());
 
     static QV_UnitStack seenIn(RegionView under, QV_UnitStack own) =>
         under.isUnderFOW ? new() : under.region.unitsEnemy(GM.nationSides.sideFor(own), false).withoutHidden();
@@ -95,14 +128,19 @@ static partial class MarchWords
             : null;
 
     /// <summary>Names the regions on the path where enemies will attack the flight, which may not get any farther.</summary>
-    static string dangerOnWay(MovementManager plan, RegionState kind, string words)
+    /// <param name="isDanger">Asked for the place of each region on the path.</param>
+    static string dangerOnWay(MovementManager plan, string words, Func<int, bool> isDanger)
     {
         List<string> places = [];
         for (int i = 1; i < plan.path?.count - 1; i++)
-            if (plan.path!.state(i) == kind)
-                places.Add(L.str(plan.path[i]!.name));
+            if (isDanger(i))
+                places.Add(L.str(plan.path![i]!.name));
         return places.Count == 0 ? "" : L.str(words, string.Join(", ", places));
     }
+
+    static bool mayMeetFighters(MovementManager plan, int place) =>
+        plan.path!.state(place) is var state
+        && (state == MoveSelectedIntercept || state == MoveSelectedAntiAircraft && plan.mayMeetFighters(plan.path[place]!));
 
     /// <summary>Whether the flight will attack units on land or at sea there, if it gets through.</summary>
     static bool fightsBelow(MovementManager plan, QV_Region goal) =>

@@ -46,12 +46,12 @@ sealed class RegionLoad(Map map, QV_UnitStack units) : MapLoad(map)
 
     public override bool letGo(Vector2 place)
     {
-        if (map.meantAt(place) is not { } view)
+        if (map.meantAt(place) is not { region.playable: true } view)
             return false;
         var (answer, words) = judge(view.region);
         if (answer != RegionState.None && !StateIcons.isRefusal(answer))
             return dropped(view.region);
-        map.tell(view, words ?? "");
+        map.tell(view, words);
         return false;
     }
 
