@@ -84,9 +84,15 @@ sealed partial class HeedlessPlayer
             noteSentTurn();
             return;
         }
-        isCalm = true;
         if (!hasTrouble && !isOver || program.war!.autosaves.last.isWritten)
             here.keep(now);
+        else
+        {
+            // The last save has failed, but earlier ones on the way here may have been written.
+            isCalm = false;
+            findLeft();
+        }
+        isCalm = true;
     }
 
     /// <summary>Notes that the turn which was sent must stay here, too. It contains everything that the player did.</summary>
