@@ -38,7 +38,7 @@ sealed partial class HeedlessPlayer
         bool isSaved = true;
         while (hand.stage.screens.top is GUIMessageBox box)
             // The only question is whether to replace a save. Anything else says that saving has failed.
-            isSaved &= isQuestion(box) && answer(box);
+            isSaved &= isQuestion(box) & answer(box);
         if (isSaved)
         {
             here.writing = null;
