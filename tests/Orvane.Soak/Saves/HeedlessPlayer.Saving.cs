@@ -37,8 +37,16 @@ sealed partial class HeedlessPlayer
         hand.run(.3f);
         bool isSaved = true;
         while (hand.stage.screens.top is GUIMessageBox box)
-            // The only question is whether to replace a save. Anything else says that saving has failed.
-            isSaved &= isQuestion(box) & answer(box);
+            if (isQuestion(box))
+                isSaved &= answer(box);
+            else
+            {
+                // Saving has failed. Enter would also confirm the name again.
+                steps.Add($"  {box.message.Split('\n')[0]}");
+                isSaved = false;
+                hand.tap(Keys.Escape);
+                hand.run(.3f);
+            }
         if (isSaved)
         {
             here.writing = null;
