@@ -30,6 +30,8 @@ sealed class InGameMessageManager(GameScene scene)
     /// <summary>Folds the message up to its title, so that the player can read something else.</summary>
     public void fold() => window?.fold();
 
+    public void unfold() => window?.unfold();
+
     public void hide()
     {
         window?.hide();

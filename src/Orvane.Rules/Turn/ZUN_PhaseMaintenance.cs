@@ -77,10 +77,14 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
         SharedData.maintenanceCost(stack.mainMoveDomain, stack.count, hasLogistic);
 
     /// <summary>The upkeep for one turn of the land units among these. They must all belong to one side and be in one region.</summary>
-    public static int landCost(IEnumerable<QV_Unit> inRegion)
+    public static int landCost(IEnumerable<QV_Unit> inRegion) => costOf(DomainType.Land, inRegion);
+
+    /// <summary>The upkeep for one turn of the units of one kind among these: on land those of one region, otherwise all ships or all aircraft
+    /// of a side.</summary>
+    public static int costOf(DomainType domain, IEnumerable<QV_Unit> paidTogether)
     {
-        var units = new QV_UnitStack(inRegion).withMainMoveDomain(DomainType.Land);
-        return SharedData.maintenanceCost(DomainType.Land, units.withCategory(UnitCategoryType.Combat).count, !units.supply().isEmpty);
+        var units = new QV_UnitStack(paidTogether).withMainMoveDomain(domain);
+        return SharedData.maintenanceCost(domain, units.withCategory(UnitCategoryType.Combat).count, !units.supply().isEmpty);
     }
 
     // Older saves contain the marks of units chosen for the penalty, but not which stacks were paid. The marks are

@@ -79,13 +79,18 @@ public partial class ZUN_PhasePurchase
 
     public bool canBeDropped(QV_Region region, QV_UnitStack units) => refusesDrop(region, units) == null;
 
-    /// <summary>How much more upkeep the region costs each turn if these units are raised there. Units that were ordered there earlier count
-    /// as present, so the numbers of all ordered units add up. Negative for a supply column, because it makes the others cheaper.</summary>
+    /// <summary>How much more upkeep the side pays each turn if these units are raised in the region. Units that were ordered earlier count as
+    /// present, so the numbers of all ordered units add up. Negative for a supply column, because it makes the others cheaper.</summary>
     public int addedUpkeep(QV_Region region, QV_UnitStack units)
     {
-        var before = (region.unitsInProduction() ?? new()).TakeWhile(unit => !units.contains(unit));
-        QV_Unit[] others = [.. region.unitsAllied(pCurrentPlayer?.nationSide, true), .. before];
-        return ZUN_PhaseMaintenance.landCost(others.Concat(units)) - ZUN_PhaseMaintenance.landCost(others);
+        var (side, domain) = (pCurrentPlayer?.nationSide, units.mainMoveDomain);
+        // The upkeep of land units depends on how many are in one region, that of ships and aircraft on how many the side has.
+        var (present, ordered) =
+            domain == DomainType.Land
+                ? (region.unitsAllied(side, true), region.unitsInProduction() ?? new())
+                : (GM.regions.regionsStacksFor(side, true).toStack(), boughtUnitsList);
+        QV_Unit[] others = [.. present, .. ordered.TakeWhile(unit => !units.contains(unit))];
+        return ZUN_PhaseMaintenance.costOf(domain, others.Concat(units)) - ZUN_PhaseMaintenance.costOf(domain, others);
     }
 
     /// <summary>Puts the units into production in the region. Returns null, or the reason when that is refused.</summary>

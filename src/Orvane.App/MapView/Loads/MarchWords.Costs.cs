@@ -27,7 +27,7 @@ static partial class MarchWords
     /// <summary>Whether a side that is not neutral could walk into the region once these units have left.</summary>
     static bool isOpenToEnemies(QV_Region place, QV_NationSide side, QV_UnitStack leaving) =>
         place.neighbours.Any(next => next is { domain: DomainType.Land, nationSide: { neutral: false } holder } && holder != side)
-        && !place.unitsAllied(side, true).Except(leaving).Any(unit => unit.isCombat);
+        && !place.unitsAllied(side, true).Except(leaving).Any(unit => unit.isCombat && unit.mainMoveDomain == DomainType.Land);
 
     /// <summary>Says how much more upkeep the march costs each turn, because a large army costs more than the same units apart. Empty
     /// before a battle, because nobody knows how many units will be left.</summary>
@@ -53,7 +53,7 @@ static partial class MarchWords
         && GM.nationSides.sideFor(plan.movingStack) is { } side
         && side.contains(start)
         && isOpenToEnemies(start, side, plan.movingStack)
-        && MapTips.lossOf(start, side) is { Length: > 0 } loss
+        && MapTips.lossOf(start, side, withFortress: true) is { Length: > 0 } loss
             ? L.str("March_NobodyStays", L.str(start.name), loss)
             : "";
 
