@@ -46,8 +46,8 @@ public partial class AI_Operation
             if (stack.isEmpty)
                 return stackPath;
             var region = stackPath[i]!;
-            // The group may always be in the region where it starts. Only troops aboard a ship are
-            // judged there too, because that region is water.
+            // The first region is where the group already is, so it is not checked. Troops aboard a ship are the exception: their first
+            // region is water, and checking it sends their ship on its way.
             var verdict =
                 i == 0 && getAIUnit(leader).transportUnit == null
                     ? Verdict.pass

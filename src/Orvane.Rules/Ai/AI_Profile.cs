@@ -49,8 +49,8 @@ public class AI_Profile
 
     static float number(object? value) => value is IConvertible and not string ? Convert.ToSingle(value, CultureInfo.InvariantCulture) : 0;
 
-    /// <summary>How much the profile wants this region. Areas and theatres only multiply its interest in the region,
-    /// so without any the result is 0.</summary>
+    /// <summary>How much the profile wants this region. The values of areas and theatres only multiply the interest in the region itself,
+    /// so the result is 0 if the profile does not name the region.</summary>
     public float getZoneAttractionScore(QV_Region region)
     {
         if (!regionInterestPoints.TryGetValue(region.id, out int interest))

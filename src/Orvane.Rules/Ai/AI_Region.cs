@@ -86,8 +86,8 @@ public sealed class AI_Region(QV_Region region)
         return (units.count + (ownsRegion ? 1 : 0), powerOn(region.domain, units, role), range);
     }
 
-    /// <summary>The strength of the units that fight in this domain. Others, such as ships in port and aircraft on the ground, count
-    /// only where there are no such units.</summary>
+    /// <summary>The strength of the units in a region of this domain. Units that belong to another domain, such as ships in port and
+    /// aircraft on the ground, count only if there are no others.</summary>
     static int powerOn(DomainType domain, QV_UnitStack units, BattleRole role)
     {
         var fighting = units.withMainMoveDomain(domain);

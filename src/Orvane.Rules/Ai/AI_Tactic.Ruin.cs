@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Avoids what could lose the whole war even after a won battle.
+// Avoids moves that could lose the whole war, for example because tension rises too high or a monarch dies.
 public partial class AI_Tactic
 {
     readonly HashSet<QV_Region> landToLeaveInPeace = [];
@@ -47,8 +47,8 @@ public partial class AI_Tactic
             || mind.strategy.strongestNextTo(region) > defenceOf(men) * (region.isAllied(side) ? 1 : oddsOfNewcomers);
     }
 
-    /// <summary>Prevents leaders from fighting in the same battle if the war would be lost with all of them. The lowest one whose
-    /// absence is enough stays behind.</summary>
+    /// <summary>Prevents one lost battle from losing the whole war, because all the leaders on whom the side depends have fallen in it. The
+    /// leader of the lowest rank whose absence is enough for this stays behind.</summary>
     public void keepApart()
     {
         foreach (var order in AI_Operation.landOrders)

@@ -12,7 +12,8 @@ public partial class AI_Tactic(AI_Mind mind)
 
     QV_NationSide side => mind.nationSide!;
 
-    /// <summary>Whether the side considers the whole war this turn. A Novice hardly ever does.</summary>
+    /// <summary>Whether the side sees more this turn than each army's own task. Then it also guards valuable regions, gathers armies, hunts
+    /// fleets and stops a side that is about to win. A Novice hardly ever does.</summary>
     bool isAwake;
 
     /// <summary>Whether the side notices this turn what only the best computer players notice.</summary>
@@ -224,8 +225,8 @@ public partial class AI_Tactic(AI_Mind mind)
         if (region.isDifficult)
         {
             int room = mind.operation.roomIn(region);
-            // On land a group can be split, because the others follow. Aboard they would have to wait, so there it is
-            // split only if it could not land otherwise.
+            // On land a group can be split if the region has too little room, because the units that do not fit follow later. Troops aboard
+            // would have to wait on their ship, so they are split only if they could not land otherwise.
             bool mayPart = !stack.insideTransport || landsAnywhere && mind.strategy.getRegionBalanceOfPower(region) == 0;
             if (room * (mayPart ? 2 : 1) < stack.countedForDifficultRegions().count)
                 return false;

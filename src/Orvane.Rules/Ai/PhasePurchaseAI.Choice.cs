@@ -43,7 +43,8 @@ public partial class PhasePurchaseAI
         return chosen;
     }
 
-    // Each price is compared with the whole budget. Only the treasury limits their total.
+    // Compares each price with the whole budget, so the chosen units together may cost more than the budget. Only the treasury limits how
+    // many of them are bought.
     QV_UnitStack useful(QV_UnitStack candidates, int budget) =>
         new(candidates.TakeWhile(unit => unit.goldCost <= budget && computeBIV(unit) >= 1));
 

@@ -12,8 +12,8 @@ public sealed partial class CardPlay
         await playNewCards(player);
     }
 
-    /// <summary>Lets the player play cards after a draw, and then discard. Also called when a war continues that was left in
-    /// between.</summary>
+    /// <summary>Lets the player play cards after a draw, and then discard. Also called when a war is continued that was saved before the
+    /// player had finished this.</summary>
     public async Task playNewCards(QV_Player player)
     {
         if (sc.phases is { hasNewCards: true, hasPlayedNewCards: false })

@@ -52,7 +52,7 @@ public partial class QV_NationSide : ModifiedModel
 
     public BasicResources resources { get; set; } = new();
 
-    /// <summary>The gold that the side gets every turn, whatever it holds.</summary>
+    /// <summary>The gold that the side gets every turn, even if it holds no land.</summary>
     public BasicResources regularIncome { get; set; } = new();
 
     public int treasury

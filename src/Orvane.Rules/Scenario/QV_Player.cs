@@ -33,7 +33,7 @@ public partial class QV_Player : QV_CoreModel
     public bool eliminated { get; set; }
     public bool hasLost { get; set; }
 
-    /// <summary>Whether the player has lost at the last end of a turn, so that people at other devices have yet to be told.</summary>
+    /// <summary>Whether the player lost the war when the last turn ended. Human players at other devices do not know this yet.</summary>
     public bool hasJustLost { get; set; }
     public bool hasWon { get; set; }
 

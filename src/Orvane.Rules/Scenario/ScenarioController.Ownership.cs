@@ -66,7 +66,8 @@ public partial class ScenarioController
         bool inBattle = areInBattle(stacks, region.isInBattle);
 
         var changes = inBattle ? [] : takenBy(region, stacks);
-        // If the battle goes on, it must not be opened again. That would count as another army that joins it, and use up a card.
+        // If there already was a battle, it is not opened again: that would count as another army that joins the battle, and would use up a
+        // card that allows this.
         if (region.isInBattle == inBattle)
             return changes;
         if (inBattle)
