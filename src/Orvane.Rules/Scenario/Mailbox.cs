@@ -85,6 +85,7 @@ public sealed class Mailbox(QV_UserProfile userProfile)
         // Another archive there may have the same name: one of another match, or the same turn that was sent again.
         for (int n = 2; File.Exists(kept); n++)
             kept = Path.Combine(backups, $"{Path.GetFileNameWithoutExtension(archive)} ({n}){SharedData.zipFileExtension}");
+        SystemUtil.beforeChange?.Invoke();
         File.Move(archive, kept);
     }
 }
