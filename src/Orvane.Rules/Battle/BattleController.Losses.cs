@@ -152,7 +152,7 @@ public partial class BattleController
             struck = PhaseBattleAI.deadUnits(struck, numLosses, this.domain, role);
 
         Dictionary<QV_Unit, QV_Unit> dealt = [];
-        // A ship that sinks takes the units aboard with it, so the remaining strength points are counted in every pass.
+        // When a ship sinks, the units aboard die too. So the loop checks each time whether any unit is left that can take the next loss.
         while (dealt.Count < numLosses && !struck.isDead())
             foreach (var unit in struck)
             {

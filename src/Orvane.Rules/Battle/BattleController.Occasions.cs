@@ -2,7 +2,7 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// Modifiers that a step of the battle or a card places once.
+// Places modifiers on special occasions, for example in the first round, in a pursuit or when aircraft are intercepted.
 public partial class BattleController
 {
     internal static readonly ModificatorEffectType[] firstRoundEffects =

@@ -114,7 +114,7 @@ public partial class BattleController
         if (!pursuitTest())
             return LeaderLoss;
 
-        // The pursuers can reach the units in panic.
+        // Units in panic can be hit in a pursuit, so they count as combat units again.
         var routed = prepareForCombat(stackInRout(), withPanicked: true);
         this[lastSideInRout].combatUnits = routed;
         return winnerHasPursuitCards() || loserHasPursuitCards() ? PlayPursuitCards : Pursuit;

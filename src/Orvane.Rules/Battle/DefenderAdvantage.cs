@@ -45,13 +45,14 @@ public sealed record DefenderAdvantage(
             knows ? strengthen(Superiority.inCavalry(ground, attackers, defenders)) : 0,
             knows ? strengthen(Superiority.inMissiles(ground, attackers, defenders)) : 0,
             knows ? weaken(Superiority.inHeavies(ground, attackers, defenders)) : 0,
-            // Must be the last one, so that the others add up to the total of the next rounds.
+            // The crossing must come last. Then the parts before it add up to the total of the next rounds.
             region.domain == DomainType.Land
                 ? add(0, BattleController.helpOfCrossing(way, attackers))
                 : 0
         );
 
-        // Returns how much the two changes change the advantage. The sum of each side is limited, so that may be less than their difference.
+        // Adds these changes to the two sides, and returns how much the defender's advantage grows by them. The total of each side is
+        // limited, so the result may be less than the difference between the changes.
         int add(int toAttackers, int toDefenders)
         {
             int before = ShotStrength.counted(ofDefenders) - ShotStrength.counted(ofAttackers);
@@ -83,7 +84,7 @@ public sealed record DefenderAdvantage(
             return 0;
         int now = (int)leader.getModificators().withEffect(ModificatorEffectType.GradePenalty).value(),
             due = units.withMainMoveDomain(region.domain).getGradePenalty();
-        // An existing penalty keeps its value until none is due.
+        // If the stack already has a penalty, it keeps its value as long as any penalty is due.
         return now != 0 && due != 0 ? 0 : due - now;
     }
 

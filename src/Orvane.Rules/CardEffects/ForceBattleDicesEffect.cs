@@ -9,7 +9,8 @@ public sealed class ForceBattleDicesEffect : CardEffect
     public ForceBattleDicesEffect()
     {
         canBeAppliedInBattle = true;
-        // Otherwise a card without a duration would end before the battle for which it was played.
+        // The effect lasts until the end of the turn if the card names no duration. Otherwise it would end before the battle for which the
+        // card was played.
         activeUntilPhase = GamePhaseType.EndTurn;
     }
 

@@ -113,8 +113,8 @@ public partial class QV_UnitStack
         return oneStar && led > SharedData.unitCombatMaxCountForStar1Leader ? -1 : 0;
     }
 
-    /// <summary>Gives the leader the penalty for commanding too many units, or removes it. An existing penalty
-    /// keeps its value until none is due.</summary>
+    /// <summary>Gives the leader the penalty for commanding too many units, or removes it. If the leader already has a penalty, it keeps
+    /// its value as long as any penalty is due.</summary>
     public void updateGradePenalty()
     {
         if (leader() is not { } chief)

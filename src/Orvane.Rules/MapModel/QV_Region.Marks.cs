@@ -27,8 +27,8 @@ public partial class QV_Region
             MapEvents.tell(new RegionInBattleChanged(this, battleState));
     }
 
-    /// <summary>Called when one more stack joins an attack. Cards allow this a certain number of times: counts down the latest modifier
-    /// that still allows it, and removes those that are used up.</summary>
+    /// <summary>Called when one more stack has joined an attack. Cards allow this a certain number of times, which is stored in modifiers.
+    /// Counts down the latest one that still allows it, and removes those that are used up.</summary>
     public void decreaseMultiStackAttack()
     {
         List<Modificator> allowances =

@@ -49,7 +49,7 @@ public class RegionAnchorController
 
     public RegionAnchorUnit? firstFree() => firstAnchorUnit(slot => slot.free);
 
-    // Path searches call these two for every region. Plain loops allocate no memory.
+    // Path searches call these two methods for every region. So they use plain loops, which allocate no memory.
     public RegionAnchorUnit? firstEnemy(QV_NationSide? side)
     {
         foreach (var anchor in anchors)

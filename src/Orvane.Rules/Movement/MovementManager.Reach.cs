@@ -58,7 +58,8 @@ public partial class MovementManager
             {
                 if (way.indexOf(next) >= 0)
                     continue;
-                // A step may change the state of the first one (landing, leaving a port), so every path needs its own copy.
+                // A step may change the state of the first region on the path, for example when troops land or ships leave a port. So each
+                // path is continued in a copy of its own.
                 var on = way.copy();
                 var state = rateNext(next, on);
                 if (pastEnemies && isEnemyInTheWay(state))

@@ -98,7 +98,8 @@ public partial class ScenarioController
     public bool enemiesMeetIn(QV_Region region) =>
         areInBattle([.. region.unitsAnchors().Select(slot => slot.toStack).Where(stack => stack.mainMoveDomain == region.domain)]);
 
-    /// <summary>Opens battles between enemies that only the current player's units kept apart. They fight in their own turns.</summary>
+    /// <summary>At the end of a player's turn, opens battles between other sides that are in the same region but do not fight yet. They
+    /// fight these battles in their own turns.</summary>
     public void openBattlesOfOthers()
     {
         foreach (var region in regions.regions)

@@ -68,7 +68,7 @@ public partial class PhaseController : CoreController
 
     public int pCurrentOrderIndex { get; set; }
 
-    /// <summary>The phase that comes next instead of the next one in the order. Used once.</summary>
+    /// <summary>The phase that comes next, whatever the fixed order says. Used only once.</summary>
     public GamePhaseType overrideNextPhase { get; set; }
 
     /// <summary>Whether the player has finished playing cards before the current phase.</summary>

@@ -248,7 +248,7 @@ public partial class Reinforcement
     static T? chosen<T>(UserSelectionRequest<T>? request)
         where T : class => request is { hasEnoughItems: true } ? request.selection.FirstOrDefault() : null;
 
-    /// <summary>Removes the destination that was chosen last.</summary>
+    /// <summary>Removes the requests for a destination, and with them the destination that was chosen.</summary>
     public void clearRequests()
     {
         regionRequest = null;

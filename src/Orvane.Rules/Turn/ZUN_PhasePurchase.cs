@@ -110,7 +110,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
         var record = base.toDictionary();
         if (chargedUnits.Count > 0)
             record["chargedUnits"] = chargedUnits.Select(id => (object?)id.ToString()).ToList();
-        // Cards and repairs are ordered but not paid for yet, like the units in production.
+        // Cards and repairs that were ordered are saved, because they are paid for only at the end of the phase.
         if (boughtCards > 0)
             record["boughtCards"] = boughtCards;
         if (boughtRepair > 0)
