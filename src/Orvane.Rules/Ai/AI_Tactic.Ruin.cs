@@ -34,7 +34,7 @@ public partial class AI_Tactic
             ? 0
             : region.conquestResources(side, toApply: true).tiChange + (region.structure?.conquestTension(side, toApply: true) ?? 0);
 
-    /// <summary>Whether the stack includes a monarch who would be in danger there, because the units in the region could not hold it. The
+    /// <summary>Whether the stack includes a monarch who would be in danger in this region, because the units there could not hold it. The
     /// death of a monarch often loses the war.</summary>
     public bool risksTheKing(QV_UnitStack stack, QV_Region region)
     {

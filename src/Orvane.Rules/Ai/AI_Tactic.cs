@@ -252,7 +252,7 @@ public partial class AI_Tactic(AI_Mind mind)
                 lostLately.Add(battle.region);
     }
 
-    /// <summary>The strength of the enemy there against this army, including the advantage of the ground.</summary>
+    /// <summary>The strength of the enemies in the region against this army, including the advantage of the ground.</summary>
     float strengthAgainst(QV_UnitStack army, QV_Region region) =>
         mind.strategy.getRegionBalanceOfPower(region) is > 0 and var power
             ? power * GroundAdvantage.against(army, region, region.unitsEnemy(side, false))

@@ -9,7 +9,7 @@ sealed partial class BattleAftermath
         var attacker = result.attacker;
         foreach (var slot in attackerLeaves ? region.anchorUnitsAllied(attacker) : region.anchorUnitsEnemy(attacker))
         {
-            // A garrison that came out returns to its structure instead.
+            // A garrison that came out to fight does not leave the region. It returns to its structure.
             if (slot.insideStructure)
                 continue;
             foreach (var (domain, stack) in slot.toStack.groupByMainMoveDomain() ?? [])

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Which unit fires, at which domain, and what the die means.
+// Decides which unit fires, at which domain, and what the die means.
 public partial class BattleController
 {
     QV_UnitStack? pAttackingUnits;

@@ -61,8 +61,8 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     public bool onlyPanics { get; internal set; }
 }
 
-/// <summary>The damage that a side still has to take. `panics` includes `airPanics`. Each entry of `losses` is a stand-in for the unit or
-/// card that caused the loss.</summary>
+/// <summary>The damage that a side still has to take. `panics` includes `airPanics`. Each entry of `losses` is an object that only bears
+/// the name of the unit or card that caused the loss.</summary>
 public sealed class BattleDamage
 {
     public int panics { get; internal set; }

@@ -88,7 +88,7 @@ public sealed record DefenderAdvantage(
         return now != 0 && due != 0 ? 0 : due - now;
     }
 
-    /// <summary>Returns the leader who will command the stack in a battle there. Null when it has none.</summary>
+    /// <summary>Returns the leader who will command the stack in a battle in this region. Null when it has none.</summary>
     public static QV_Unit? leaderOf(QV_UnitStack units, QV_Region region) =>
         units.leader(withoutIgnoredForBattle: true, domain: region.domain);
 }

@@ -9,7 +9,7 @@ readonly record struct Superiority(BattleRole role, int ahead)
 {
     const int greatest = 3;
 
-    // Each method returns null for equal numbers, and where the kind does not count in the terrain.
+    // Each of the methods below returns null if the numbers are equal, or if this kind of unit does not count in the terrain.
 
     /// <param name="lentToAttackers">The artillery units that cards add to the side for this comparison.</param>
     public static Superiority? inGuns(

@@ -163,7 +163,8 @@ public class ZUN_PhaseBreakthrough : QV_Phase
             );
 
         sc.table.tell(new BreakthroughBegan(new(breakthroughStack), region!, destination));
-        // All units of a domain move together, as it was checked. Otherwise some of them would have no leader if it was in another slot.
+        // All units of a domain move together, because their moves were checked together. Otherwise some of them might lack the leader, who
+        // may have been in another slot.
         foreach (var part in breakthroughStack.groupByMainMoveDomain()!.Values)
         {
             new MovementManager(sc).move(part, [destination], position);

@@ -153,7 +153,8 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     public int lastTurn(int firstTurn, ScenarioController sc) =>
         type switch
         {
-            // Effects of these two kinds end in the middle of the turn, in the phase in which the card was played.
+            // Effects of the kinds `ThisGameTurn` and `SpecifiedNumberOfTurns` end in the middle of the turn, in the phase in which the
+            // card was played.
             CardEffectDurationType.ThisGameTurn => firstTurn + 1,
             CardEffectDurationType.SpecifiedNumberOfTurns => firstTurn + numberTurns,
             CardEffectDurationType.NextSpecifiedPlayersTurns => sc.currentTurn + (waitsForNextRound(sc) ? 1 : 0),

@@ -80,7 +80,7 @@ public sealed partial class CardPlay
                         updateStatus(region);
                 break;
             case CardEffectGUIFeedbackType.RegionSetInBattle:
-                // Marking a region twice would use up one of the additional stacks that a card allows to attack there.
+                // If a region were marked twice, this would use up one of the additional stacks that a card allows to attack it.
                 foreach (var region in all<QV_Region>(feedback).Where(region => !region.isInBattle))
                     region.setInBattle(true);
                 break;
@@ -167,7 +167,7 @@ public sealed partial class CardPlay
             foreach (var feedback in effect?.killUnits(sc, structure.toStack) ?? [])
                 table.tell(new EffectShown(feedback, player));
         structure.removeUnits();
-        // A card may build the structure again in another place, where nobody besieges it.
+        // Ends the siege and the blockade, because a card may build the structure again in another place, where nobody besieges it.
         structure.setSiege(false);
         structure.hasBlockade = false;
         if (sc.regions.withStructure(structure) is not { structuresAnchor: { } place } region)

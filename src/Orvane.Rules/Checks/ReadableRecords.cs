@@ -73,7 +73,7 @@ sealed class ReadableRecords : ScenarioQuestion
             yield break;
         // If the game did not understand the type, it has not read the keys that belong to the type. They are no mistake then.
         isWhole &= asked.GetValueOrDefault("type") == null;
-        // If the game did not understand the id, it has read nothing else of the record.
+        // If the game did not understand the id, it has read nothing else of the record, so the other keys are no mistake.
         isWhole &= asked.GetValueOrDefault("id") == null;
         string own = record.text("name") ?? (file == "phases.json" ? record.text("type") : null) ?? owner;
         foreach (var (key, value) in record)

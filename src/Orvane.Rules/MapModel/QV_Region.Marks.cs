@@ -69,7 +69,7 @@ public partial class QV_Region
         {
             if (value == 0)
             {
-                // A slot of the scenario is only switched off, so its damage must be cleared here.
+                // A slot of the scenario is not removed, only switched off. So its damage must be cleared separately.
                 if (bombedSlot is { } healed)
                     (healed.bombedCountRegion, healed.bombedCountStructure) = (0, 0);
                 anchors.removeAnchor(bombedSlot);

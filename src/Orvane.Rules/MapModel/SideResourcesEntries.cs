@@ -33,7 +33,7 @@ static class SideResourcesEntries
     }
 
     /// <summary>Reads the entries of the scenario. A save, which is read after it, only says which of them have been applied. The n-th
-    /// saved entry of a side belongs to its n-th entry here: otherwise a one-time gain could be paid twice.</summary>
+    /// saved entry of a side belongs to its n-th entry in the scenario: otherwise a one-time gain could be paid twice.</summary>
     public static List<SideResourcesTension>? read(
         this List<SideResourcesTension>? known,
         Dictionary<string, object?> dictionary,

@@ -234,7 +234,7 @@ public partial class MovementManager
 
     void loadInStructure(QV_Structure structure, QV_Region region)
     {
-        // The order matters: a hidden stack takes no region, so it must be uncovered only once it is inside.
+        // The order of these steps matters. A hidden stack takes no region, so it must be uncovered only once it is inside the structure.
         if (side?.contains(region) != true && !region.hasEnemyUnit(side, false))
             changeNationality(region);
         movingStack.setHidden(false);

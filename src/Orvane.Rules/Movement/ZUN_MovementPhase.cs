@@ -45,7 +45,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
             excuseStranded(sc);
         }
         initialNotMovedUnitsCount = Math.Max(notMovedUnits?.count ?? 0, leftInitialCount);
-        // After loading, the lesson may have been read and removed, so the save says whether there was one.
+        // The save says whether a lesson was leading the player, because its message may have been read and removed since.
         isLed |=
             leftWaiting == null && getModificators().withEffect(ModificatorEffectType.PhaseDisplayMessage).Any(mark => leads(mark, sc));
         showNextPhaseButton = !sc.isLesson || !isLed || notMovedUnits is not { isEmpty: false };
@@ -128,7 +128,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
             return;
         foreach (var camp in notMovedUnits!.toUnit().GroupBy(unit => sc.regions.regionWith(unit, true, true)).ToList())
         {
-            // Units may be allowed to attack together but not alone.
+            // All units of a region are checked together first, because units may be allowed to attack together but not alone.
             if (canLeave(camp.Key, new(camp), sc))
                 continue;
             foreach (var unit in camp)

@@ -85,7 +85,7 @@ public partial class ZUN_PathFinding
         }
     }
 
-    /// <summary>Whether the stack can cross there. Between land and sea, ships need water or a port, and troops may also use a
+    /// <summary>Whether the stack can use the connection. Between land and sea, ships need water or a port, and troops may also use a
     /// beach. Aircraft can cross anywhere.</summary>
     bool leadsOn(QV_Region from, RegionConnection crossing, QV_Region to, bool hasGoal)
     {

@@ -225,7 +225,8 @@ public static partial class GameFolder
             && leftovers(folder).Find(one => !isNew(one) && (holdsGame(one) || isEmpty(one) && holdsGame(newFor(one)))) is { } old
         )
             SystemUtil.moveDir(holdsGame(newFor(old)) ? newFor(old) : old, folder);
-        // Several may be left. Each one replaces the one before it, so the latest must come last.
+        // Several old automatic saves may still have to become the save of the previous phase. Each one replaces the one before it, so the
+        // latest must come last.
         foreach (string previous in Enumerable.Reverse(leftovers(folder, ofPrevious)).Where(holdsGame))
             moveUp(previous);
         bool hasGame = holdsGame(folder);

@@ -152,8 +152,8 @@ public partial class ScenarioController
         current.applySettings(settings);
         current.baseDirPath = savePath;
 
-        // Units that the scenario did not have when the war was saved do not take part. So all units leave the map
-        // here, and the save puts its own units back.
+        // Units that the scenario did not have when the war was saved do not take part. So all units leave the map before the save is read,
+        // and the save puts its own units back.
         placeInPool(units.withStatus(UnitStatusType.On_Map));
         lay(units, PathGameData.unitsDataFileName);
         lay(regions, PathGameData.regionsDataFilename);

@@ -60,7 +60,7 @@ public static class TurnOutbox
     /// <summary>Restores damaged turns from their archives. Otherwise their player would have to play them again.</summary>
     public static void restore(string matchFolder)
     {
-        // The default options skip files that cannot be read.
+        // Uses the default options, because they skip files that cannot be read.
         foreach (string archive in Directory.GetFiles(matchFolder, "*" + SharedData.zipFileExtension, new EnumerationOptions()))
         {
             string turn = archive[..^SharedData.zipFileExtension.Length];

@@ -12,7 +12,8 @@ public partial class Reinforcement
     /// <summary>The question which units arrive. Null when the side has no choice.</summary>
     public UnitSelectionRequest? unitRequest { get; private set; }
 
-    /// <summary>Returns whether the reinforcement can arrive now. Also finds the suitable destinations and stores them here.</summary>
+    /// <summary>Returns whether the reinforcement can arrive now. Also finds the suitable destinations and stores them in this
+    /// object.</summary>
     public bool canBeApplied(ScenarioController? sc, bool checkSide, int delay)
     {
         applyable = false;

@@ -48,7 +48,8 @@ public partial class ZUN_PhaseSupply
         && (taken.Contains(place) || !place.isSupplied())
         && !fed(sc, side, lifted: null, taken).Contains(place);
 
-    /// <summary>Returns the only region through which supply would get to this one. Null if there are several, or if it would come by sea.</summary>
+    /// <summary>Returns the only neighbouring region through which supply would get to this region. Null if there are several, or if supply
+    /// would come by sea.</summary>
     /// <param name="taken">The regions that will belong to the side after the move.</param>
     public static QV_Region? onlyFeeder(QV_Region place, IReadOnlySet<QV_Region> taken, QV_NationSide side, ScenarioController sc)
     {
