@@ -11,7 +11,8 @@ public partial class AI_Tactic
     /// <summary>The card for more move points that will be played for a group, and the leader of this group.</summary>
     (QV_Card card, QV_Unit leader)? hurried;
 
-    /// <summary>Looks for cards in hand that change the move points of armies. If there are several of a kind, the last one is used.</summary>
+    /// <summary>Looks for cards in hand that change the move points of armies. If there are several of a kind, the last one is
+    /// used.</summary>
     public void updateCards()
     {
         cardAllyBonusMP = cardEnemyMalusMP = null;
