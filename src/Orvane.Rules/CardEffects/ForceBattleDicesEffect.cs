@@ -3,7 +3,8 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Fixes the next dice of the current battle. Outside a battle, those of the next one this turn.</summary>
+/// <summary>Fixes the results of the next dice in the current battle. If there is no battle now, it fixes those of the next battle in this
+/// turn.</summary>
 public sealed class ForceBattleDicesEffect : CardEffect
 {
     public ForceBattleDicesEffect()

@@ -89,7 +89,7 @@ public sealed partial class StackSelection
             ? null
             : Places.inside(units, selected, (stack, unit) => stack.contains(unit, false));
 
-    /// <summary>Returns the stack lists whose first unit is in one of the selected ones.</summary>
+    /// <summary>Returns those of the given stack lists whose first unit is in one of the stack lists that this selection allows.</summary>
     public List<QV_UnitStackList>? removeStacksOutside(List<QV_UnitStackList>? stacks, QV_RegionController? rc, QV_NationSide? side) =>
         stacks == null || this.stacks(rc, side, null) is not { } selected
             ? null

@@ -27,7 +27,7 @@ public partial class RegionConnection : ModifiedModel
     }
     public ConnectionDirectionType connectionDirection { get; set; } = ConnectionDirectionType.None;
 
-    // Regions keep a list of their neighbours, which must be built again when an end changes.
+    // Regions keep a list of their neighbours, which must be built again when the connection leads to another region.
     QV_Region? exchangeEnd(QV_Region? before, QV_Region? after)
     {
         before?.forgetNeighbours();

@@ -8,7 +8,8 @@ public abstract partial class ZUN_MovementPhase
 
     public override bool canExecute(ScenarioController sc) =>
         bans(sc).count == 0
-        // After loading, a player without units left to move still has to end the phase.
+        // If the war was saved during this phase, the phase continues after loading even if no unit is left to move. The player still has
+        // to end it.
         && (leftWaiting != null || (sc.players.current is { isComputer: true } ? hasOrders(sc) : hasMovableUnits(sc)));
 
     protected bool hasMovableUnits(ScenarioController sc) => !withMovableUnits(sc.units.withDomain(moveDomain), sc).isEmpty;

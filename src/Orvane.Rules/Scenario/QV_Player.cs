@@ -125,7 +125,7 @@ public partial class QV_Player : QV_CoreModel
         if (playing)
             record["playing"] = true;
 
-        // This is also saved for computer players. Otherwise the scenario would decide again who plays the side.
+        // Who plays the side is also saved for computer players. Otherwise the scenario would decide it again after loading.
         record["playerType"] = (int)playerType;
         if (matchIdentifier != "")
             record["playerMatchIdentifier"] = matchIdentifier;

@@ -108,7 +108,8 @@ public partial class ScenarioController
     }
 
     /// <summary>Whether any two of the stacks can fight each other.</summary>
-    /// <param name="hasBegun">Whether their battle has begun already. Starting one may take a leader, continuing it does not.</param>
+    /// <param name="hasBegun">Whether their battle has begun already. A leader may be needed to start a battle, but not to continue
+    /// it.</param>
     public bool areInBattle(List<QV_UnitStack> stacks, bool hasBegun = false) =>
         stacks.Index().Any(first => stacks.Skip(first.Index + 1).Any(later => areInBattle(first.Item, later, hasBegun)));
 

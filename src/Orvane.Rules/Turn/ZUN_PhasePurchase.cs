@@ -48,7 +48,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
             repairableCount(sc, player) > 0
             || player.deck.purchasableCount != 0
             || buyableUnits(sc.units, sc.regions, player).Any()
-            // If the last unit for sale was ordered before the war was saved in this phase, it must still be paid for.
+            // If the last unit for sale was ordered before the war was saved, it must still be paid for, so the phase must take place.
             || sc.phases.current == this && unpaidUnits(sc, player).Any()
         );
 
