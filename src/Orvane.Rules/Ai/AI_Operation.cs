@@ -79,7 +79,8 @@ public partial class AI_Operation(AI_Mind mind)
             var stack = region.unitsAllied(side, true).withoutBunker();
             if (stack.isEmpty)
                 continue;
-            // parseStack skips garrisons, and saves do not contain these values, so set them here for all units.
+            // Every unit gets its region here and loses its old profile, because parseStack skips garrisons, and saves do not contain these
+            // values.
             foreach (var record in stack.Select(getAIUnit))
                 (record.region, record.aiProfile) = (region, null);
             // Troops aboard ships in the same region form a group, because they land together.

@@ -110,8 +110,8 @@ public partial class AI_Tactic(AI_Mind mind)
         return ordered;
     }
 
-    /// <summary>Writes the groups into the log of random numbers, which developers read, before the numbers that are taken for
-    /// them.</summary>
+    /// <summary>For developers: writes the groups into the log of random numbers, so that it shows for which groups the next numbers are
+    /// drawn.</summary>
     static void trace(string title, List<QV_UnitStack> stacks)
     {
         if (SharedData.randomLog is not { isOpen: true } log)

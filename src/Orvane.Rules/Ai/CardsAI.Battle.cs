@@ -9,7 +9,7 @@ public partial class CardsAI
         retreatRoutThreshold = 1,
         retreatPointsThreshold = 2;
 
-    // The largest number of units in each size class.
+    // Armies are divided into classes by their size. These are the largest numbers of units in each class.
     static readonly int[] classes = [2, 4, 6, 10, 15, int.MaxValue];
 
     // How likely a card is played, in percent. Rows are the size classes of the opponent, columns those of the computer's own units.

@@ -127,7 +127,8 @@ public partial class BattleController
         return removed;
     }
 
-    /// <summary>Removes losses that fit only this domain before those that could also be taken in another one.</summary>
+    /// <summary>Removes this many losses from those that the side still has to take, and returns them. Those that only units of this domain
+    /// can take come first.</summary>
     public QV_UnitStack? removeStepsLostToDistribute(BattleRole role, int count, DomainType domain)
     {
         var losses = playerStepsLostToDistribute(role);

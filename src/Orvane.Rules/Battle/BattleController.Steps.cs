@@ -132,7 +132,7 @@ public partial class BattleController
         if (roundsLeft && !battleHasValidTargets())
             return round == 0 ? NoValidTarget : LeaderLoss;
 
-        // The side that fires second must get its half, even if the card that let the other one fire first has left play.
+        // The side that fires second must get its half of the round, even if the card that let the other side fire first has left play.
         bool halfIsDue = asyncRoundPlayer == AsyncRoundStep.First;
         if (!roundsLeft && !halfIsDue)
             return LeaderLoss;

@@ -45,7 +45,8 @@ public sealed record DefenderAdvantage(
             knows ? strengthen(Superiority.inCavalry(ground, attackers, defenders)) : 0,
             knows ? strengthen(Superiority.inMissiles(ground, attackers, defenders)) : 0,
             knows ? weaken(Superiority.inHeavies(ground, attackers, defenders)) : 0,
-            // The crossing must come last. Then the parts before it add up to the total of the next rounds.
+            // The effect of a river or another obstacle must be added last, because it counts only in the first round. The parts before it
+            // then add up to the total of the later rounds.
             region.domain == DomainType.Land
                 ? add(0, BattleController.helpOfCrossing(way, attackers))
                 : 0
@@ -84,7 +85,7 @@ public sealed record DefenderAdvantage(
             return 0;
         int now = (int)leader.getModificators().withEffect(ModificatorEffectType.GradePenalty).value(),
             due = units.withMainMoveDomain(region.domain).getGradePenalty();
-        // If the stack already has a penalty, it keeps its value as long as any penalty is due.
+        // If the leader already has this penalty, its value does not change as long as any penalty is due.
         return now != 0 && due != 0 ? 0 : due - now;
     }
 

@@ -6,7 +6,7 @@ namespace Orvane.Rules;
 /// whether it does.</summary>
 public sealed class InflictLossesOutsideBattleEffect : CardEffect
 {
-    // The request for the places. Null if no player chooses them.
+    // The request to choose the places where units take losses. Null if no player chooses them.
     UserSelectionRequest? placeRequest;
 
     public InflictLossesOutsideBattleEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];

@@ -80,7 +80,8 @@ public sealed partial class CardPlay
                         updateStatus(region);
                 break;
             case CardEffectGUIFeedbackType.RegionSetInBattle:
-                // If a region were marked twice, this would use up one of the additional stacks that a card allows to attack it.
+                // Leaves out regions that already have a battle. Marking them again would use up one of the additional stacks that a card
+                // allows to attack there.
                 foreach (var region in all<QV_Region>(feedback).Where(region => !region.isInBattle))
                     region.setInBattle(true);
                 break;

@@ -62,7 +62,7 @@ public sealed partial class CardPlay
         if (number < 1)
             return;
 
-        // Take the lock only after the answer: while the player is choosing, the war can be saved and left.
+        // Saving is forbidden only after the answer, so that the war can be saved and left while the player is choosing.
         var question = new CardsToDiscard(player, player.cardsInHand.withoutTutorial(), number);
         await table.answer(question, player);
         using var _ = sc.cards.lockCardPlay();

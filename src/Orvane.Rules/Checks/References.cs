@@ -32,7 +32,8 @@ class References : ScenarioQuestion
             .ToLookup(thing => thing.id, thing => thing.kind, StringComparer.OrdinalIgnoreCase);
         foreach (Entry entry in war.entries)
         {
-            // `id` is the object's own, and `scenarioId` belongs to a match, which is stored elsewhere. An empty id means "none".
+            // Not checked: `id`, which is the object's own, `scenarioId`, which belongs to a match that is stored elsewhere, and empty ids,
+            // which mean "none", unless the reference is needed.
             if (
                 entry.key is "id" or "scenarioId"
                 || !concerns(entry.key)

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    // The ids read from a file, until all units have been loaded.
+    // The ids of the units in front of the structure, as read from a file. They are kept here until all units have been loaded.
     List<Guid>? unitsBeforeStructure;
 
     /// <summary>Contains only what can change during the game. All the rest is in the scenario's

@@ -234,7 +234,8 @@ public partial class MovementManager
 
     void loadInStructure(QV_Structure structure, QV_Region region)
     {
-        // The order of these steps matters. A hidden stack takes no region, so it must be uncovered only once it is inside the structure.
+        // A stack that enters a structure hidden must not take the region around it. So it is uncovered only when the owner of the region
+        // has been decided.
         if (side?.contains(region) != true && !region.hasEnemyUnit(side, false))
             changeNationality(region);
         movingStack.setHidden(false);

@@ -120,8 +120,8 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         sc.table.tell(new AllUnitsMoved(this));
     }
 
-    // A lesson with an arrow continues only when every unit has moved. Units that cannot go anywhere, such as troops
-    // at sea, do not count, or it would never end.
+    // In some lessons of the tutorial, the phase can end only when every unit has moved. Units that cannot go anywhere, such as troops at
+    // sea, do not count, because otherwise the phase would never end.
     void excuseStranded(ScenarioController sc)
     {
         if (!sc.isLesson)

@@ -150,7 +150,7 @@ public sealed partial class StatisticBattle
 
     public void setKilledUnitGains(UnitEliminationGains gains)
     {
-        // The gains are given to both objects, because each of them ignores those of the other side.
+        // The gains are added to the totals of both sides, because each total ignores the gains of the other side.
         atkKilledUnitsGains.add(gains);
         defKilledUnitsGains.add(gains);
     }

@@ -52,8 +52,8 @@ sealed class TurnBounds
         if (at < 0 || at + 22 > end.Length)
             return true;
         uint list = BitConverter.ToUInt32(end, at + 16);
-        // These values mean that the archive has a second list, for very large archives. Opening the archive would read that list, so it is
-        // of no use to count the files in this one.
+        // These values mean that the archive has a second list of its files, for very large archives. Opening the archive would read that
+        // list, so it is of no use to count the files in this one.
         if (list == uint.MaxValue || new[] { 4, 6, 8, 10 }.Any(field => BitConverter.ToUInt16(end, at + field) == ushort.MaxValue))
             return false;
         file.Position = list;

@@ -92,7 +92,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The archive stays and is tried again in the next search.
+            // The archive stays in its folder, so the next search tries it again.
             Debugger.LogWarning($"{archive} was not taken in: {e.Message}");
             return [left with { arrival = TurnArrival.NotStored }];
         }

@@ -166,7 +166,7 @@ public partial class PhaseController : CoreController
     {
         if (contains(overrideNextPhase))
         {
-            // pCurrentOrderIndex does not change, so the order continues after this phase.
+            // This phase is played in addition to the fixed order. `pCurrentOrderIndex` does not change, so the order continues afterwards.
             (currentPhaseType, overrideNextPhase) = (overrideNextPhase, GamePhaseType.None);
             return;
         }
