@@ -10,8 +10,8 @@ public partial class AI_Operation
     public void updateMergeRequests()
     {
         float share = 0;
-        // Groups that have joined another one. They are no targets any more: otherwise two fleets
-        // could join each other, and neither would move.
+        // Groups that have joined another group. No group may join them any more, because two fleets could otherwise join each other, and
+        // neither would move.
         HashSet<QV_Unit> merged = [];
         foreach (var leader in operationalLeaders.toUnit())
         {

@@ -110,7 +110,7 @@ public partial class AI_Operation(AI_Mind mind)
                 continue;
             }
             var record = getAIUnit(leader);
-            // Units that were lost, or stayed behind on the way, leave the group: it can only move from one region.
+            // Units that were lost, or stayed behind on the way, leave the group, because a group can only move from one region.
             record.followers.removeAll(unit => !remaining.contains(unit));
             // If any unit has no supply, the leader gets the profile for units without supply, even if it needs no supply itself, because
             // its units must get back to supply.

@@ -7,8 +7,8 @@ public partial class AI_Tactic
     /// <summary>A fleet looks for a harbour when an enemy fleet is more than this many times as strong.</summary>
     const float oddsOfRefuge = 1.5f;
 
-    /// <summary>How many times as strong as its target a fleet must be to attack it: for the best computer players (see `isKeen`), and for
-    /// the others.</summary>
+    /// <summary>How many times as strong as its target a fleet must be to attack it. The first number is for the best computer players (see
+    /// `isKeen`), the second for all others.</summary>
     const float oddsOfTheBest = 1.5f,
         oddsOfChase = 2.5f;
 

@@ -121,7 +121,8 @@ public partial class AI_Tactic(AI_Mind mind)
             log.write(stack.toString(", "));
     }
 
-    // The list is searched each time instead of sorted once, because the scores change while groups get their orders.
+    // Removes the best region from the list and returns it. The list is not sorted once, because the scores change while groups get their
+    // orders.
     static AI_Region? takeBest(List<AI_Region> ordered)
     {
         if (ordered.Count == 0)

@@ -120,7 +120,8 @@ public partial class BattleController
         var removed = new QV_UnitStack();
         while (removed.count < count && !losses.isEmpty)
         {
-            // If all losses are removed, no random number may be drawn.
+            // When all losses are removed, no random number may be drawn, because the later random numbers of the war depend on how many
+            // were drawn before.
             int index = random && count - removed.count < losses.count ? SystemUtil.randomRange(0, losses.count - 1) : losses.count - 1;
             removed.addInOrder(losses.removeAt(index)!);
         }

@@ -85,7 +85,7 @@ public sealed record DefenderAdvantage(
             return 0;
         int now = (int)leader.getModificators().withEffect(ModificatorEffectType.GradePenalty).value(),
             due = units.withMainMoveDomain(region.domain).getGradePenalty();
-        // If the leader already has this penalty, its value does not change as long as any penalty is due.
+        // If the leader already has the penalty for commanding too many units, its value does not change as long as any penalty is due.
         return now != 0 && due != 0 ? 0 : due - now;
     }
 

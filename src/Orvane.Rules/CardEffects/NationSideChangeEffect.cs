@@ -128,7 +128,7 @@ public sealed class NationSideChangeEffect : CardEffect
         : side.contains(structure.nation) ? null
         : structure.toStack.withNation(nation);
 
-    // Returns the units aboard ships that now belong to another side.
+    // Returns the units that are aboard a ship of another side.
     static IEnumerable<QV_Unit> aboardStrangers(ScenarioController sc) =>
         sc.units.Where(unit =>
             unit.insideTransport

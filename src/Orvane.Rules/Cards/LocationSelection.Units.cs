@@ -46,8 +46,8 @@ public sealed partial class LocationSelection
             _ => null,
         };
 
-    // Whether the selection lists any structures. If it does, but none of them meets the conditions, no unit is inside. If it lists none,
-    // the result of `inside` is null.
+    // Whether the selection lists any structures. If it lists some, but none of them meets the conditions, `inside` finds no units. If it
+    // lists none, `inside` returns null.
     bool listsStructures => structureSelection is { count: > 0 };
 
     public List<QV_Unit>? removeUnitsInside(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>

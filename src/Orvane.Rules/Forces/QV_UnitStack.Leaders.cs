@@ -71,8 +71,8 @@ public partial class QV_UnitStack
 
     bool leadsNow(QV_Unit unit)
     {
-        // Saves time in large selections with many leaders: most of them do not outrank the one in
-        // front, so the others need not be searched.
+        // Skips the slow search for the best leader when the answer is clear: a unit that does not outrank the leader in front does not
+        // lead.
         if (
             temporaryLeader == null
             && (unit.isWeakened || units[0] is { isLeader: true, isWeakened: false } front && !outranks(unit, front))

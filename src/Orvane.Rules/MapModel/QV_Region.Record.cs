@@ -104,7 +104,8 @@ public partial class QV_Region
             originNation = sc.nationSides.nationFor(originNation.id);
         if (terrain != null)
             terrain = sc.terrains.terrainFor(terrain.id);
-        // Each connection knows its regions. A region without connections takes no part in the game.
+        // Only the connections store which regions they join, so each region gets its list here. A region without connections takes no part
+        // in the game.
         connections = touching?.ToArray();
         anchors.updateIdModels(sc);
         sendOutAgain(sc);

@@ -37,7 +37,7 @@ public partial class QV_Structure
         isAirport = flag("isAirport", isAirport);
         isTradingPost = flag("isTradingPost", isTradingPost);
         isFortification = flag("isFortification", isFortification);
-        // A save contains no entry for a siege that was lifted.
+        // If a save contains no entry for a siege or blockade, there is none, even if the scenario begins with one.
         pHasSiege = flag("hasSiege", pHasSiege && !isOverlay);
         pHasBlockade = flag("hasBlockade", pHasBlockade && !isOverlay);
         pProduction = resources("commonProductionIncome", "commonProductionVP", pProduction);

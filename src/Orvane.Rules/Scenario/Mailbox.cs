@@ -82,7 +82,7 @@ public sealed class Mailbox(QV_UserProfile userProfile)
         string backups = PathGameData.pathToPBEMZipBackupDir;
         string kept = Path.Combine(backups, Path.GetFileName(archive));
         Directory.CreateDirectory(backups);
-        // Another archive there may have the same name: one of another match, or the same turn that was sent again.
+        // The backup folder may already contain an archive with this name: one of another match, or the same turn that was sent again.
         for (int n = 2; File.Exists(kept); n++)
             kept = Path.Combine(backups, $"{Path.GetFileNameWithoutExtension(archive)} ({n}){SharedData.zipFileExtension}");
         SystemUtil.beforeChange?.Invoke();

@@ -48,7 +48,7 @@ public partial class QV_UserProfile
     public bool loadUserData()
     {
         string path = PathGameData.gameUserConfigFile;
-        // Before the first start there is no such file.
+        // Before the program is started for the first time, the player has no file of settings yet.
         if (!File.Exists(path))
             return false;
         if (read(path) is not { } file)

@@ -37,7 +37,7 @@ public partial class ScenarioController
         current.randomDraws = chance.draws;
         (current.idSeed, current.idDraws) = (chance.idSeed, chance.idDraws);
 
-        // All contents are created before the first byte is written.
+        // All contents are created before the first byte is written, so that nothing is written if creating them fails.
         return () => GameFolder.write(folder, [.. filesOfGame()], movesUp);
     }
 

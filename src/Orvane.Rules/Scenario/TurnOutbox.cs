@@ -34,7 +34,7 @@ public static class TurnOutbox
         {
             save();
             place = turn;
-            // Without a folder next to it, the archive would be taken for one that has arrived.
+            // The folder of the turn is created first. Without it, the archive next to it would be taken for one that has arrived.
             Directory.CreateDirectory(turn);
             if (!ZipUtils.CompressDirectory(archiveOf(turn), packing))
                 return archiveOf(turn);
