@@ -15,7 +15,7 @@ public partial class AI_Behaviour
             ofWholeSide();
     }
 
-    /// <summary>Reads the whole file, whatever the turn, to check that it can be read.</summary>
+    /// <summary>Reads all entries of the scenario's file for computer players, whatever the turn, to check that they can be read.</summary>
     internal static void readWhole(ScenarioController sc)
     {
         foreach (var side in records(AI.read(sc.current?.fullPathScenarioAIFile), "scenarioai"))

@@ -11,7 +11,7 @@ public class AI_Profile
 
     public int gameTurnUpdated { get; set; }
 
-    /// <summary>The name of the role. The side that gets the profile looks it up in its own table.</summary>
+    /// <summary>The name of the role. The side that gets this profile looks up the name in its own table of roles.</summary>
     public string roleName { get; private set; } = AI_Behaviour.defaultRole;
 
     public AI_Role aiRole

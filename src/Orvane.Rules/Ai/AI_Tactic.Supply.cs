@@ -6,7 +6,7 @@ public partial class AI_Tactic
     readonly HashSet<QV_Region> regionsFleeParsed = [];
     int fleeParsedDepth;
 
-    /// <summary>Sends stacks without supply to where they have supply again, and removes those that have found a path from the list. An
+    /// <summary>Sends stacks without supply to where they have supply again. Stacks that have found a path are removed from the list. An
     /// enemy next door who is less than half as strong is attacked first. One who is only a little weaker is attacked only when there is no
     /// free path.</summary>
     void assignFleeDestinations(List<QV_UnitStack> stacks, GamePhaseType gamePhaseType) =>

@@ -12,8 +12,8 @@ public partial class AI_Tactic(AI_Mind mind)
 
     QV_NationSide side => mind.nationSide!;
 
-    /// <summary>Whether the side sees more this turn than each army's own task. Then it also guards valuable regions, gathers armies, hunts
-    /// fleets and stops a side that is about to win. A Novice hardly ever does.</summary>
+    /// <summary>Whether the side notices more this turn than the tasks of its single armies. Then it also guards valuable regions, gathers
+    /// armies, hunts fleets and stops a side that is about to win. A Novice hardly ever does.</summary>
     bool isAwake;
 
     /// <summary>Whether the side notices this turn what only the best computer players notice.</summary>

@@ -22,7 +22,8 @@ public abstract partial class ZUN_MovementPhase
             && sc.phases.currentIsAfter(GamePhaseType.AIComputation)
             && sc.phases.the<ZUN_PhaseAIComputation>().canExecute(sc);
 
-    /// <summary>Shows the player the cards that forbid all moves in this phase, besides those that skip it.</summary>
+    /// <summary>Shows the player the cards because of which the phase is left out: those that skip it, and those that forbid all moves in
+    /// it.</summary>
     public override void onPassedOver(ScenarioController sc)
     {
         base.onPassedOver(sc);

@@ -70,7 +70,8 @@ sealed class TurnBounds
         return count <= mostFiles;
     }
 
-    /// <summary>Whether the files of the archive are within the limits. The contents of archives inside it are added to them.</summary>
+    /// <summary>Whether the files of the archive are within the limits. If it contains other archives, the files in these count
+    /// too.</summary>
     public bool admit(ZipArchive archive) => admit(archive.Entries.Select(entry => (entry.Name, entry.Length)));
 
     bool admit(IEnumerable<(string name, long size)> more)

@@ -202,7 +202,7 @@ public partial class PhaseController : CoreController
             && (sc.cards.hasCardFor(player, sc, phase.type) || phase.canExecute(sc))
         );
 
-    /// <summary>Whether the phase always runs, whatever cards, saves or settings say. Without these two phases
-    /// a player's turn would never end.</summary>
+    /// <summary>Whether the phase always runs, whatever cards, saves or settings say. Only the begin and the end of a turn do, because the
+    /// turn would otherwise never end.</summary>
     public static bool isIndispensable(GamePhaseType type) => type is GamePhaseType.BeginTurn or GamePhaseType.EndTurn;
 }
