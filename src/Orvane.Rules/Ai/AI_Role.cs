@@ -33,7 +33,8 @@ public class AI_Role
         (_weightLikeConquest, _weightLikeFoolishness, _weightLikeSpread, weightLikeEnemyIncome) = (0, 1, 1, 0);
     }
 
-    // Every read takes one random number, even at the highest level, so that the level does not change how many are taken.
+    // Every read of an inclination takes one random number, even at the highest level, so that the computer's level does not change how
+    // many are taken.
     public float weightLikeAttack
     {
         get => read(_weightLikeAttack, 0);

@@ -16,7 +16,8 @@ static class SideResourcesEntries
     public static IEnumerable<SideResourcesTension> pendingFor(this List<SideResourcesTension>? list, QV_NationSide? side) =>
         side == null || list == null ? [] : list.Where(entry => entry.side == side && entry.isPending()).Select(entry => entry.copy());
 
-    /// <summary>Marks the side's pending entries as applied, or only the first of them, and returns copies of them.</summary>
+    /// <summary>Marks the side's entries that have not been applied yet as applied, and returns copies of them. With `onlyFirst`, this is
+    /// done only for the first of them.</summary>
     public static List<SideResourcesTension> apply(this List<SideResourcesTension>? list, QV_NationSide side, bool onlyFirst)
     {
         List<SideResourcesTension> applied = [];

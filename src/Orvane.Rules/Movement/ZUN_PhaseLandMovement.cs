@@ -17,7 +17,8 @@ public class ZUN_PhaseLandMovement : ZUN_MovementPhase
 
     protected override void prepare(QV_StackPath order) => order.updateSelectionStatesAndCost();
 
-    /// <summary>Makes an army with a leader attack the enemies that it finds. Stacks with an order to hide do so instead.</summary>
+    /// <summary>Makes an army with a leader attack the enemies that it finds. A stack that has an order to hide is hidden
+    /// instead.</summary>
     protected override void onMoved(QV_StackPath order, ScenarioController sc)
     {
         var stack = order.stack!.withoutDead();

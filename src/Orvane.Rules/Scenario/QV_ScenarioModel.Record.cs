@@ -87,8 +87,8 @@ public partial class QV_ScenarioModel
         bool flag(string key, bool known) => ParserUtil.getBooleanFromDict(record, key, known);
         string text(string key, string known) => ParserUtil.getStringFromDict(record, key, known);
 
-        // When the war is continued, the generator takes as many random numbers as it had taken before the save. With a damaged count this
-        // might never end.
+        // When a war is loaded, as many random numbers are drawn as before the save. A damaged file may contain so large a number that this
+        // would never end, so such a number is refused.
         long draws(string key) =>
             ParserUtil.getInt64FromDict(record, key, 0) is >= 0 and <= 100_000_000 and var count
                 ? count
