@@ -8,7 +8,7 @@ public class ZUN_PhaseLandMovement : ZUN_MovementPhase
         base.resetImpl(loading);
     }
 
-    // Ships with troops aboard count too, because these troops may want to land.
+    // A computer player also has something to do here when its ships carry troops, because these troops may want to land.
     protected override bool hasOrders(ScenarioController sc) =>
         base.hasOrders(sc)
         || sc.units.withSide(sc.players.current?.nationSide)
