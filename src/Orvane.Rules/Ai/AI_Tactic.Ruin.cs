@@ -47,8 +47,8 @@ public partial class AI_Tactic
             || mind.strategy.strongestNextTo(region) > defenceOf(men) * (region.isAllied(side) ? 1 : oddsOfNewcomers);
     }
 
-    /// <summary>Prevents one lost battle from losing the whole war, because all the leaders on whom the side depends have fallen in it. The
-    /// leader of the lowest rank whose absence is enough for this stays behind.</summary>
+    /// <summary>If the side would lose the war by losing a whole army in battle, makes one of its leaders stay behind. This is the leader
+    /// of the lowest rank who can prevent this: without this leader in the army, its loss would not end the war.</summary>
     public void keepApart()
     {
         foreach (var order in AI_Operation.landOrders)

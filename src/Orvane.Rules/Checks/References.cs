@@ -32,8 +32,8 @@ class References : ScenarioQuestion
             .ToLookup(thing => thing.id, thing => thing.kind, StringComparer.OrdinalIgnoreCase);
         foreach (Entry entry in war.entries)
         {
-            // Not checked: `id`, which is the object's own, `scenarioId`, which belongs to a match that is stored elsewhere, and empty ids,
-            // which mean "none", unless the reference is needed.
+            // Neither `id`, which is the object's own id, nor `scenarioId`, which belongs to a match, is checked. An empty id means "none",
+            // which is a fault only if the game needs the reference.
             if (
                 entry.key is "id" or "scenarioId"
                 || !concerns(entry.key)

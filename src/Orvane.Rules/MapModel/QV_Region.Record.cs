@@ -88,7 +88,8 @@ public partial class QV_Region
             originNation = new QV_Nation(origin);
         if (id("nationId") is { } owning)
             pNation = new QV_Nation(owning);
-        // A scenario may name only the owner, who is then also the original one. In a save a region without an original owner has none.
+        // A scenario may name only the present owner, who is then also the original one. If a save names no original owner, the region has
+        // none.
         if (!isOverlay && originNation?.hasValidID() != true)
             originNation = nation is { } owner ? new QV_Nation(owner.id) : null;
 

@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 // Finds the regions that the stack can reach, and the cheapest path to each.
 public partial class MovementManager
 {
-    /// <summary>The cheapest path to each region where the move could end. Its last state says what would happen there.</summary>
+    /// <summary>The cheapest path to each region where the move could end. The last state of a path says what would happen there.</summary>
     public Dictionary<QV_Region, MovementUnitView> reach() => afresh()?.search(_ => true) ?? [];
 
     /// <summary>The cheapest path to the last region of the plan without a fight or a conquest on

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Met when a side holds regions of a zone, or listed structures. They may have to be supplied, and
-/// certain units may have to be there.</summary>
+/// <summary>Met when a side holds regions of a zone, or listed structures. These places may have to be supplied, and certain units may have
+/// to be there.</summary>
 public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryConditionType.OccupiedZone)
 {
     public QV_NationSide? occupyingSide { get; set; }
