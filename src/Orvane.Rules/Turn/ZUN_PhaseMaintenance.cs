@@ -76,11 +76,12 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
     public static int maintenanceCost(QV_UnitStack stack, bool hasLogistic) =>
         SharedData.maintenanceCost(stack.mainMoveDomain, stack.count, hasLogistic);
 
-    /// <summary>The upkeep for one turn of the land units among these. They must all belong to one side and be in one region.</summary>
+    /// <summary>The upkeep for one turn of the land units among the given units. All given units must belong to one side and be in one
+    /// region.</summary>
     public static int landCost(IEnumerable<QV_Unit> inRegion) => costOf(DomainType.Land, inRegion);
 
-    /// <summary>The upkeep for one turn of the units of one kind among these: on land those of one region, otherwise all ships or all aircraft
-    /// of a side.</summary>
+    /// <summary>The upkeep for one turn of the given units that move in this domain. For land units pass those of one region, for ships and
+    /// aircraft all units of the side, because their upkeep is counted together.</summary>
     public static int costOf(DomainType domain, IEnumerable<QV_Unit> paidTogether)
     {
         var units = new QV_UnitStack(paidTogether).withMainMoveDomain(domain);
