@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Finds the picture and sound files that the data name.</summary>
+/// <summary>Finds the picture and sound files whose names appear in the game's data.</summary>
 static class AM
 {
     static readonly string[] kinds = [".jpg", ".jpeg", ".png"];

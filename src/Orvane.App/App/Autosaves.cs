@@ -3,9 +3,9 @@ namespace Orvane.App;
 /// <summary>The result of a request to save. If nothing was written and there is no problem, there was nothing to save.</summary>
 readonly record struct SaveAnswer(bool isWritten, string? problem = null, bool isDiskFull = false);
 
-/// <summary>The automatic saves of one war: the newest, and copies from the previous phase, the start of this turn and the
-/// start of the previous player's turn. The newest save always belongs to the war on the map. The older ones change only
-/// when it is complete, so a failure loses nothing.</summary>
+/// <summary>The automatic saves of one war: the newest state, and the states of the previous phase, of the start of this turn and of the
+/// start of the previous player's turn. The older saves are replaced only after the newest one has been written completely, so a failed
+/// write loses nothing.</summary>
 sealed class Autosaves(GlobalManager program, War war) : IWarListener
 {
     const string notSaved = "Could not Autosave the game: ";
@@ -14,7 +14,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
     bool isTold;
 
-    // Whether the newest save belongs to this war already. The first one that this war writes must not replace that of another war.
+    // // Whether the folder of the newest autosave already contains this war. If it still contains another war, that save is kept as an
+    // older autosave and not overwritten.
     bool isOurs;
 
     /// <summary>Whether to leave out the save of the next phase. A war that was just loaded needs none.</summary>
@@ -26,8 +27,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     /// <summary>The save that is being written. Leaving a war waits for it.</summary>
     public Task writing { get; private set; } = Task.CompletedTask;
 
-    // Saves when a new phase is current and nothing has happened in it yet. The end of a war is saved as soon as it is known,
-    // whoever's turn it is, so that nobody wins it twice.
+    // // Saves at the beginning of every phase, before anything has happened in it. The end of a war is saved at once, so that the player
+    // cannot load the war again just before its end and win it a second time.
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
         if (happened.Any(one => one is PhaseReady { phase: ZUN_PhaseEndTurn { endsWar: true } }))
@@ -45,8 +46,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     /// until the save is written, but the window does not.</summary>
     public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: false) : Task.FromResult(default(SaveAnswer));
 
-    /// <summary>Saves a war that has just been loaded, so that the newest save belongs to it. The save that was there before, of this
-    /// war or another one, becomes that of the previous phase. If this fails, all saves stay as they are.</summary>
+    /// <summary>Makes the newest autosave belong to the war that has just been loaded. The autosave that was there before, perhaps of
+    /// another war, is kept as that of the previous phase. If writing fails, all saves stay as they are.</summary>
     public async Task takeOver()
     {
         string taken = sc.current!.baseDirPath!;
@@ -61,14 +62,16 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
     bool isTurnStart => sc.phases.currentPhaseType == GamePhaseType.BeginTurn;
 
-    /// <summary>Saves whoever's turn it is: the caller must know that the war can be continued from this state.</summary>
+    /// <summary>Writes the newest autosave without checking whether this is a good moment: the caller must know that the war can be
+    /// continued from its present state.</summary>
     public Task<SaveAnswer> write(bool onlyCurrentPhase) =>
         wanted == null
             ? write(!onlyCurrentPhase || !isOurs, !onlyCurrentPhase && isTurnStart)
-            // The player leaves in order to load one of these saves, which must not be overwritten.
+            // // The player is leaving the war in order to load one of its autosaves, so that autosave must not be overwritten.
             : write(movesUp: isWanted(newest) && !isUnchanged, isTurnStart: false);
 
-    /// <param name="movesUp">Whether the newest save becomes that of the previous phase when its successor is complete.</param>
+    /// <summary><param name="movesUp">Whether the present newest autosave is kept as that of the previous phase, once the new one has been
+    /// written.</param></summary>
     async Task<SaveAnswer> write(bool movesUp, bool isTurnStart, bool makesRoom = true)
     {
         await writing;
@@ -80,7 +83,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         // the last save remains the one to continue.
         var (lastSave, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
         var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current!.match);
-        // The save that the player wants to load, and the one to continue from if this one cannot be written.
+        // // Two saves must not be deleted to make room: the one that the player wants to load, and the one to continue from if this new
+        // save cannot be written.
         string[] needed = [wanted ?? "", PathGameData.pathToSaveDir(lastSave, lastMatch)];
         bool mayDelete(string old) => makesRoom && !Array.Exists(needed, save => SystemUtil.isSameOrInside(old, save));
 
@@ -112,17 +116,18 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         return last;
     }
 
-    // The save that the player leaves the war for.
+    // // The save that the player wants to load after leaving this war. Null if the player is not leaving for another save.
     string? wanted;
 
-    // Whether nothing has happened since the newest save. It may then be written again, and the one of the previous phase stays.
+    // // Whether nothing has happened in the war since the newest autosave. That save may then be overwritten, because the new one has the
+    // same content.
     bool isUnchanged;
 
     bool isWanted(string save) => wanted != null && SystemUtil.isSameOrInside(wanted, save);
 
-    /// <summary>Leaves the war in order to load another save. Leaving overwrites the newest save, so if the player has chosen just that
-    /// one, for example to return to the start of a phase, it first becomes that of the previous phase. Returns the folder to load, or null
-    /// if the player stays.</summary>
+    /// <summary>Leaves the war in order to load the `chosen` save. Leaving writes a new autosave. If the player has chosen the newest
+    /// autosave, it is therefore kept as that of the previous phase. Returns the folder to load, or null if the player stays in the
+    /// war.</summary>
     public async Task<string?> leaveFor(string chosen)
     {
         await writing;

@@ -27,8 +27,8 @@ partial class GameScene
         await report.show(decided);
     }
 
-    /// <summary>Holds up the war while a menu is open over it, and after the last save when the war is being left. Also waits for the
-    /// next frame if this one is full.</summary>
+    /// <summary>Makes the war wait while the menu is open over it. When the war is being left, it waits from the last save on. Also waits
+    /// for the next frame if the work of the current frame has taken too long.</summary>
     public async Task rest()
     {
         if (program.stage.isFrameFull && !await program.stage.clock.wait(0, this))

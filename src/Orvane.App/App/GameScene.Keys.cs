@@ -45,7 +45,7 @@ partial class GameScene
     {
         string name = Path.Combine(PathGameData.dataRoot, "Pictures", $"Capture_{(int)stage!.seconds}"),
             path = name + ".png";
-        // A picture from an earlier session may have the same name.
+        // // A screenshot from an earlier session may have the same name. A number is added then, so that it is not overwritten.
         for (int n = 2; File.Exists(path); n++)
             path = $"{name} ({n}).png";
         try
@@ -89,7 +89,8 @@ partial class GameScene
         }
     }
 
-    /// <summary>Returns how the planner of the current player rates the region, even if a person plays.</summary>
+    /// <summary>Returns how a computer player would rate the region if it played for the current player. Shown to developers, even while a
+    /// human plays.</summary>
     string gradeOf(QV_Region region)
     {
         if (sc.players.current?.aiMind is not { } mind)

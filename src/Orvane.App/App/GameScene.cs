@@ -53,8 +53,8 @@ sealed partial class GameScene : Screen
     public PhaseMessageManager phaseMessages { get; }
     public AlertManager alerts => program.alerts;
 
-    /// <summary>Whether a person at this device plays the current phase. Otherwise it ends by itself, and listeners that have
-    /// something to show must make it wait.</summary>
+    /// <summary>Whether a person at this device plays the current phase. Other phases end by themselves, so if a listener wants to show
+    /// something in them, it must make the phase wait.</summary>
     public bool isPlayedByHand => war.isPlayedByHand(sc.phases.current);
 
     /// <summary>Whether a screen of the current phase is shown at this device, whoever plays it.</summary>
@@ -87,7 +87,7 @@ sealed partial class GameScene : Screen
         showDebugConsole(false);
     }
 
-    /// <summary>Ends the person's part of the current phase, after the last order.</summary>
+    /// <summary>Ends the current phase for the person who plays it, after the last order has been carried out.</summary>
     public void nextPhase() => war.pass();
 
     public void sendHighlightRequest(UIHighlightableElement type, params IReadOnlyList<object?> args)
@@ -109,7 +109,8 @@ sealed partial class GameScene : Screen
 
     public void signal(string sound) => program.sounds.play(sound, SoundType.SOUND_UI);
 
-    /// <summary>Called when a menu closes. The player may have switched the fog on or off there.</summary>
+    /// <summary>Updates the map and the screens after a menu has closed, because the player may have switched the fog of war on or off in
+    /// it.</summary>
     public void resume()
     {
         if (!sc.table.isThinking && map.isLoaded)

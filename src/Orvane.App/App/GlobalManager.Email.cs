@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// When a turn of a match by e-mail is over, it is packed into an archive that the player sends to the next one.
+// // Packs a finished turn of a match by e-mail into an archive, which the player sends to the next player.
 partial class GlobalManager
 {
     TurnToSend? displayManualPBEMZipSendAlert;
@@ -69,7 +69,8 @@ partial class GlobalManager
             openFolder(turn.folder);
     }
 
-    /// <summary>Shows the folder. Not every system has a program for that: then its path is copied to the clipboard.</summary>
+    /// <summary>Opens the folder in the system's file browser. If there is none, copies the path to the clipboard and tells the
+    /// player.</summary>
     public void openFolder(string path)
     {
         if (addresses.openFolder(path))

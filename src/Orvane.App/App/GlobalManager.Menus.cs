@@ -66,15 +66,15 @@ partial class GlobalManager
         return null;
     }
 
-    /// <summary>Remembers which save to continue next time.</summary>
+    /// <summary>Remembers which save the menu offers to continue when the program starts next time.</summary>
     public void remember(string save, QV_Match match)
     {
         if (prepareToRemember(save, match) is { } write)
             worker(() => write()).unawaited();
     }
 
-    /// <summary>Remembers which save to continue next time, but leaves the writing to the caller: the returned function does it, on any
-    /// thread. Null when nothing has changed.</summary>
+    /// <summary>Remembers which save the menu offers to continue when the program starts next time, but leaves the writing to the caller:
+    /// the returned function writes the settings, on any thread. Null when nothing has changed.</summary>
     public Func<bool>? prepareToRemember(string save, QV_Match match)
     {
         var known = (userProfile.lastSave, userProfile.lastMatchType, userProfile.lastMatchName, userProfile.lastMatchId);

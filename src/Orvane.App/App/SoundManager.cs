@@ -75,7 +75,7 @@ sealed class SoundManager
             sounds.load(AM.soundFile(PathGameData.fullnameToSound(scenario, name))).unawaited();
     }
 
-    /// <summary>Plays the pieces that ship with the game in their order. The first one is that of the menu.</summary>
+    /// <summary>Plays the music that ships with the game, always in the same order, beginning with the theme of the menu.</summary>
     public void playMenuMusic() => play([.. PathGameData.engineMusicPlaylist.Select(AM.soundFile)], 0, chance: null);
 
     /// <summary>Plays the music of the war in random order, but not first the piece that is still playing in the menu.</summary>

@@ -16,7 +16,7 @@ sealed class WarSight(ScenarioController sc, Map map)
             : FogOfWar.getVisibleRegions(sc.regions, side)!.contains(region);
     }
 
-    /// <summary>Whether a person at this device plays one of the two sides.</summary>
+    /// <summary>Whether a person at this device plays the attacker or the defender of the battle.</summary>
     public bool isFoughtHere(BattleController battle) => sc.isLocalHuman(battle.attacker.player) || sc.isLocalHuman(battle.defender.player);
 
     /// <summary>Whether the player who sits at the screen now may know of an event in the region.</summary>

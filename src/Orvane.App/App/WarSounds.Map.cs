@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// The sounds of what happens on the map. They begin and end with it.
+// // The sounds of events on the map, such as marches and losses.
 sealed partial class WarSounds
 {
     readonly Dictionary<string, int> marches = [];
@@ -29,14 +29,15 @@ sealed partial class WarSounds
         public void Dispose() => end();
     }
 
-    /// <summary>Plays one shot for all the units.</summary>
+    /// <summary>Plays the sound of one shot, chosen at random from the sounds of these units.</summary>
     public void fire(IEnumerable<QV_Unit> units) =>
         shots.Add(sounds.playRandom([.. units.SelectMany(unit => unit.fightSounds ?? [])], scenario));
 
     /// <summary>Plays the sound of panic: one of the units' own, otherwise the common one.</summary>
     public void panic(IEnumerable<QV_Unit> units) => playOwn(units.SelectMany(unit => unit.panicSounds ?? []), PathGameData.soundUnitPanic);
 
-    /// <summary>Plays the sound of a lost unit that belongs to a person at this device. Battles play their own sounds.</summary>
+    /// <summary>Plays the sound of a lost unit that belongs to a person at this device. Does nothing in battles, which play their sounds
+    /// themselves.</summary>
     public void mourn(UnitKilled lost)
     {
         if (sc.phases.current is not ZUN_PhaseBattle && sc.isLocalHuman(sc.players.with(lost.unit.nation)))

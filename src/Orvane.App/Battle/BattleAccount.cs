@@ -16,7 +16,8 @@ sealed class BattleAccount
         strength = ShotStrength.counted(attacks ? battle.cfModifierAttacker : battle.cfModifierDefender);
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
         panics = attacks ? battle.panicCountAttacker : battle.panicCountDefender;
-        // The record counts a dead leader, unless he was only aboard a ship. A line of its own names him, so he is subtracted here.
+        // // The recorded number of dead units usually includes the leader. The report names the leader in a line of its own, so he is
+        // subtracted here. Leaders who died aboard a ship were never counted.
         bool isLeaderCounted = hasLostLeader && battle.engagedUnits?.contains(leader) == true;
         unitsLost = (attacks ? battle.deathCountAttacker : battle.deathCountDefender) - (isLeaderCounted ? 1 : 0);
         ofBattle = side == battle.loserSide ? -battle.battleVP : battle.battleVP;
@@ -29,7 +30,7 @@ sealed class BattleAccount
         int sign = side == battle.loserSide ? -1 : 1;
         sources =
         [
-            // Older records contain only the total for the battle.
+            // // Records of older versions contain only the total of the points, not the points for each reason.
             .. battle.pointsInParts is { } parts
                 ?
                 [
@@ -44,7 +45,8 @@ sealed class BattleAccount
             ("Fights_FromUnits", units.victoryPoints),
         ];
 
-        // Names the lost units of this side. Units of a third side that the attacker met in the region count as the defender's.
+        // // Returns the names of the lost units that belong to this side. If the attacker also met units of a third side, they count as
+        // the defender's.
         string own(QV_UnitStack? lost) =>
             string.Join(
                 ", ",
@@ -84,7 +86,8 @@ sealed class BattleAccount
     public BasicResources units { get; }
     public IReadOnlyList<QV_Card> cards { get; }
 
-    /// <summary>The victory points by source. Both sides of a battle have the same sources, in the same order.</summary>
+    /// <summary>The victory points of this side, divided by what they were given for. Both sides have the same entries in the same order,
+    /// so that they can be compared.</summary>
     public IReadOnlyList<(string key, int points)> sources { get; }
 
     public string sourcesInWords => inWords(sources);

@@ -35,8 +35,8 @@ sealed class BattleLines : Node
 
     public IReadOnlyList<BattleUnitView> all => views;
 
-    /// <summary>The scale of the lines. In a narrow window it is below 1, which leaves room free below them. A large army uses this room,
-    /// so that its units stay readable.</summary>
+    /// <summary>The scale of the lines of units: 1 at full size, less in a narrow window. The room that becomes free below smaller lines is
+    /// used for the units of a large army.</summary>
     public float part
     {
         set
@@ -56,8 +56,8 @@ sealed class BattleLines : Node
 
     public BattleUnitView? viewOf(QV_Unit? unit) => views.Find(view => view.unit == unit);
 
-    // The domain whose strength the unit shows: one in which it can hit an enemy. If it can hit none, the domain of the battle, so that
-    // fighters over a fleet show no strength.
+    // // Returns where the unit fights: on land, at sea or in the air. It shows its strength for that. If it can hit enemies only in
+    // another domain than that of the battle, that domain is returned.
     DomainType reachOf(QV_Unit unit)
     {
         var targets = battle.playerCombatUnits(battle.otherSide(role), withPanic: false, withDead: false);
@@ -95,7 +95,8 @@ sealed class BattleLines : Node
         view.remove();
     }
 
-    /// <summary>Arranges the units in lines of three or four. If there are too many for that, `crowd` makes them smaller.</summary>
+    /// <summary>Arranges the units in lines of three or four. If they do not fit, places them closer together and makes them
+    /// smaller.</summary>
     public void arrangeLines(float seconds)
     {
         List<BattleUnitView> fighters = views.FindAll(view => view.unit is { isCombat: true } unit && !flies(unit)),
@@ -188,8 +189,8 @@ sealed class BattleLines : Node
             }
         );
 
-    /// <summary>Places units that do not fit into lines side by side, as large as the room allows. Under the
-    /// pointer a unit grows to its full size.</summary>
+    /// <summary>Places the units of a large army side by side, as large as the room allows. A unit under the pointer grows to its full
+    /// size.</summary>
     void crowd(List<BattleUnitView> units, float seconds)
     {
         float size = 1;
@@ -209,7 +210,7 @@ sealed class BattleLines : Node
                 i % rows,
                 seconds
             );
-        // Only the first three columns have titles. All other units are behind them.
+        // // Only the first three columns of units have a title. Units that found no room in these are in the columns behind them.
         for (int line = 0; line < titles.Length && line * rows < units.Count && size > .6f; line++)
             head(
                 titles[line],

@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-/// <summary>The waits between the events of a fight. Each ends early when the player presses Return
-/// or Space, or clicks on the field.</summary>
+/// <summary>The pauses between the events of a fight. The player can end each of them early with Return, Space or a click on the
+/// battlefield.</summary>
 sealed class BattlePace
 {
-    // All waits belong to this node, so that `hurry` can end them. They run on the clock of the stage, because timers
-    // on other threads are late on a busy machine.
+    // // The parent of all pauses, so that `hurry` can end them together. They use the clock of the window, because timers on other threads
+    // are late on a busy machine.
     readonly Node waits = new() { touchable = false };
 
     public BattlePace(Node owner) => owner.add(waits);

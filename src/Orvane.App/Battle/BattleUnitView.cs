@@ -51,7 +51,7 @@ sealed class BattleUnitView : Control
         plate = new()
         {
             height = 22,
-            // The plate reaches under the die, so that nothing of the unit shows between them.
+            // // The plate with the result continues below the die, so that there is no gap between them.
             padding = new(5, 0, 5 + tucked, 0),
             children = { result, sign },
         };
@@ -101,8 +101,8 @@ sealed class BattleUnitView : Control
 
     public override bool canFocus => offered != null;
 
-    /// <summary>Uses the first press of a key only to show the focus, so that it chooses no unit: Return and Space also end waits. Arrow
-    /// keys move the focus to the next unit that can be chosen.</summary>
+    /// <summary>Handles Return and Space, which also end pauses: the first press only shows which unit has the focus, so that no unit is
+    /// chosen by mistake. Arrow keys move the focus to the next unit that can be chosen.</summary>
     bool showFirst(KeyPress press)
     {
         if (offered != null && stage!.keyboard.lead(press, parent!))
@@ -121,11 +121,11 @@ sealed class BattleUnitView : Control
         choose(this);
     }
 
-    /// <summary>True, because a click that reached the field below would end the current wait.</summary>
+    /// <summary>True, because a click on a unit must not reach the battlefield behind it, where it would end the current pause.</summary>
     protected override bool stopsPointer => true;
 
-    /// <summary>Places the die and its result: below the unit if there is room, otherwise over its strength, which is not needed after the
-    /// shot. In a tall view, letters and die are larger. An icon replaces the result if the word would be too small to read.</summary>
+    /// <summary>Places the die and its result below the unit. If there is no room, they cover the unit's strength, which is not needed
+    /// after the shot. If the text of the result would be too small to read, an icon replaces it.</summary>
     public void lieIn(bool hasRoomBelow, bool isTall, bool isSmall)
     {
         bool hasSign = isTall || isSmall && !hasRoomBelow;
@@ -166,8 +166,9 @@ sealed class BattleUnitView : Control
 
     public void hideShot() => shot.visible = false;
 
-    /// <summary>Moves the unit forward when its shot has an effect, and only shakes it when
-    /// it misses. If it hits its own side, it moves backward.</summary>
+    /// <summary>Moves the unit towards the enemy while it fires.</summary>
+    /// <param name="tells">Whether the shot has an effect. After a miss the unit is only shaken.</param>
+    /// <param name="mistaken">Whether the shot hits the unit's own side. The unit then moves backward.</param>
     public async Task fire(bool tells, bool mistaken)
     {
         float forward = role == BattleRole.Attacker != mistaken ? 1 : -1;
@@ -190,7 +191,7 @@ sealed class BattleUnitView : Control
         position = home;
     }
 
-    // The unit also grows when it gets the focus by key, so that its name can be read in a crowd.
+    // // A unit that gets the focus by a key grows, as under the pointer, so that its name can be read in a crowd.
     protected override void onFocus() => lift(stage!.keyboard.showsFocus);
 
     protected override void onFocusLost() => lift(false);

@@ -27,7 +27,8 @@ sealed class FallenPanel : Node
         tellPursued();
     }
 
-    /// <summary>Removes a unit that is back on the field, because its pursuers have caught up with it. It is still in panic.</summary>
+    /// <summary>Removes a unit from the panel, because its pursuers have caught up with it: it is shown on the battlefield again, still in
+    /// panic.</summary>
     public void take(QV_Unit unit)
     {
         panicked.take(unit);
@@ -92,7 +93,7 @@ sealed class FallenPanel : Node
                 show();
         }
 
-        // Shows the units side by side. If there are many, they overlap, and the tooltip names each.
+        // // Shows the units side by side. If there are many, they overlap. The tooltip of each shows its name.
         void show()
         {
             place.children.clear();

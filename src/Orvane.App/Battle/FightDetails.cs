@@ -26,7 +26,7 @@ sealed class FightDetails : Column
                 isOwn: true
             )
         );
-        // Units aboard die with their ship, so the player must know about them before the battle.
+        // // Transported units die if their ship sinks, so they are listed before the battle.
         if (own.transportedUnits() is { isEmpty: false } aboard)
             forcesList.add(note(L.str("Stack_OnBoard", string.Join(", ", aboard.Select(unit => L.str(unit.name))))));
         forcesList.add(new ThinLine());
@@ -77,8 +77,8 @@ sealed class FightDetails : Column
             visible = text != "",
         };
 
-    /// <summary>The player's units that will fight in the region, and the enemies that the player can see there: no hidden units, and nobody
-    /// in a fortress. Bombers that will drop bombs later take no part in the battle.</summary>
+    /// <summary>Returns the player's units that will fight in the region, and the enemies that the player can see there. Hidden enemies and
+    /// garrisons of fortresses are left out, and so are bombers that will drop their bombs after the battle.</summary>
     public static (QV_UnitStack own, QV_UnitStack enemy) forces(QV_Region region, bool isSiege, ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
@@ -95,7 +95,8 @@ sealed class FightDetails : Column
     public static QV_NationSide? sideOf(QV_UnitStack units, ScenarioController sc, QV_Region region, bool isSiege) =>
         isSiege ? sc.nationSides.sideFor(region.structure!.nation) : sc.nationSides.sideFor(units);
 
-    /// <summary>The leader who will command in the fight. The domain matters: a general aboard a transport does not lead a fleet.</summary>
+    /// <summary>Returns the name of the leader who will command the units. He must fit the domain of the fight: a general aboard a
+    /// transport does not lead a fleet.</summary>
     static string commander(QV_UnitStack units, DomainType domain, bool seesAll) =>
         units.leader(withoutIgnoredForBattle: true, domain: domain) is { } leader ? L.str(leader.name)
         : seesAll ? L.str("Battle_Generic_Leader_Name")
@@ -104,7 +105,8 @@ sealed class FightDetails : Column
     static Node army(QV_UnitStack units, string text, QV_NationSide? side, string commander, bool isOwn)
     {
         var men = units.withoutCategory(UnitCategoryType.Leader);
-        // The units of a large army are drawn smaller and closer together, so that the enemy below them is visible too.
+        // // The units of a large army are drawn smaller and closer together, so that the player can also see the enemy's units further
+        // down.
         bool isLarge = men.count > fewRows * columns;
         return new Column
         {

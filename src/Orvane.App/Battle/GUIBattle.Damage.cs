@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-// Writes into the log why the damage that a side has to take changes without a shot or a loss: hits
-// and panics that no unit can take, and cards.
+// // Writes log lines for changes of the damage that a side still has to take, if no shot and no loss explains them: a card changes it, or
+// no unit can take it.
 partial class GUIBattle
 {
     /// <summary>Transported units whose death has not been reported yet. They die when their ship sinks.</summary>

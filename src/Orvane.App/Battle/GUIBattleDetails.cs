@@ -120,8 +120,8 @@ sealed class BattleReport : Column
         ]);
     }
 
-    /// <summary>Names the units that the counts leave out: those that died with their ship, and those that were lost after the
-    /// battle.</summary>
+    /// <summary>Returns lines with the names of units that are missing in the numbers of lost units: those that died with their ship, and
+    /// those that were lost after the battle.</summary>
     public static IEnumerable<Label> lostOtherwise(BattleAccount account) =>
         from lost in new[]
         {

@@ -90,7 +90,7 @@ sealed class GUIBattleDiceButton : Node
     void write(string title, string text, QV_NationSide? asked)
     {
         (this.title.text, this.text.text) = (title, text);
-        // Long texts have a smaller font, so that the die keeps its room.
+        // // Long texts have a smaller font, so that enough room is left for the die.
         this.text.font = Cuts.caption.sized(text.Length > longText ? 13.5f : 15.5f);
         flag.visible = asked != null;
         flag.children.clear();
@@ -108,7 +108,7 @@ sealed class GUIBattleDiceButton : Node
         height = high;
     }
 
-    /// <summary>Waits for the player to roll the die. False if all dice of the step are to be rolled at once.</summary>
+    /// <summary>Waits until the player presses a button. True: roll this die. False: roll all remaining dice of the step at once.</summary>
     public async Task<bool> offer(bool isOneOfMany)
     {
         die.value = null;
@@ -116,7 +116,7 @@ sealed class GUIBattleDiceButton : Node
         return await ask(isOneOfMany ? "Battle_RollEach" : "Battle_RollDie", "dice", isOneOfMany ? "Battle_RollAll" : null);
     }
 
-    /// <summary>Asks the player to choose between two answers. True for the usual one.</summary>
+    /// <summary>Asks the player to choose between two buttons. Returns true for the `usual` one.</summary>
     public async Task<bool> choose(string title, string text, QV_NationSide? asked, string usual, string other, string otherIcon)
     {
         tell(title, text, asked);
@@ -141,7 +141,8 @@ sealed class GUIBattleDiceButton : Node
         return answer;
     }
 
-    /// <param name="isHeard">Whether the die makes a sound. When many are rolled quickly, one after another, only the first does.</param>
+    /// <summary><param name="isHeard">Whether the die makes a sound. When many dice are rolled quickly one after another, only the first
+    /// one should.</param></summary>
     public async Task roll(int value, float seconds, bool isHeard = true)
     {
         await die.roll(value, seconds, isHeard);

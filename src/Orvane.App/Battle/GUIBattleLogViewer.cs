@@ -62,12 +62,12 @@ sealed class GUIBattleLogViewer : Node
         sizeTo(new(wide, state ? opened : high), .3f).then(showEnd);
     }
 
-    /// <summary>Begins a new step. Its title is shown in the head of the panel, and above its lines as soon as there are any. The very
-    /// first title appears above its lines only when the next step begins: until then it would be directly below the same words.</summary>
+    /// <summary>Begins a new step of the fight. Its title appears in the head of the panel, and in the log above the lines of the
+    /// step.</summary>
     public void logPhase(string text)
     {
         title.text = text = Sums.begun(text);
-        // The previous step has no lines, so its title is removed.
+        // // If the previous step has no lines, its title is removed from the log.
         if (head != null && lines.children[^1] == head)
             head.remove();
         head?.visible = true;

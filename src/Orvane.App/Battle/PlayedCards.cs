@@ -14,8 +14,8 @@ sealed class PlayedCards : Node
     readonly Label nothing = new(L.str("Battle_NoCards")) { color = Palette.secondary, margin = new(0, 12, 0, 0) };
     readonly ScrollView view;
 
-    /// <summary>Creates the panel. `place` is where the next card can be dropped.
-    /// It is visible only while the player may play one.</summary>
+    /// <summary>Creates the panel. The player can drop the next card at `place`, which is visible only while a card may be
+    /// played.</summary>
     public PlayedCards(DropPlace place)
     {
         this.place = place;

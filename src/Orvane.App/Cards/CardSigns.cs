@@ -50,7 +50,8 @@ static class CardSigns
         new([GamePhaseType.EndTurn], "card-turn"),
     ];
 
-    /// <summary>Returns an icon for the foot of a card. With `second`, it consists of two pictures: the domain and its battles.</summary>
+    /// <summary>Returns an icon for the foot of a card, which shows a phase in which the card can be played. With `second`, a second
+    /// picture is added to it.</summary>
     public static Node sign(string? icon, string? second = null) =>
         new Row
         {

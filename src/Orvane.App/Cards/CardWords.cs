@@ -10,13 +10,15 @@ static class CardWords
     public static string? whyNot(QV_Card card, CardToPlay question) =>
         question.playableCards.contains(card) ? null : textOf(card, card.obstacle(GM.sc, question.battle, question.phaseType));
 
-    /// <summary>Says when the card can be played, for a player who reads the hand in the middle of a phase.</summary>
+    /// <summary>Returns a text that says when the card can be played. It is shown while the player reads the cards in the hand and may not
+    /// play any.</summary>
     public static string when(QV_Card card, ScenarioController sc) =>
         card.obstacle(sc, null, sc.phases.currentPhaseType) is var obstacle && obstacle == CardObstacle.None
             ? L.str("CardObstacle_TooLate")
             : textOf(card, obstacle);
 
-    /// <summary>Says how long the longest effect of the card lasts. Effects that have not begun yet count too.</summary>
+    /// <summary>Returns a text that says how long the card will have an effect. If it has several effects, the longest one
+    /// counts.</summary>
     public static string howLong(QV_Card card, ScenarioController sc)
     {
         var effects = (card.EffectsToApply ?? []).FindAll(effect => effect.active || (effect.delay > 0 && !effect.applied));

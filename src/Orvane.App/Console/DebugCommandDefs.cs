@@ -28,7 +28,8 @@ static class DebugCommandDefs
     public static bool isNumber(string word, out int value) =>
         int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value) && Math.Abs((long)value) <= most;
 
-    /// <summary>Returns the name as it is typed in the console: with underscores, because a line is split at its spaces.</summary>
+    /// <summary>Returns the name as developers type it in the console: with underscores instead of spaces, because spaces separate the
+    /// words of a command.</summary>
     public static string written(string name) => name.Trim().Replace(' ', '_');
 
     public static bool isNamed(this QV_CoreModel model, string word) => written(model.name) == written(word);
@@ -36,7 +37,8 @@ static class DebugCommandDefs
     public static bool asksForUsage(this string[] words) => words.Length > 1 && words[1] == "?";
 }
 
-/// <summary>The result of a command. A silent one leaves the last result on the screen.</summary>
+/// <summary>The result of a console command. A silent result is not shown, so the result of the previous command stays on the
+/// screen.</summary>
 readonly record struct CommandResult(string message, LogType logType, string result, bool isOk)
 {
     public static CommandResult ok(string message, string result = "") => new(message, LogType.Log, result, true);

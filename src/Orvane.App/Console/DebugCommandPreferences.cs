@@ -90,7 +90,8 @@ sealed class DebugCommandPreferences(GameScene game)
         return CommandResult.ok($"Main mouse button set to :{mode}");
     }
 
-    /// <summary>Overwrites the save from which the war was loaded or to which it was last saved.</summary>
+    /// <summary>Saves the war to the folder from which it was loaded, or to which it was last saved. The save in that folder is
+    /// overwritten.</summary>
     public CommandResult saveGame(string[] words)
     {
         try

@@ -3,7 +3,8 @@ namespace Orvane.App;
 /// <summary>A screen over a menu or a war that only shows something. Return and Escape close it.</summary>
 abstract class ReadingScreen : ModalScreen
 {
-    /// <summary>The row at the top: these texts, and at the right end the button that closes the screen.</summary>
+    /// <summary>Returns the row at the top of the screen: the given texts, and at the right end the button that closes the
+    /// screen.</summary>
     protected Row head(params ReadOnlySpan<Node> words) =>
         new()
         {

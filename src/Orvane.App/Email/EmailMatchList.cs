@@ -43,7 +43,7 @@ sealed class EmailMatchList : Column
     /// <summary>A save in the unfolded list of its match.</summary>
     sealed record MatchSave(EmailMatch match, SavedGame save);
 
-    /// <summary>Messages about archives that contained nothing new.</summary>
+    /// <summary>Messages about files that have arrived by e-mail but contained no new turn.</summary>
     public string notes => notesText.text;
 
     EmailMatches matches => program.emailMatches;
@@ -97,7 +97,8 @@ sealed class EmailMatchList : Column
             deleted = () => delete(match).unawaited(),
         };
 
-    /// <summary>Returns advice for the player: what to do or know before the match continues. Null when there is nothing.</summary>
+    /// <summary>Returns a row with advice about a match, for example that the last turn still has to be sent, or whose turn it is. Null
+    /// when there is nothing to say.</summary>
     Node? adviceFor(EmailMatch match)
     {
         if (!matches.mayPlay(match.latest) && matches.isStranger(match.latest))
@@ -106,7 +107,7 @@ sealed class EmailMatchList : Column
             return match.latest.isDecided ? null
                 : match.latest.outOfWar.Contains(program.userProfile.userEmail)
                     ? MatchListEntry.advise("dead", Palette.secondary, L.str("Email_YouAreOut"))
-                // The file may have been sent to the wrong player, so show whose turn it is.
+                // // The other player may not have received the turn, so show who has to play next.
                 : !matches.mayPlay(match.latest)
                     ? MatchListEntry.advise("mail", Palette.secondary, TurnToSend.next(match.latest, match.sides, program.userProfile))
                 : null;
@@ -147,7 +148,7 @@ sealed class EmailMatchList : Column
         }
         if (match.wasSent(save) && !await program.alerts.alertTurnSentAlready())
             return;
-        // No second load may begin while this one reads files.
+        // // Disables the list while the save is being loaded, so that the player cannot load another one.
         list.enabled = false;
         try
         {

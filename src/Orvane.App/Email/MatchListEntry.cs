@@ -3,7 +3,7 @@ namespace Orvane.App;
 /// <summary>A match by e-mail in the list: whose turn it is, how far it has come, and against whom.</summary>
 sealed class MatchListEntry : Choice
 {
-    /// <param name="opponents">The names of the opponents, as text.</param>
+    /// <summary><param name="opponents">The names of the opponents as one text, separated by commas.</param></summary>
     public MatchListEntry(EmailMatch match, StoreManager store, string opponents, bool mayPlay, bool isStranger, bool isUnfolded)
     {
         name = match.name;
@@ -118,7 +118,8 @@ sealed class MatchListEntry : Choice
         return mark;
     }
 
-    /// <summary>Shows all opponents. If there are many, the text has several lines, so that every address can be read.</summary>
+    /// <summary>Returns a text with the names and addresses of all opponents. A long text is broken into several lines, so that every
+    /// address can be read.</summary>
     static Label all(string opponents) =>
         new(opponents)
         {

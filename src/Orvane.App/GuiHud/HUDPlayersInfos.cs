@@ -49,7 +49,7 @@ sealed class HUDPlayersInfos : Node
         children.Add([own, others]);
     }
 
-    /// <summary>The free part of the bar is between `freeFrom` and `freeTo`.</summary>
+    /// <summary>The left end of the free part in the middle of the bar. `freeTo` is its right end.</summary>
     public float freeFrom => padding.left + own.size.X;
     public float freeTo => size.X - padding.right - others.size.X;
 
@@ -72,17 +72,19 @@ sealed class HUDPlayersInfos : Node
         painter.fill(new(area.x, area.bottom - 1.5f, area.width, 1.5f), Palette.edge);
     }
 
-    /// <summary>Whether to keep showing the old treasury, because the die of a card that will change it is still rolling.</summary>
+    /// <summary>Whether the bar still shows the old treasury. That is so while the player has not yet seen the die of a card that changes
+    /// it.</summary>
     public bool holdsTreasury { get; set; }
 
-    /// <summary>The treasury as the player knows it. The upkeep is charged only when its phase ends, but its screen already shows what the
-    /// payments leave.</summary>
+    /// <summary>Returns the player's treasury. While the player pays the upkeep, returns what will be left after the payments chosen so
+    /// far, although the money is taken only at the end of the phase.</summary>
     int moneyOf(QV_Player player) =>
         scene.sc.phases.current is ZUN_PhaseMaintenance upkeep && upkeep.currentPlayer == player
             ? upkeep.projectedPlayerTreasury
             : player.treasury;
 
-    /// <summary>Shows the player whose turn it is if a person here plays it, and otherwise the person who watches.</summary>
+    /// <summary>Updates the bar. It shows the values of the player who sits at this screen, and the victory points of the
+    /// opponents.</summary>
     public void update()
     {
         var sc = scene.sc;
@@ -162,12 +164,12 @@ sealed class HUDFigure : Row
 
     public void show(int number, string beside = "")
     {
-        // The icon is also updated, because each player at this screen may have a different currency.
+        // // Shows the icon again too, because players who share the screen may have different currencies.
         sign.show(Icons.path(icon));
         string next = number.ToString();
         if (value.text != "" && value.text != next)
         {
-            // If the number changes twice in a row, the second jump must not begin in the middle of the first.
+            // // If the number changes while it is still jumping, the jump starts again from the usual size.
             value.stopTweens();
             value.scale = Vector2.One;
             value.punch(.25f, .5f, 2);
@@ -220,7 +222,7 @@ sealed class HUDBlockTension : Node
 
     public HUDBlockTension() => children.Add(figure);
 
-    /// <summary>Shows the tension. Returns by how much it has changed since the last call.</summary>
+    /// <summary>Shows the tension between the sides. Returns by how much it has changed since the last call.</summary>
     public int update(QV_ScenarioModel scenario)
     {
         visible = scenario.usesTensionIndex;

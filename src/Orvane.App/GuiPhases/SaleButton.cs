@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The button to buy a card or a replacement, with the price and how many can still be bought.</summary>
+/// <summary>The button that buys a card or a replacement. It shows the price, and how many more the player can buy.</summary>
 sealed class SaleButton : Button
 {
     readonly Label offer = new()
