@@ -16,8 +16,8 @@ enum Emblem
     Diamond,
 }
 
-/// <summary>How everything that belongs to a side is marked: by its colour, its emblem and its hoist, a patterned strip along the edge of
-/// counters, cards and flags. The patterns are for players who cannot tell the colours apart.</summary>
+/// <summary>The colours, the patterned strip and the emblem that mark everything which belongs to a side. The strip is at the edge of
+/// counters, cards and flags. Its pattern helps players who cannot tell the colours apart.</summary>
 sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Emblem emblem)
 {
     public static readonly SideLook red = new(Palette.hex(0xB8352E), Palette.hex(0x7E1D1B), cream, Hoist.Slanted, Emblem.Peak),
@@ -30,7 +30,7 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
     /// <summary>The flag that the scenario has for the side, or null when the game draws one.</summary>
     public string? flag { get; init; }
 
-    /// <summary>Draws the patterned strip of the side. `unit` is the width of a stripe.</summary>
+    /// <summary>Draws the patterned strip that marks everything which belongs to the side. `unit` is the width of a stripe.</summary>
     public void paintHoist(Sketch sketch, Rect area, float unit = 3.7f)
     {
         sketch.fill(area, hoist == Hoist.Checks ? Palette.ink : dark);
@@ -58,7 +58,7 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
         sketch.endClip();
     }
 
-    /// <summary>A panel in the colours of the side, shown where a picture is missing.</summary>
+    /// <summary>Returns a panel in the colours of the side. It replaces pictures that are missing.</summary>
     public Node panel() =>
         new()
         {

@@ -15,8 +15,8 @@ sealed class InputManager(StageRoot stage)
     /// <summary>Shows everything that is known about a unit, a region or a town, as the right mouse button does.</summary>
     public const Keys askAbout = Keys.I;
 
-    /// <summary>Keys to go through the player's stacks and towns one after the other, and to leave a
-    /// stack where it is for this phase.</summary>
+    /// <summary>The keys that select the player's next stack, open the next town, and make the selected stack stay where it is for the rest
+    /// of the phase.</summary>
     public const Keys nextStack = Keys.N,
         nextTown = Keys.T,
         holdStack = Keys.Space;
@@ -42,11 +42,12 @@ sealed class InputManager(StageRoot stage)
             _ => SelectionModeType.Undefined,
         };
 
-    // Returns what a button does in place of the given mode. If the left button has
-    // taken over this mode, the button does what the left one usually does.
+    // // Players can choose what the left mouse button does. Returns what the other button for `mode` does then: if the left button has
+    // taken over this mode, the other one selects, as the left one usually does.
     static SelectionModeType inPlaceOf(SelectionModeType mode) => leftButton == mode ? SelectionModeType.Main : mode;
 
-    /// <summary>Whether one of the keys is held without Control. With Control, letters have other meanings.</summary>
+    /// <summary>Whether one of the keys is held down. Always false while Control is held, because letters have another meaning
+    /// then.</summary>
     public static bool isHeld(Keyboard keyboard, Keys[] keys) => !keyboard.control && Array.Exists(keys, keyboard.isHeld);
 
     public CursorType cursor { get; private set; }
@@ -71,7 +72,7 @@ sealed class InputManager(StageRoot stage)
         Picture[] pictures = [.. files.Select(stage.pictures.get).OfType<Picture>()];
         if (pictures.Length == 0)
             return null;
-        // The tip of the pointer is in the middle of every picture.
+        // // The point at which the pointer clicks is the middle of its picture.
         return new(pictures, new(pictures[0].width / 2, pictures[0].height / 2), secondsEach);
     }
 

@@ -19,7 +19,7 @@ sealed class NewsMainMenu : Node
         children.Add(slides);
     }
 
-    /// <summary>Called when the menu's first page opens or closes, and when the store has news.</summary>
+    /// <summary>Shows or hides the news, and updates them. They are visible only while no page of the menu is open.</summary>
     public void show(bool state)
     {
         slides.show(false);
