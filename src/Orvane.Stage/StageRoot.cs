@@ -9,8 +9,8 @@ public sealed partial class StageRoot
     /// <summary>The usual height of the stage in its own units. All sizes are given in these units, and the window scales them.</summary>
     public const float height = 900;
 
-    /// <summary>The width that the widest screens need. If a window is too narrow for it, the stage
-    /// becomes higher than usual instead.</summary>
+    /// <summary>The width that the widest screens need, in stage units. If the window is too narrow for it, everything is drawn smaller,
+    /// and the stage becomes higher than usual.</summary>
     const float leastWidth = 1380;
 
     readonly Node root = new() { name = "stage", solid = false };
@@ -61,7 +61,7 @@ public sealed partial class StageRoot
     /// <summary>Called for every click on a control, so that the sound of clicks is played in one place.</summary>
     public Action<Control>? controlClicked { get; set; }
 
-    /// <summary>The layer above all screens, for tooltips, open lists and what is being dragged.</summary>
+    /// <summary>A layer in front of all screens. It contains tooltips, open lists and things that are being dragged.</summary>
     public Node overlay { get; }
     internal Node screenLayer { get; }
 
@@ -98,14 +98,15 @@ public sealed partial class StageRoot
 
     readonly Housekeeping housekeeping = new();
 
-    /// <summary>Whether this frame has used up its time. Work that can wait then continues in the next frame, so
-    /// that the picture does not stutter.</summary>
+    /// <summary>Whether the current frame has already taken as long as it should. Work that is not urgent should then wait for the next
+    /// frame, so that movements remain smooth.</summary>
     public bool isFrameFull => Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds > fullFrame;
 
     /// <summary>The time after which a frame is full, in milliseconds.</summary>
     public double fullFrame { get; set; } = 2;
 
-    /// <summary>Runs one frame: continues waiting code, advances all animations, then updates layout, focus and pointer.</summary>
+    /// <summary>Calculates the next frame. Code that was waiting continues, animations go on, and the layout, the focus and the pointer are
+    /// updated.</summary>
     public void update(float seconds)
     {
         frameBegan = Stopwatch.GetTimestamp();
@@ -130,7 +131,8 @@ public sealed partial class StageRoot
         root.arrange(root.area);
     }
 
-    /// <summary>Closes all screens when the program ends, and ends every wait, so that no code waits forever.</summary>
+    /// <summary>Closes all screens because the program ends. Code that is still waiting for something continues, so that it can end
+    /// too.</summary>
     public void close()
     {
         using var _ = loop.hold();
@@ -142,7 +144,7 @@ public sealed partial class StageRoot
 
     public void draw(IPainter painter) => draw(painter, Matrix3x2.Identity);
 
-    /// <summary>Draws the stage larger than the window, or only a part of it.</summary>
+    /// <summary>Draws everything with this transform, for example to save a picture that is larger than the window.</summary>
     public void draw(IPainter painter, in Matrix3x2 place) => root.draw(painter, place);
 
     internal Node? hit(Vector2 pixel) => root.hit(pixel);

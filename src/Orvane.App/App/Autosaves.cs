@@ -14,8 +14,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
     bool isTold;
 
-    // // Whether the folder of the newest autosave already contains this war. If it still contains another war, that save is kept as an
-    // older autosave and not overwritten.
+    // Whether the folder of the newest autosave already contains this war. If it still contains another war, that save is kept as an older
+    // autosave and not overwritten.
     bool isOurs;
 
     /// <summary>Whether to leave out the save of the next phase. A war that was just loaded needs none.</summary>
@@ -27,7 +27,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     /// <summary>The save that is being written. Leaving a war waits for it.</summary>
     public Task writing { get; private set; } = Task.CompletedTask;
 
-    // // Saves at the beginning of every phase, before anything has happened in it. The end of a war is saved at once, so that the player
+    // Saves at the beginning of every phase, before anything has happened in it. The end of a war is saved at once, so that the player
     // cannot load the war again just before its end and win it a second time.
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
@@ -71,7 +71,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     public Task<SaveAnswer> write(bool onlyCurrentPhase) =>
         wanted == null
             ? write(!onlyCurrentPhase || !isOurs, !onlyCurrentPhase && isTurnStart)
-            // // The player is leaving the war in order to load one of its autosaves, so that autosave must not be overwritten.
+            // The player is leaving the war in order to load one of its autosaves, so that autosave must not be overwritten.
             : write(movesUp: isWanted(newest) && !isUnchanged, isTurnStart: false);
 
     /// <summary><param name="movesUp">Whether the present newest autosave is kept as that of the previous phase, once the new one has been
@@ -87,8 +87,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         // the last save remains the one to continue.
         var (lastSave, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
         var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current!.match);
-        // // Two saves must not be deleted to make room: the one that the player wants to load, and the one to continue from if this new
-        // save cannot be written.
+        // Two saves must not be deleted to make room: the one that the player wants to load, and the one to continue from if this new save
+        // cannot be written.
         string[] needed = [wanted ?? "", PathGameData.pathToSaveDir(lastSave, lastMatch)];
         bool mayDelete(string old) => makesRoom && !Array.Exists(needed, save => SystemUtil.isSameOrInside(old, save));
 
@@ -120,10 +120,10 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         return last;
     }
 
-    // // The save that the player wants to load after leaving this war. Null if the player is not leaving for another save.
+    // The save that the player wants to load after leaving this war. Null if the player is not leaving for another save.
     string? wanted;
 
-    // // Whether nothing has happened in the war since the newest autosave. That save may then be overwritten, because the new one has the
+    // Whether nothing has happened in the war since the newest autosave. That save may then be overwritten, because the new one has the
     // same content.
     bool isUnchanged;
 

@@ -45,7 +45,7 @@ partial class GameScene
     {
         string name = Path.Combine(PathGameData.dataRoot, "Pictures", $"Capture_{(int)stage!.seconds}"),
             path = name + ".png";
-        // // A screenshot from an earlier session may have the same name. A number is added then, so that it is not overwritten.
+        // A screenshot from an earlier session may have the same name. A number is added then, so that it is not overwritten.
         for (int n = 2; File.Exists(path); n++)
             path = $"{name} ({n}).png";
         try

@@ -32,7 +32,7 @@ sealed class GameSceneLoadingScreen : Screen
         setProgress(0);
         children.Add([
             picture,
-            // // The row is no higher than the ground in the picture, so that the soldiers who stand on that ground stay visible.
+            // The row is no higher than the ground in the picture, so that the soldiers who stand on that ground stay visible.
             new Row
             {
                 anchor = Anchor.bottom,

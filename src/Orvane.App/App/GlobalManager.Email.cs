@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // Packs a finished turn of a match by e-mail into an archive, which the player sends to the next player.
+// Packs a finished turn of a match by e-mail into an archive, which the player sends to the next player.
 partial class GlobalManager
 {
     TurnToSend? displayManualPBEMZipSendAlert;

@@ -92,7 +92,7 @@ partial class GlobalManager
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
-            // // Errors while the war is being closed are only logged, because the player must be able to leave the war in any case.
+            // Errors while the war is being closed are only logged, because the player must be able to leave the war in any case.
             Debugger.LogException(problem);
         }
         war = null;

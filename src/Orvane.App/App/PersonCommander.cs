@@ -20,8 +20,8 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
 
     public bool order(Func<Task> wish) => orders?.Writer.TryWrite(wish) ?? false;
 
-    // // Plays a phase by carrying out the player's orders one after the other. The phase ends only after the last order, and an error in
-    // an order is thrown here.
+    // Plays a phase by carrying out the player's orders one after the other. The phase ends only after the last order, and an error in an
+    // order is thrown here.
     public async Task play(QV_Phase phase)
     {
         if (!war.isPlayedByHand(phase))
@@ -75,7 +75,7 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
         isAtCards = question is CardToPlay or CardsQuestion or CardsToOrder or UserSelectionRequest;
         try
         {
-            // // Cards are secret. If people share the screen, the player who is asked about cards must take the seat first.
+            // Cards are secret. If people share the screen, the player who is asked about cards must take the seat first.
             if (war.scene != null && isAtCards)
                 await war.scene.seats.give(player, isAsked: true);
             else

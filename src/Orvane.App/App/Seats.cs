@@ -33,8 +33,8 @@ sealed class Seats(GameScene game) : IWarListener
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
         await sitting;
-        // // Makes the player of the new phase take the seat before the map and the log receive these events, because both show only what
-        // the player at the screen may see.
+        // Makes the player of the new phase take the seat before the map and the log receive these events, because both show only what the
+        // player at the screen may see.
         if (happened.Any(one => one is PhaseEnded or PhaseReady))
             await giveToWatcher();
     }
@@ -55,8 +55,8 @@ sealed class Seats(GameScene game) : IWarListener
     /// <param name="isAsked">Whether the player is called to answer a question, and not for a turn.</param>
     public Task give(QV_Player player, bool isAsked = false)
     {
-        // // If the last opponent at this screen has just lost, the screen is no longer shared. The remaining player must still take the
-        // seat, which the loser had.
+        // If the last opponent at this screen has just lost, the screen is no longer shared. The remaining player must still take the seat,
+        // which the loser had.
         if (!sc.isLocalHuman(player) || !isShared && (seated == null || player.eliminated))
             return Task.CompletedTask;
         if (player != seated || hasLeftSeat)
@@ -71,7 +71,7 @@ sealed class Seats(GameScene game) : IWarListener
             announced = (sc.currentTurn, player);
         game.cards.putAway();
         var flag = game.stage!.screens.push(new GUISeatChange(player, sc, isAsked) { escaped = game.openOptions });
-        // // The map and the HUD are behind the screen for the change of seats. They must show the new player's view before that screen
+        // The map and the HUD are behind the screen for the change of seats. They must show the new player's view before that screen
         // closes.
         game.hud.turnToWatcher();
         game.map.turnToWatcher();
@@ -204,7 +204,7 @@ sealed class GUISeatChange : Dialog<bool>
         painter.fill(new(hoist, 0, 4, flagHeight), Palette.ink);
         painter.fill(new(240, 40, area.width - 280, 2), side.figures.faded(.55f));
         painter.fill(new(240, flagHeight - 42, area.width - 280, 2), side.figures.faded(.55f));
-        // // The emblem is beside the name of the player, and smaller in a narrow window so that both fit.
+        // The emblem is beside the name of the player, and smaller in a narrow window so that both fit.
         float emblem = Math.Clamp((area.width - 930) * .74f, 160, 484);
         if (side.flag == null)
             side.paintEmblem(painter, new(area.width - 35 - emblem * .653f, flagHeight / 2), emblem);

@@ -18,12 +18,12 @@ sealed class StartMeter(GlobalManager program)
             await drawn();
         Console.WriteLine(FormattableString.Invariant($"from the start to the menu: {toMenu.TotalSeconds:0.0} s"));
         Console.WriteLine(FormattableString.Invariant($"to a new war: {clock.Elapsed.TotalSeconds:0.0} s more"));
-        // // Quitting also waits until all files have been written.
+        // Quitting also waits until all files have been written.
         await program.quit();
     }
 
-    // // Waits until a frame has been drawn. The first wait may end before the current frame has been drawn. The second one always ends
-    // after that.
+    // Waits until a frame has been drawn. The first wait may end before the current frame has been drawn. The second one always ends after
+    // that.
     async Task drawn()
     {
         await stage.clock.wait(0);

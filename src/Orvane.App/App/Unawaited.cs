@@ -7,7 +7,7 @@ static class Unawaited
     /// told. A cancelled wait is no error.</summary>
     public static async void unawaited(this Task flow)
     {
-        // // Leaving a war removes objects that its running flows still use. The errors that this causes are only logged.
+        // Leaving a war removes objects that its running flows still use. The errors that this causes are only logged.
         var leaving = GM.isSeated ? GM.scenarioController.table.leaving : default;
         try
         {

@@ -20,7 +20,7 @@ partial class War
     /// phase.</summary>
     public bool maySaveNow => isWhole || beginOfPhase() != null;
 
-    // // Whether the war is between two phases: the last one has ended, and nothing has happened in the next one yet.
+    // Whether the war is between two phases: the last one has ended, and nothing has happened in the next one yet.
     bool isBetweenPhases =>
         isTurning
         && loop is not { stopBeforeNext: true }
@@ -86,8 +86,8 @@ partial class War
         {
             clock.scale = before;
         }
-        // // If the war cannot be saved in its present state, the player continues from the last autosave. The same goes for the summary of
-        // a turn, because nothing changes in it.
+        // If the war cannot be saved in its present state, the player continues from the last autosave. The same goes for the summary of a
+        // turn, because nothing changes in it.
         if (!isWhole || sc.phases.current is ZUN_PhaseSummary && !hasUnsavedOrders)
             return autosaves.last;
         hasUnsavedOrders = false; // from here on `rest` stops the war

@@ -23,8 +23,8 @@ sealed partial class War : IAudience
     public ScenarioController sc { get; }
     public GameScene? scene { get; private set; }
 
-    // // Returns who decides for a player: the person at this device, or the computer, which also replaces people at other devices. A
-    // change takes effect only after the current phase.
+    // Returns who decides for a player: the person at this device, or the computer, which also replaces people at other devices. A change
+    // takes effect only after the current phase.
     ICommander commanderOf(QV_Player player)
     {
         if (
@@ -57,16 +57,16 @@ sealed partial class War : IAudience
     {
         if (happened.Any(one => one is PhaseBegan))
             pressed = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        // // When a war is loaded that was decided before it was left, no event reports its end again. So the turns are stopped here.
+        // When a war is loaded that was decided before it was left, no event reports its end again. So the turns are stopped here.
         if (happened.Any(one => one is PhaseEnded) && sc.current!.outcomeType != GameOutcomeType.None && !isPlayedOn)
             loop!.stopBeforeNext = true;
-        // // If this turn has to be sent by e-mail, the next turn is played at another device, so the war stops here.
+        // If this turn has to be sent by e-mail, the next turn is played at another device, so the war stops here.
         if (happened.Any(one => one is PhaseReady { phase: ZUN_PhaseEndTurn end } && end.isToBeSent(sc)))
             loop!.stopBeforeNext = isToBeSent = true;
         return happened.Any(one => one is PhaseBegan or PhaseEnded) ? turnTo(happened) : scene?.show(happened) ?? Task.CompletedTask;
     }
 
-    // // Sets `isTurning` from the end of a phase until the next phase has been announced to the player.
+    // Sets `isTurning` from the end of a phase until the next phase has been announced to the player.
     async Task turnTo(IReadOnlyList<GameEvent> happened)
     {
         isTurning = true;
@@ -96,7 +96,7 @@ sealed partial class War : IAudience
         && (
             sc.isLocalHuman(sc.players.current)
             || sc.players.Any(player => sc.isLocalHuman(player) && phase.concerns(player))
-            // // If a turn has to be sent by e-mail, a person must do that, even if only computers play at this device.
+            // If a turn has to be sent by e-mail, a person must do that, even if only computers play at this device.
             || phase is ZUN_PhaseEndTurn end && end.isToBeSent(sc)
         );
 
@@ -149,7 +149,7 @@ sealed partial class War : IAudience
         if (running != null || isByEmail || sc.current!.isOver)
             return false;
         isPlayedOn = true;
-        // // If people share the screen, the next player must take the seat before anything moves on the map.
+        // If people share the screen, the next player must take the seat before anything moves on the map.
         scene!.seats.giveToWatcher().unawaited();
         run();
         return true;

@@ -48,7 +48,7 @@ sealed class WarLauncher(GlobalManager program)
         {
             if (program.war is { } running)
             {
-                // // Saves and leaves the running war before another one is loaded.
+                // Saves and leaves the running war before another one is loaded.
                 if (await running.autosaves.leaveFor(copies[0]) is not { } chosen)
                     return;
                 copies = [chosen, .. copies.Skip(1)];
@@ -69,7 +69,7 @@ sealed class WarLauncher(GlobalManager program)
             tellNotLoaded(problem);
             return;
         }
-        // // If no autosave could be written, remember the loaded save instead, so that the menu can still offer to continue this war.
+        // If no autosave could be written, remember the loaded save instead, so that the menu can still offer to continue this war.
         if (!program.war!.autosaves.last.isWritten)
             program.remember(Path.GetFileName(taken)!, program.war.sc.current!.match);
         updateKnownEmailOpponents();
@@ -109,7 +109,7 @@ sealed class WarLauncher(GlobalManager program)
             if (program.war is not { mayBeSaved: true, sc.current: { } scenario } || !await program.mayLeave())
                 return;
             string problem = "";
-            // // Loads the save that was written when the war was left. If none was written, as in the summary of a turn, loads the folder
+            // Loads the save that was written when the war was left. If none was written, as in the summary of a turn, loads the folder
             // from which the player had opened the war.
             string[] saves = [PathGameData.pathToSaveDir(program.userProfile.lastSave, scenario.match), scenario.baseDirPath ?? ""];
             if (!await launch(sc => sc.launchSavedGame(saves, out problem) != null))
@@ -186,7 +186,7 @@ sealed class WarLauncher(GlobalManager program)
     void fail(string why)
     {
         Debugger.LogError(why);
-        // // Opens the log file here, because it is otherwise opened only after the map has been built.
+        // Opens the log file here, because it is otherwise opened only after the map has been built.
         LOG.create(program.scenarioCtrl.current?.name ?? "no war");
         program.war?.abandon();
         program.war = null;
@@ -199,7 +199,7 @@ sealed class WarLauncher(GlobalManager program)
     /// quick.</summary>
     async Task tidyUp()
     {
-        // // The first wait may end before the current frame has been drawn. The second one always ends after that.
+        // The first wait may end before the current frame has been drawn. The second one always ends after that.
         for (int frame = 0; frame < 2; frame++)
             await stage.clock.wait(0);
         GC.Collect();
@@ -221,10 +221,10 @@ sealed class WarLauncher(GlobalManager program)
         await tidyUp();
         LOG.create(next.sc.current!.name);
         next.sc.gameSceneLoadedEvent();
-        // // If people share the screen, the screen for the change of seats opens before the loading screen closes, so that only the right
+        // If people share the screen, the screen for the change of seats opens before the loading screen closes, so that only the right
         // player sees the map.
         scene.seats.giveToWatcher().unawaited();
-        // // Fills the bar above the map at once, because the first phase, which also does this, may begin a second later.
+        // Fills the bar above the map at once, because the first phase, which also does this, may begin a second later.
         scene.hud.updateHUDInfos();
         curtain.hide();
         program.sounds.playMusic(next.sc.current!);

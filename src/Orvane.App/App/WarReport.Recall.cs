@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // When a saved war is continued, its log begins with a report of the last turns, back to the turn before the reader's last one. This
+// When a saved war is continued, its log begins with a report of the last turns, back to the turn before the reader's last one. This
 // matters most in matches by e-mail, where other turns were played at other devices.
 partial class WarReport
 {
@@ -23,7 +23,7 @@ partial class WarReport
         {
             if ((turn, player) == (sc.currentTurn, current))
                 break;
-            // // The record before the first turn contains only the owners at the start of the war, so there is nothing to report about it.
+            // The record before the first turn contains only the owners at the start of the war, so there is nothing to report about it.
             if (turn < sc.current!.firstTurn || ownersAfter(turn, player) is not { } after)
                 continue;
             yield return L.str("Report_Turn", turn, name(player));
@@ -70,7 +70,7 @@ partial class WarReport
                 && sc.regions[id] is { } region
                 && hasSeen(reader, region, sc.statistics.witnesses(turn, player, id), owner, last)
             )
-                // // A fortress usually falls later than the region around it, so the report names both only if the town has already fallen
+                // A fortress usually falls later than the region around it, so the report names both only if the town has already fallen
                 // too.
                 yield return landTaken(
                     region,

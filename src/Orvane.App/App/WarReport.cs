@@ -96,7 +96,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                     raid.battle.stepsLostCountDefender > 0 ? raid.region.bombedCount : 0
                 ),
             BombsKept kept when reader.owns(kept.bombers.nation) => bombsKept(kept, reader.nationSide),
-            // // The report names the town too, unless it is a fortress that still resists after the region around it was lost.
+            // The report names the town too, unless it is a fortress that still resists after the region around it was lost.
             RegionTaken taken when hasSeen(reader, taken.region, witnessesNow(taken.region), taken.by, taken.from) => landTaken(
                 taken.region,
                 taken.by,
@@ -111,7 +111,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 string.Join(", ", units.Select(unit => L.str(unit.name)).Distinct()),
                 L.str(region.name)
             ),
-            // // Reports arriving troops of other sides only if the map shows them too. Their names are secret, so only the side and the
+            // Reports arriving troops of other sides only if the map shows them too. Their names are secret, so only the side and the
             // region are given.
             ReinforcementArrived { result: { acceptedUnits: { } units, destinationRegion: { } region } }
                 when units.Any(unit => !unit.hidden && !unit.insideHost) && sight.isKnown(reader, region) => L.str(
@@ -125,7 +125,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 L.str(replaced.leader.name)
             ),
             LeaderRecovered well when reader.owns(well.leader.nation) => L.str("Report_LeaderRecovered", L.str(well.leader.name)),
-            // // The log names the enemy units that were overrun. Before, the player could see only their counter.
+            // The log names the enemy units that were overrun. Before, the player could see only their counter.
             StackOverran met when reader.owns(met.stack.nation) => L.str(
                 "Report_EnemiesOverrun",
                 string.Join(", ", met.victims.Select(unit => L.str(unit.name))),
@@ -136,8 +136,8 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 CardWords.titles(ended)
             ),
             OrderCarriedOut done when reader.owns(done.units.nation) => OrderWords.of(done),
-            // // Reports when units of the reader were moved in another player's turn, for example by a card. Retreats are reported with
-            // the fight, and aircraft that return to their bases are not worth a line.
+            // Reports when units of the reader were moved in another player's turn, for example by a card. Retreats are reported with the
+            // fight, and aircraft that return to their bases are not worth a line.
             StackMoved { path: [var from, .., var to], domain: not DomainType.Air } moved
                 when sc.players.current != reader && !sc.phases.isInFight && reader.owns(moved.stack) => L.str(
                 "Report_Moved",
@@ -180,7 +180,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             )
             .Distinct()
             .ToList();
-        // // The text differs if the player who chose the targets is not the one whose turn it is. An example is the owner of units that an
+        // The text differs if the player who chose the targets is not the one whose turn it is. An example is the owner of units that an
         // opponent's card moves away.
         string key = made.player == sc.players.current ? "Report_CardAims" : "Report_CardChoice";
         return names.Count == 0 ? null : L.str(key, name(made.player), string.Join(", ", names));

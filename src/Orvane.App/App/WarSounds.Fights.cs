@@ -27,7 +27,7 @@ sealed partial class WarSounds
     /// <summary>Plays the sound of a decided siege. Call this when the die has come to rest.</summary>
     public void tell(SiegeDecided decided)
     {
-        // // If people at this device play both the besieger and the besieged, the sound is meant for the player whose turn it is.
+        // If people at this device play both the besieger and the besieged, the sound is meant for the player whose turn it is.
         bool isBesieger = sc.isLocalHuman(sc.players.current);
         sounds.play(decided.succeeded == isBesieger ? PathGameData.soundSiegeWon : PathGameData.soundSiegeFailed);
         sounds.fadeOut(SoundType.SOUND_AMBIENT);
@@ -69,7 +69,7 @@ sealed partial class WarSounds
                 sounds.play(fate == LeaderFate.Killed ? PathGameData.soundLeaderKilled : PathGameData.soundLeaderWounded);
                 break;
             case BattleEnded ended when sight.isFoughtHere(ended.battle):
-                // // Only a battle that was fought to its end has a winner, whose victory or defeat is announced by a sound.
+                // Only a battle that was fought to its end has a winner, whose victory or defeat is announced by a sound.
                 if (ended.battle.currentBattlePhase == BattlePhaseType.LeaderLoss && sc.players.with(ended.result.winnerSide) is { } winner)
                     sounds.play(sc.isLocalHuman(winner) ? PathGameData.soundBattleWon : PathGameData.soundBattleLost);
                 sounds.fadeOut(SoundType.SOUND_AMBIENT);

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // The sounds of events on the map, such as marches and losses.
+// The sounds of events on the map, such as marches and losses.
 sealed partial class WarSounds
 {
     readonly Dictionary<string, int> marches = [];

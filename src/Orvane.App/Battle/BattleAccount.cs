@@ -16,7 +16,7 @@ sealed class BattleAccount
         strength = ShotStrength.counted(attacks ? battle.cfModifierAttacker : battle.cfModifierDefender);
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
         panics = attacks ? battle.panicCountAttacker : battle.panicCountDefender;
-        // // The recorded number of dead units usually includes the leader. The report names the leader in a line of its own, so he is
+        // The recorded number of dead units usually includes the leader. The report names the leader in a line of its own, so he is
         // subtracted here. Leaders who died aboard a ship were never counted.
         bool isLeaderCounted = hasLostLeader && battle.engagedUnits?.contains(leader) == true;
         unitsLost = (attacks ? battle.deathCountAttacker : battle.deathCountDefender) - (isLeaderCounted ? 1 : 0);
@@ -30,7 +30,7 @@ sealed class BattleAccount
         int sign = side == battle.loserSide ? -1 : 1;
         sources =
         [
-            // // Records of older versions contain only the total of the points, not the points for each reason.
+            // Records of older versions contain only the total of the points, not the points for each reason.
             .. battle.pointsInParts is { } parts
                 ?
                 [
@@ -45,8 +45,8 @@ sealed class BattleAccount
             ("Fights_FromUnits", units.victoryPoints),
         ];
 
-        // // Returns the names of the lost units that belong to this side. If the attacker also met units of a third side, they count as
-        // the defender's.
+        // Returns the names of the lost units that belong to this side. If the attacker also met units of a third side, they count as the
+        // defender's.
         string own(QV_UnitStack? lost) =>
             string.Join(
                 ", ",

@@ -56,8 +56,8 @@ sealed class BattleLines : Node
 
     public BattleUnitView? viewOf(QV_Unit? unit) => views.Find(view => view.unit == unit);
 
-    // // Returns where the unit fights: on land, at sea or in the air. It shows its strength for that. If it can hit enemies only in
-    // another domain than that of the battle, that domain is returned.
+    // Returns where the unit fights: on land, at sea or in the air. It shows its strength for that. If it can hit enemies only in another
+    // domain than that of the battle, that domain is returned.
     DomainType reachOf(QV_Unit unit)
     {
         var targets = battle.playerCombatUnits(battle.otherSide(role), withPanic: false, withDead: false);
@@ -210,7 +210,7 @@ sealed class BattleLines : Node
                 i % rows,
                 seconds
             );
-        // // Only the first three columns of units have a title. Units that found no room in these are in the columns behind them.
+        // Only the first three columns of units have a title. Units that found no room in these are in the columns behind them.
         for (int line = 0; line < titles.Length && line * rows < units.Count && size > .6f; line++)
             head(
                 titles[line],

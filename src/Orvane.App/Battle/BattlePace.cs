@@ -4,7 +4,7 @@ namespace Orvane.App;
 /// battlefield.</summary>
 sealed class BattlePace
 {
-    // // The parent of all pauses, so that `hurry` can end them together. They use the clock of the window, because timers on other threads
+    // The parent of all pauses, so that `hurry` can end them together. They use the clock of the window, because timers on other threads
     // are late on a busy machine.
     readonly Node waits = new() { touchable = false };
 

@@ -51,7 +51,7 @@ sealed class BattleUnitView : Control
         plate = new()
         {
             height = 22,
-            // // The plate with the result continues below the die, so that there is no gap between them.
+            // The plate with the result continues below the die, so that there is no gap between them.
             padding = new(5, 0, 5 + tucked, 0),
             children = { result, sign },
         };
@@ -191,7 +191,7 @@ sealed class BattleUnitView : Control
         position = home;
     }
 
-    // // A unit that gets the focus by a key grows, as under the pointer, so that its name can be read in a crowd.
+    // A unit that gets the focus by a key grows, as under the pointer, so that its name can be read in a crowd.
     protected override void onFocus() => lift(stage!.keyboard.showsFocus);
 
     protected override void onFocusLost() => lift(false);

@@ -93,7 +93,7 @@ sealed class FallenPanel : Node
                 show();
         }
 
-        // // Shows the units side by side. If there are many, they overlap. The tooltip of each shows its name.
+        // Shows the units side by side. If there are many, they overlap. The tooltip of each shows its name.
         void show()
         {
             place.children.clear();

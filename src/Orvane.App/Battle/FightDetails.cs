@@ -26,7 +26,7 @@ sealed class FightDetails : Column
                 isOwn: true
             )
         );
-        // // Transported units die if their ship sinks, so they are listed before the battle.
+        // Transported units die if their ship sinks, so they are listed before the battle.
         if (own.transportedUnits() is { isEmpty: false } aboard)
             forcesList.add(note(L.str("Stack_OnBoard", string.Join(", ", aboard.Select(unit => L.str(unit.name))))));
         forcesList.add(new ThinLine());
@@ -105,8 +105,7 @@ sealed class FightDetails : Column
     static Node army(QV_UnitStack units, string text, QV_NationSide? side, string commander, bool isOwn)
     {
         var men = units.withoutCategory(UnitCategoryType.Leader);
-        // // The units of a large army are drawn smaller and closer together, so that the player can also see the enemy's units further
-        // down.
+        // The units of a large army are drawn smaller and closer together, so that the player can also see the enemy's units further down.
         bool isLarge = men.count > fewRows * columns;
         return new Column
         {

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-// // Writes log lines for changes of the damage that a side still has to take, if no shot and no loss explains them: a card changes it, or
-// no unit can take it.
+// Writes log lines for changes of the damage that a side still has to take, if no shot and no loss explains them: a card changes it, or no
+// unit can take it.
 partial class GUIBattle
 {
     /// <summary>Transported units whose death has not been reported yet. They die when their ship sinks.</summary>

@@ -43,7 +43,7 @@ partial class GUIBattle
         suffering.Clear();
         if (stage == null)
             return;
-        // // Reports the units that died because the ship that carried them has sunk.
+        // Reports the units that died because the ship that carried them has sunk.
         tellLostAboard();
         foreach (var line in lines.all)
         foreach (var view in line.all.Where(view => view.unit.isDead).ToList())

@@ -6,11 +6,11 @@ partial class GUIBattle
 {
     TaskCompletionSource? choosing;
 
-    // // The place on the screen of the unit that was chosen last. When the player chooses the next one by key, the focus begins at the
-    // unit nearest to it.
+    // The place on the screen of the unit that was chosen last. When the player chooses the next one by key, the focus begins at the unit
+    // nearest to it.
     Vector2? lastChosen;
 
-    // // Whether the player pressed an arrow key just before a question appeared. The focus on the first unit is then visible at once.
+    // Whether the player pressed an arrow key just before a question appeared. The focus on the first unit is then visible at once.
     bool isLed;
 
     public override Task? ask(Question question) =>
@@ -50,7 +50,7 @@ partial class GUIBattle
         List<string> parts = [L.str("Battle_OwnStrength", strength.own), .. strength.general.Select(worded)];
         if (strength.generalCounted != strength.generalSum)
             parts.Add(L.str("Battle_CountedTogether", Sums.added(strength.generalCounted)));
-        // // The parts are separated by a dot and not by a comma, because the names of some parts contain a comma.
+        // The parts are separated by a dot and not by a comma, because the names of some parts contain a comma.
         return $"{total} ({string.Join(" · ", parts.Concat(strength.ofDomain.Select(worded)))})";
 
         static string worded(Modificator one)
@@ -110,15 +110,15 @@ partial class GUIBattle
             };
         if (offered.Count > 0)
         {
-            // // The focus is hidden at first, unless the player has just pressed an arrow key. If the player presses Return to end a
-            // pause, and this question appears at that moment, the key only shows the focus and chooses no unit.
+            // The focus is hidden at first, unless the player has just pressed an arrow key. If the player presses Return to end a pause,
+            // and this question appears at that moment, the key only shows the focus and chooses no unit.
             stage.keyboard.focusOn(
                 lastChosen is { } last ? offered.MinBy(view => Vector2.DistanceSquared(view.windowCenter, last)) : offered[0],
                 show: isLed
             );
             isLed = false;
             await choosing.Task;
-            // // Removes the focus from the unit, so that Return presses the button for the dice again.
+            // Removes the focus from the unit, so that Return presses the button for the dice again.
             stage?.keyboard.focusOn(null);
         }
         choosing = null;
@@ -140,7 +140,7 @@ partial class GUIBattle
         question.choose(longRange: !isNear);
     }
 
-    // // Ends open questions, because the player may close the battle by leaving the war, without an answer.
+    // Ends open questions, because the player may close the battle by leaving the war, without an answer.
     protected override void closed()
     {
         choosing?.TrySetResult();

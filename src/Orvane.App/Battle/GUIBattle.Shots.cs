@@ -7,7 +7,7 @@ partial class GUIBattle
     {
         var view = lines[shot.role].viewOf(shot.unit);
         showShooter(shot.unit, shot.strength, shot.faces);
-        // // Pauses before the first die of a computer player, so that the player can read why it is rolled.
+        // Pauses before the first die of a computer player, so that the player can read why it is rolled.
         if (!isOffered)
         {
             pace.isQuick = true;
@@ -72,7 +72,7 @@ partial class GUIBattle
             reasons.Add(L.str("Info_Elite"));
         if (shot.result == AttackResultType.Panic && shot.unit.successAttackIsPanic && shot.die < shot.combatFactor)
             reasons.Add(L.str("Battle_Log_Skirmisher"));
-        // // The reason is given only if the shot is no hit, because the log line of a hit already says that the unit has hit its own side.
+        // The reason is given only if the shot is no hit, because the log line of a hit already says that the unit has hit its own side.
         if (shot.result != AttackResultType.Hit && shot.target == shot.role)
             reasons.Add(L.str("Battle_Log_AtOwnSide"));
         return reasons.Count == 0 ? "" : $"({string.Join(", ", reasons)})";

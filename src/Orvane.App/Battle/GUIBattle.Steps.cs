@@ -13,15 +13,14 @@ partial class GUIBattle
         string name = L.phraseOf(side);
         isOffered = false;
         diceButton.tell("", "");
-        // // Shows the units and their modifiers again, because cards or panics may have changed them.
+        // Shows the units and their modifiers again, because cards or panics may have changed them.
         update();
-        // // Hides the message of a lesson, because it was about the previous step of the battle.
+        // Hides the message of a lesson, because it was about the previous step of the battle.
         game.messages.hide();
         switch (step.step)
         {
             case SyncRound or AsyncRound:
-                // // In some rounds the sides fire one after the other. The dice of the first side stay visible until the next round
-                // begins.
+                // In some rounds the sides fire one after the other. The dice of the first side stay visible until the next round begins.
                 if (battle.round != shownRound)
                     clearShots();
                 shownRound = battle.round;

@@ -52,8 +52,8 @@ sealed partial class GUIBattle : GUIScene
         children.Add([.. field(), header, diceButton, logView, cards, roundTitle]);
         foreach (var role in bothRoles)
             build(role);
-        // // The button that ends the playing of cards is in the head of the panel with the played cards, so that it does not cover the
-        // lost units above that panel.
+        // The button that ends the playing of cards is in the head of the panel with the played cards, so that it does not cover the lost
+        // units above that panel.
         cardWindow.done.look = GameTheme.mainButton with { height = 36, padding = (8, 0), font = Cuts.row.sized(19) };
         (cardWindow.done.anchor, cardWindow.done.margin) = (Anchor.bottomRight, new(0, 0, rim + 20, 170));
         cardWindow.hand.order = 70;
@@ -125,8 +125,8 @@ sealed partial class GUIBattle : GUIScene
         children.Add([lines[role], sides[role], fallen[role]]);
     }
 
-    // // The width of the part of the lower edge that the dice or the hand of cards take: `between` now, and `betweenSoon` at the end of
-    // the animation.
+    // The width of the part of the lower edge that the dice or the hand of cards take: `between` now, and `betweenSoon` at the end of the
+    // animation.
     float between = GUIBattleDiceButton.wide,
         betweenSoon = GUIBattleDiceButton.wide;
     Tween? giving;
@@ -159,7 +159,7 @@ sealed partial class GUIBattle : GUIScene
         float beside = (room.width / 2 - middle - 311) / BattleLines.wide;
         logView.width = cards.width = panelBeside(between, room.width);
         cardWindow.hand.room = room.width - 2 * (panelBeside(betweenSoon, room.width) + 3 * rim);
-        // // The button that ends the playing of cards must fit beside the title of its panel.
+        // The button that ends the playing of cards must fit beside the title of its panel.
         cardWindow.done.width = MathF.Min(300, cards.width - 164);
         foreach (var line in lines.all)
             line.part = Math.Clamp(beside, .4f, 1);
@@ -174,17 +174,17 @@ sealed partial class GUIBattle : GUIScene
             game.keepPace(battle.domain == DomainType.Land ? SharedData.battleSpeedLand : SharedData.battleSpeedSea);
     }
 
-    // // Whether the battle is shown quickly, because the player has switched off the animations for the side whose turn it is.
+    // Whether the battle is shown quickly, because the player has switched off the animations for the side whose turn it is.
     bool isHurried => sc.isLocalHuman(sc.players.current) ? !sc.userProfile.enableAnimations : !sc.userProfile.enableAIAnimations;
 
-    // // Arrow keys move the focus to buttons and cards only while the player is asked something. At other times they would move it to the
+    // Arrow keys move the focus to buttons and cards only while the player is asked something. At other times they would move it to the
     // log, although the player wants to choose the next unit.
     public override bool takesArrows => base.takesArrows && (diceButton.isAsking || cardWindow.isOpen || choosing != null);
 
     protected override bool onKey(KeyPress press)
     {
-        // // A player who chooses several losses with the keyboard may press an arrow key before the next question has appeared. The key
-        // then ends the pause, so that the question appears at once.
+        // A player who chooses several losses with the keyboard may press an arrow key before the next question has appeared. The key then
+        // ends the pause, so that the question appears at once.
         isLed = press.key is Keys.Up or Keys.Down or Keys.Left or Keys.Right && !takesArrows;
         if (isLed)
             pace.hurry();
@@ -203,7 +203,7 @@ sealed partial class GUIBattle : GUIScene
 
     void tellRound()
     {
-        // // In a battle at sea the attackers have crossed no river or coast, so the header shows none.
+        // In a battle at sea the attackers have crossed no river or coast, so the header shows none.
         var way = battle.domain == DomainType.Sea ? NaturalType.None : battle.regionConnection?.naturalType ?? NaturalType.None;
         header.tell(
             battle.round == 0

@@ -90,7 +90,7 @@ sealed class GUIBattleDiceButton : Node
     void write(string title, string text, QV_NationSide? asked)
     {
         (this.title.text, this.text.text) = (title, text);
-        // // Long texts have a smaller font, so that enough room is left for the die.
+        // Long texts have a smaller font, so that enough room is left for the die.
         this.text.font = Cuts.caption.sized(text.Length > longText ? 13.5f : 15.5f);
         flag.visible = asked != null;
         flag.children.clear();

@@ -131,7 +131,7 @@ sealed class GUIBattleHUDPlayer : Node
         );
         int sum = 0;
         List<Modificator> listed = (bonus?.list ?? []).FindAll(one => LocalTypes.bonusEffectTypeForCombatFactor().Contains(one.effect));
-        // // If there are many modifiers, their rows are lower, so that most lists fit without scrolling.
+        // If there are many modifiers, their rows are lower, so that most lists fit without scrolling.
         float high = Math.Clamp(roomForModifiers / Math.Max(1, listed.Count), leastLine, usualLine);
         foreach (var one in listed)
         {
@@ -157,8 +157,8 @@ sealed class GUIBattleHUDPlayer : Node
                 }
             );
         }
-        // // Before the first round, the modifiers for terrain, leaders and the like have not been calculated yet. An empty list then does
-        // not mean that there are none, so no sum is shown.
+        // Before the first round, the modifiers for terrain, leaders and the like have not been calculated yet. An empty list then does not
+        // mean that there are none, so no sum is shown.
         if (battle.round == 0 && !modifiers.hasChildren)
             return;
         if (!modifiers.hasChildren)
@@ -168,7 +168,7 @@ sealed class GUIBattleHUDPlayer : Node
         total.text = Sums.added(counted) + (counted == sum ? "" : $" <size=14>({L.str("General_Max")})</size>");
     }
 
-    // // The key of the text beside the sum of the modifiers. The sum does not count for aircraft. If the side has any, the text therefore
+    // The key of the text beside the sum of the modifiers. The sum does not count for aircraft. If the side has any, the text therefore
     // names the units for which it counts.
     string addedTo =>
         !battle[role].units.Any(unit => unit is { isCombat: true, mainMoveDomain: DomainType.Air }) ? "Battle_Added"

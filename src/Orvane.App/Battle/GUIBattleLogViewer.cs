@@ -67,7 +67,7 @@ sealed class GUIBattleLogViewer : Node
     public void logPhase(string text)
     {
         title.text = text = Sums.begun(text);
-        // // If the previous step has no lines, its title is removed from the log.
+        // If the previous step has no lines, its title is removed from the log.
         if (head != null && lines.children[^1] == head)
             head.remove();
         head?.visible = true;

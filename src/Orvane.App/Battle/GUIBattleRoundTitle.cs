@@ -8,7 +8,7 @@ sealed class GUIBattleRoundTitle(BattlePace pace) : Node
         fadeOutTimeDelay = .2f,
         quickTitleDelay = 1.4f;
 
-    // // The colours of a banner for steps that concern both sides.
+    // The colours of a banner for steps that concern both sides.
     static readonly SideLook nobodys = new(Palette.panel, Palette.well, Palette.paper, Hoist.Plain, Emblem.None);
 
     /// <summary>Shows the banner. Ends when it is gone.</summary>

@@ -182,7 +182,7 @@ sealed class GUIBattleSummary : GUIScene
         for (int i = 0; i < engaged.count; i++)
         {
             var unit = engaged[i]!;
-            // // If the attacker also met units of a third side in the region, they are listed with the defender's.
+            // If the attacker also met units of a third side in the region, they are listed with the defender's.
             bool attacked = battle.attacker?.contains(unit.nation) == true;
             if (unit.isLeader || unit.isSupport != isSupport || attacked != (role == BattleRole.Attacker))
                 continue;
@@ -191,7 +191,7 @@ sealed class GUIBattleSummary : GUIScene
             then.setSteps(
                 battle.killedUnits?.contains(unit) == true ? 0
                 : battle.engagedUnitsFinalSteps is { } left && i < left.Count ? left[i]
-                // // Records of older versions do not contain the strength points at the end of the battle. The present ones are shown
+                // Records of older versions do not contain the strength points at the end of the battle. The present ones are shown
                 // instead, but never more than at the start, because the unit may have been reinforced since.
                 : Math.Min(unit.stepsCurrent, came)
             );

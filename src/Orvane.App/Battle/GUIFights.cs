@@ -57,7 +57,7 @@ abstract class GUIFights : GUIScene
 
     public override bool isPhaseScene => true;
 
-    // // The map stays bright and takes clicks, because it shows where the fights are and the player can choose one there.
+    // The map stays bright and takes clicks, because it shows where the fights are and the player can choose one there.
     protected override bool hasDarkFilter => false;
     protected override bool locksMap => false;
 

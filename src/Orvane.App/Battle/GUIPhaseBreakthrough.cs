@@ -71,13 +71,13 @@ sealed class GUIPhaseBreakthrough : GUIFights
         tell(L.str("Phase_Breakthrough"), L.str("Breakthrough_Note"));
         foreach (var view in game.map.views)
             view.setSelectState(phase.validRegions.contains(view.region) ? phase.regionState(view.region) : RegionState.None);
-        // // The last row is chosen at first: the army stays where it is. So a player who presses Return without reading does not divide
-        // the army.
+        // The last row is chosen at first: the army stays where it is. So a player who presses Return without reading does not divide the
+        // army.
         (rows.children.OfType<FightEntry>().FirstOrDefault(row => row.region == last) ?? rows.children[^1]).click();
     }
 
-    // // Returns the end of a text key. The text says what happens if the units advance into the region: a battle, a conquest, a march
-    // through free or own land, or a lack of supply.
+    // Returns the end of a text key. The text says what happens if the units advance into the region: a battle, a conquest, a march through
+    // free or own land, or a lack of supply.
     string wordFor(QV_Region region) =>
         phase.wouldStarve(region, sc)
             ? "NoSupply"

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // The panels of the siege screen: the background, the besiegers, the garrison, the cards, and the list of modifiers.
+// The panels of the siege screen: the background, the besiegers, the garrison, the cards, and the list of modifiers.
 partial class GUIPhaseSiege
 {
     /// <summary>Returns the number of units without leaders, because the reports do not count these either.</summary>
@@ -71,7 +71,7 @@ partial class GUIPhaseSiege
         var list = new Column
         {
             gap = 10,
-            // // Leaves room above the first row of units, because small marks stick out over their upper edge.
+            // Leaves room above the first row of units, because small marks stick out over their upper edge.
             padding = new(0, 6, 0, 0),
             stretch = Stretch.Width,
             children = { ranks(fighting) },
@@ -85,7 +85,7 @@ partial class GUIPhaseSiege
         node.margin = new(rim, top, 0, 0);
         return node;
 
-        // // Arranges units in rows of four, or in rows of five smaller ones if there are many.
+        // Arranges units in rows of four, or in rows of five smaller ones if there are many.
         UnitRanks ranks(IEnumerable<QV_Unit> units) => areFew ? new(units, 4, 7, 1.2f) : new(units, 5, 3);
     }
 

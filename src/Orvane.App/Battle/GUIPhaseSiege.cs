@@ -114,7 +114,7 @@ sealed partial class GUIPhaseSiege : GUIScene
         cardWindow.hand.order = 70;
         (cardWindow.place.size, cardWindow.place.anchor) = (new(223, 300), Anchor.top);
         cardWindow.changed = offerPlace;
-        // // Cards from earlier turns may still have an effect on this siege, so they are shown too.
+        // Cards from earlier turns may still have an effect on this siege, so they are shown too.
         foreach (var one in siege.getModificators().list)
             if (sc.cards.cardWithEffectId(one.originObjectId) is { } inForce)
                 add(inForce);
@@ -241,7 +241,7 @@ sealed partial class GUIPhaseSiege : GUIScene
     {
         if (decided.die is { } value)
         {
-            // // Pauses before the die of a computer player, so that the besieged player can read the odds.
+            // Pauses before the die of a computer player, so that the besieged player can read the odds.
             if (!isOffered)
                 await pace.pause(computerDie);
             await die.roll(value);

@@ -95,7 +95,7 @@ sealed class GUISiegeDetails : GUIFights
             FightPlace.line("fortress", L.str("General_Region"), L.str(siege.region?.name)),
             FightPlace.line("dice", L.str("Siege_DieAndLimit"), dieOf(siege)),
         ]);
-        // // The number of surrendered units includes ships in the port. Leaders are not counted, so their names follow.
+        // The number of surrendered units includes ships in the port. Leaders are not counted, so their names follow.
         if (siege.deathCountDefender > 0)
             lines.add(
                 FightPlace.line(

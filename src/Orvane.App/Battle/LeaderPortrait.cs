@@ -47,7 +47,7 @@ sealed class LeaderPortrait : Node
             color = Palette.ink,
             children =
             {
-                // // A small picture has no room for the icon, so the band shows only the word.
+                // A small picture has no room for the icon, so the band shows only the word.
                 wide < 100
                     ? Array.Empty<Node>()
                     : [Icons.image(icon, 15)],
@@ -83,7 +83,7 @@ sealed class LeaderPortrait : Node
     public void show(QV_Unit? leader)
     {
         string? file = leader == null || GM.sc.current is not { } scenario ? null : fileOf(leader, scenario);
-        // // If a leader has no picture, an icon replaces it. It must be visible as a whole, while pictures may be cut off at the edges.
+        // If a leader has no picture, an icon replaces it. It must be visible as a whole, while pictures may be cut off at the edges.
         (picture.isIcon, picture.fit) = (file == null, file == null ? Fit.Contain : Fit.Cover);
         picture.color = file == null ? side.figures : null;
         picture.show(file ?? Icons.figure("leader"));

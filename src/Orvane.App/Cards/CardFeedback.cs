@@ -21,7 +21,7 @@ sealed class CardFeedback(GameScene game)
             game.hud.showTreasury();
         if (!hasWaited && !mark(shown))
             return;
-        // // Pauses after an effect, so that the player can see it before the next one.
+        // Pauses after an effect, so that the player can see it before the next one.
         if (
             !map.isCovered() && isPlayer(shown)
             || feedback.type is CardEffectGUIFeedbackType.DamagedStacks or CardEffectGUIFeedbackType.DamagedUnits
@@ -158,7 +158,7 @@ sealed class CardFeedback(GameScene game)
 
     static Color color(bool isGood) => isGood ? Palette.signal : Palette.alarm;
 
-    // // The places of towns that the card has removed. The rules no longer know these towns, but the map still shows them.
+    // The places of towns that the card has removed. The rules no longer know these towns, but the map still shows them.
     IEnumerable<Vector2> places =>
         map
             .views.Where(view =>

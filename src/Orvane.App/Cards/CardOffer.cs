@@ -58,8 +58,7 @@ sealed record CardOffer(IReadOnlyList<QV_Card> cards, string title, string note)
             missing = "CardsGUI_DrawMessage",
         };
 
-    // // Offers the upper cards of the draw pile, which the player puts back in another order. The card that would be drawn next comes
-    // first.
+    // Offers the upper cards of the draw pile, which the player puts back in another order. The card that would be drawn next comes first.
     public static CardOffer of(CardsToOrder question) =>
         new([.. question.cards.Reverse()], L.str("CardsGUI_OrderMessage", question.cards.count), L.str("CardsGUI_OrderNote"))
         {

@@ -42,7 +42,7 @@ sealed class CardTable(GameScene game) : IWarListener
             game.hud.stack.close();
             table = game.open(new GUICards(game));
         }
-        // // During a battle or siege the cards are shown on its screen, not on the card table.
+        // During a battle or siege the cards are shown on its screen, not on the card table.
         if (card != null && table.inPlay == null && !sc.phases.isInFight)
             table.layOut(card);
         return table;
@@ -74,10 +74,10 @@ sealed class CardTable(GameScene game) : IWarListener
     {
         mayBeRead =
             sc.phases.current is not ZUN_PhaseBeginTurn
-            // // During a battle or siege the hand is shown on its screen, not on the map.
+            // During a battle or siege the hand is shown on its screen, not on the map.
             && !sc.phases.isInFight
             && sc.isLocalHuman(player)
-            // // If people share the screen, a player's hand may be shown only while that player sits at it.
+            // If people share the screen, a player's hand may be shown only while that player sits at it.
             && game.seats.isAt(player)
             && player.cardsInHand.count > 0;
         if (mayBeRead)
@@ -100,7 +100,7 @@ sealed class CardTable(GameScene game) : IWarListener
             isEdgeFree = !game.hud.stack.visible && !isTaken;
         hand.visible = mayBeRead && isEdgeFree;
         atWork.update(hand, isEdgeFree && !isOpen && !sc.phases.isInFight);
-        // // The hand is in the middle of the lower edge. It leaves 460 units free on each side, where the log is.
+        // The hand is in the middle of the lower edge. It leaves 460 units free on each side, where the log is.
         hand.room = MathF.Min(800, game.size.X - 920);
         game.hud.logAside =
             isOpen && !sc.phases.isInFight ? GUICards.side + 32
@@ -150,7 +150,7 @@ sealed class CardTable(GameScene game) : IWarListener
     {
         switch (happened)
         {
-            // // When a phase begins or ends, the player has seen all cards that were shown before, so they are removed.
+            // When a phase begins or ends, the player has seen all cards that were shown before, so they are removed.
             case PhaseBegan or PhaseEnded:
                 putAway();
                 break;
@@ -165,11 +165,11 @@ sealed class CardTable(GameScene game) : IWarListener
                 await ask(new GUICardDiceWindow(CardDie.of(rolled), isThrownByHand: true));
                 table?.showDie(rolled);
                 break;
-            // // A die that decides how long an effect lasts is shown to everybody, because the effect concerns every player.
+            // A die that decides how long an effect lasts is shown to everybody, because the effect concerns every player.
             case DurationDieRolled rolled when isWatched && sc.players.Any(player => sc.isLocalHuman(player) && !player.eliminated):
                 await ask(new GUICardDiceWindow(CardDie.of(rolled), isHere(sc.players.current?.nationSide)));
                 break;
-            // // This effect shows a message, which needs the room of the card table.
+            // This effect shows a message, which needs the room of the card table.
             case EffectShown { feedback.effect: DisplayMessageEffect }:
                 close();
                 break;
@@ -188,8 +188,8 @@ sealed class CardTable(GameScene game) : IWarListener
             case CardsDiscarded lost when sc.isLocalHuman(lost.owner) && !sc.isLocalHuman(lost.chooser):
                 await showAlone(lost.owner, CardOffer.lost(lost));
                 break;
-            // // The message that no card can be drawn is left out in the tutorial. Its pile contains only lessons, and is empty in most
-            // turns if these are switched off.
+            // The message that no card can be drawn is left out in the tutorial. Its pile contains only lessons, and is empty in most turns
+            // if these are switched off.
             case NoCardToDraw none when sc.isLocalHuman(none.player) && sc.current is not { tutorial: true }:
                 await game.alerts.alertCannotDrawCard();
                 break;

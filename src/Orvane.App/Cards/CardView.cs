@@ -60,7 +60,7 @@ sealed class CardView : Control
     /// <summary>A copy of the card that follows the pointer.</summary>
     public CardFace ghost() => new(card) { scale = scale };
 
-    // // The card also paints outside its own area, because it has a bright rim while it is in front.
+    // The card also paints outside its own area, because it has a bright rim while it is in front.
     protected override float bleed => 16;
 
     protected override void paintOver(IPainter painter)
@@ -69,7 +69,7 @@ sealed class CardView : Control
         if (number is { } place)
         {
             string text = place.ToString();
-            // // The number in the order of the cards is drawn at the upper right corner, where it covers only the end of a long title.
+            // The number in the order of the cards is drawn at the upper right corner, where it covers only the end of a long title.
             var middle = new Vector2(area.width, 0);
             painter.disc(middle, 17, Palette.ink);
             painter.disc(middle, 15, Palette.signal);

@@ -17,7 +17,7 @@ sealed class CardWindow
         };
         hand.chosen = select;
         done.clicked = () => play(hand.selected);
-        // // The text of the button contains the name of the chosen card, which may be too long for the usual font.
+        // The text of the button contains the name of the chosen card, which may be too long for the usual font.
         done.label!.overflow = Overflow.Shrink;
         done.keyPressed = hand.keyPressed = press => press is { key: Keys.Escape, isPlain: true } && putBack();
     }
@@ -49,11 +49,11 @@ sealed class CardWindow
         this.question = question;
         answering = new(TaskCreationOptions.RunContinuationsAsynchronously);
         hand.visible = done.visible = place.isOpen = hand.mayDrag = true;
-        // // A card that must be played before all others is the last one in the hand, where no other card covers it.
+        // A card that must be played before all others is the last one in the hand, where no other card covers it.
         var first = question.mustPlay ? question.playableCards[0] : null;
         hand.show(question.player.cardsInHand.OrderBy(card => card == first), card => CardWords.whyNot(card, question), first);
         update();
-        // // If a card must be played before all others, it gets the focus, because the player can do nothing else.
+        // If a card must be played before all others, it gets the focus, because the player can do nothing else.
         if (first != null)
             hand.stage?.keyboard.focusOn(hand.all.First(view => view.card == first), true);
         return answering.Task;
@@ -88,7 +88,7 @@ sealed class CardWindow
         hand.selected = hand.selected == card ? null : card;
         sound?.Invoke(hand.selected == null ? PathGameData.soundCardLowered : PathGameData.soundCardLifted);
         update();
-        // // If the player uses the keyboard, the focus moves on to the button that plays the chosen card.
+        // If the player uses the keyboard, the focus moves on to the button that plays the chosen card.
         if (hand.selected != null)
             done.stage?.keyboard.leadTo(done);
     }

@@ -149,8 +149,7 @@ sealed class CardsHand : Node
                 one.alpha = 1;
                 if (drag.wasDropped)
                     return;
-                // // The card was not dropped on a valid place. It moves back into the hand from the place where the player has released
-                // it.
+                // The card was not dropped on a valid place. It moves back into the hand from the place where the player has released it.
                 one.position += one.parent!.ownPoint(drag.at) - one.parent.ownPoint(one.windowCenter);
                 lay(time);
             },
@@ -161,11 +160,10 @@ sealed class CardsHand : Node
     /// pointer rests.</summary>
     void follow()
     {
-        // // While the player drags something, no card comes to the front, because it could cover the place where the player wants to drop
-        // it.
+        // While the player drags something, no card comes to the front, because it could cover the place where the player wants to drop it.
         var now = stage!.pointer.carried == null ? cards.Find(one => one.isUnderPointer) : null;
-        // // The card in front is larger and covers parts of its neighbours. So the place of the pointer is compared with the usual places
-        // of the cards.
+        // The card in front is larger and covers parts of its neighbours. So the place of the pointer is compared with the usual places of
+        // the cards.
         now = now == null ? cards.Find(one => one.showsFocus) : restingAt(ownPoint(stage.pointer.at)) ?? now;
         if (now != null)
         {
@@ -206,7 +204,7 @@ sealed class CardsHand : Node
             var card = cards[i];
             card.isForward = i == forward;
             card.order = i == forward ? 100 : i;
-            // // The last card is not covered by another one, so its title may use the whole width.
+            // The last card is not covered by another one, so its title may use the whole width.
             card.titles =
                 i == forward ? null
                 : i == cards.Count - 1 && titles != null ? titles with { room = CardFace.titleWide }
@@ -230,7 +228,7 @@ sealed class CardsHand : Node
 
     const float forwardScale = 1.1f;
 
-    // // The distance between neighbouring cards. If there is room, the cards do not overlap, because only then can their titles be read
+    // The distance between neighbouring cards. If there is room, the cards do not overlap, because only then can their titles be read
     // completely.
     float step
     {
@@ -243,7 +241,7 @@ sealed class CardsHand : Node
 
     HandTitles? titlesOfAll()
     {
-        // // The cards of a fan are farther apart at their upper ends, so more of each title is visible than `step` says. In a folded hand
+        // The cards of a fan are farther apart at their upper ends, so more of each title is visible than `step` says. In a folded hand
         // this difference is smaller.
         float opening = isFolded ? 1.03f : 1.08f;
         if (stage == null || cards.Count == 0)
@@ -252,8 +250,8 @@ sealed class CardsHand : Node
         return HandTitles.of([.. cards.Select(card => L.str(card.card.name))], seen - (CardFace.wide - CardFace.titleWide), stage.fonts);
     }
 
-    // // Returns the place of a card, with its angle and scale. It is measured from the middle of the screen's lower edge to the foot of
-    // the card.
+    // Returns the place of a card, with its angle and scale. It is measured from the middle of the screen's lower edge to the foot of the
+    // card.
     Place placeOf(int index, bool isForward)
     {
         float x = (index - (cards.Count - 1) / 2f) * step;

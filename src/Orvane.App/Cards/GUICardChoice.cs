@@ -124,8 +124,8 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         base.arrangeContent(room);
     }
 
-    // // Returns the text of an empty place: its number in the order in which the cards will be drawn. The card that is chosen first will
-    // be drawn last.
+    // Returns the text of an empty place: its number in the order in which the cards will be drawn. The card that is chosen first will be
+    // drawn last.
     string textOf(int place) =>
         !offer.isOrder ? ""
         : place == offer.most - 1 ? $"{L.str("CardsGUI_Number", 1)}\n{L.str("CardsGUI_DrawnNext")}"
@@ -162,7 +162,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
             chosen.Add(card);
         }
         update(time);
-        // // If the player uses the keyboard and has chosen all cards, the focus moves on to the button.
+        // If the player uses the keyboard and has chosen all cards, the focus moves on to the button.
         if (chosen.Count == offer.most)
             stage?.keyboard.leadTo(done);
     }
@@ -187,7 +187,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         for (int i = 0; i < places.Count; i++)
         {
             places[i].position = placeAt(i);
-            // // If there are many empty places, they overlap. The next one to be filled is above the others, so that its text can be read.
+            // If there are many empty places, they overlap. The next one to be filled is above the others, so that its text can be read.
             places[i].order = i == chosen.Count ? 1 : 0;
             if (!offer.isOrder)
                 places[i].text = i == chosen.Count && chosen.Count < offer.least ? L.str("CardsGUI_More", offer.least - chosen.Count) : "";
@@ -215,10 +215,10 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         }
     }
 
-    // // Returns where a chosen card is placed, measured from the middle of the screen's upper edge.
+    // Returns where a chosen card is placed, measured from the middle of the screen's upper edge.
     Vector2 placeAt(int place)
     {
-        // // The chosen cards are placed between the text on the left, which ends at this x, and the draw pile on the right.
+        // The chosen cards are placed between the text on the left, which ends at this x, and the draw pile on the right.
         const float left = 440;
         float middle = offer.pile != null ? (left + pileAt - across) / 2 : 145,
             room = offer.pile != null ? pileAt - left : MathF.Min(1120, across - 480),
@@ -228,7 +228,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 
     float rowRoom => MathF.Min(1500, across - 40);
 
-    // // The scale of the cards below the panel: as large as possible without overlapping.
+    // The scale of the cards below the panel: as large as possible without overlapping.
     float rowScale => Math.Clamp((rowRoom / cards.Count - 16) / CardFace.wide, .914f, isForReading ? 1.5f : 1.08f);
 
     Vector2 rowAt(int place, int count)

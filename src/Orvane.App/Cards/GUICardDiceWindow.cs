@@ -134,7 +134,7 @@ sealed class GUICardDiceWindow : Dialog<bool>
 
     async Task play()
     {
-        // // In the player's own turn, the die waits until the player presses it.
+        // In the player's own turn, the die waits until the player presses it.
         if (isThrownByHand)
             await die.invite();
         done.enabled = false;
@@ -142,13 +142,13 @@ sealed class GUICardDiceWindow : Dialog<bool>
         message.text = shown.message;
         odds.rolled = shown.value;
         fallen?.Invoke();
-        // // The button was used to roll the die. From now on it closes the window.
+        // The button was used to roll the die. From now on it closes the window.
         (done.text, done.icon, done.clicked) = (L.str("CardsGUI_Done"), "", () => choose(true));
         done.enabled = true;
         done.glow(true);
     }
 
-    // // Return and Space first roll the die, and close the window when pressed again.
+    // Return and Space first roll the die, and close the window when pressed again.
     protected override bool onKey(KeyPress press)
     {
         if (press is { key: Keys.Enter or Keys.Space, isPlain: true, repeated: false } && die.isEnabled)

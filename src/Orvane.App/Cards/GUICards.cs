@@ -4,7 +4,8 @@ namespace Orvane.App;
 /// the player who may play now. It closes when all cards have been played.</summary>
 sealed class GUICards : GUIScene
 {
-    /// <summary>The width of the two panels at the left and right edge, in stage units.</summary>
+    /// <summary>The width of the panel at the left edge of the screen, in which the card that is being played is shown. In stage
+    /// units.</summary>
     public const float side = 311;
 
     /// <summary>The height of the player's open hand above the lower edge of the screen, in stage units.</summary>
@@ -77,7 +78,7 @@ sealed class GUICards : GUIScene
             cards.hand,
             new LastEnter(),
         ]);
-        // // During a battle or siege, its own screen lists the active cards. The card that is being played is shown in the middle, so that
+        // During a battle or siege, its own screen lists the active cards. The card that is being played is shown in the middle, so that
         // the panels at both edges stay visible.
         if (sc.phases.isInFight)
         {

@@ -23,7 +23,7 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
     {
         var region = regionOf(units[0], sc);
         bool isSecret = units.isHidden() && sc.personHere?.owns(units.nation) != true;
-        // // Stacks inside a town are listed with the name of the town, because there may be another stack outside it.
+        // Stacks inside a town are listed with the name of the town, because there may be another stack outside it.
         string name =
             region?.structure is { } town && town.contains(units[0]) ? L.str("CardsGUI_Garrison", L.str(town.name)) : PlaceWords.of(region);
         return new(item, name, isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);

@@ -39,7 +39,7 @@ sealed class TargetChoice : Column
             list.add(rowOf(Target.of(item, game.sc)));
         children.Add([
             new Label(request.text) { font = Cuts.heading.sized(21), wrap = true },
-            // // If no target is on the map, for example because they are destroyed units, the text asks the player to choose from the list
+            // If no target is on the map, for example because they are destroyed units, the text asks the player to choose from the list
             // only.
             new Label(
                 L.str(
@@ -65,8 +65,8 @@ sealed class TargetChoice : Column
     Choice rowOf(Target target)
     {
         int number = rows.Count + 1;
-        // // The rows of the player's own units show their strength points, which the player needs to know to decide which unit to
-        // reinforce or to spare.
+        // The rows of the player's own units show their strength points, which the player needs to know to decide which unit to reinforce
+        // or to spare.
         var steps = new StepPips { anchor = Anchor.left };
         steps.show(target is { item: QV_Unit unit, region: not null } && game.sc.personHere?.owns(unit.nation) == true ? unit : null);
         var row = new Choice

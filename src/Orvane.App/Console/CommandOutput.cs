@@ -69,7 +69,7 @@ sealed partial class CommandOutput : Node
         };
         if (kind == "")
             return;
-        // // Only the first line of a message is the heading, because some messages contain a whole report.
+        // Only the first line of a message is the heading, because some messages contain a whole report.
         string[] message = $"> Command {kind} : {answer.message}".Split('\n', 2);
         write(message[0], 0, room, bold, color);
         high += afterHeading;
@@ -103,8 +103,8 @@ sealed partial class CommandOutput : Node
             write(text, start, room, font, isHelp ? Palette.secondary : Palette.paper);
     }
 
-    // // Matches a line of a report: a label, some dots that lead to the second column, and a value. Names may contain dots too, so fewer
-    // than four dots count only if the label is so long that no more fit.
+    // Matches a line of a report: a label, some dots that lead to the second column, and a value. Names may contain dots too, so fewer than
+    // four dots count only if the label is so long that no more fit.
     [GeneratedRegex(@"^((?<label>.+?) ?\.{4,} ?(?<value>.*)|(?<label>[^.]{31,35}?) ?\.{1,3} ?(?<value>.+))$")]
     private static partial Regex reported();
 

@@ -107,8 +107,8 @@ sealed class ConsoleWindow : Screen
 
     protected override void loaded()
     {
-        // // Lays out the long help text once while the console opens, because the first time is slow. Otherwise the first long result
-        // would appear with a delay.
+        // Lays out the long help text once while the console opens, because the first time is slow. Otherwise the first long result would
+        // appear with a delay.
         output.answer = console.help([]);
         stage!.layout();
         output.answer = console.output;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-// // Completes commands in the console. The first Tab lists all commands that begin with the typed text. Each further Tab writes the next
-// of them into the input line.
+// Completes commands in the console. The first Tab lists all commands that begin with the typed text. Each further Tab writes the next of
+// them into the input line.
 partial class DebugCommand
 {
     string pLastInputValue = "";

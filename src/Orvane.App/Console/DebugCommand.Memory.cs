@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // The files that the console writes: the lines that were typed, the aliases, and the saved output.
+// The files that the console writes: the lines that were typed, the aliases, and the saved output.
 partial class DebugCommand
 {
     readonly List<string> pHistory = [];

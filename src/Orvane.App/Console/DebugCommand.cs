@@ -41,7 +41,7 @@ sealed partial class DebugCommand
         return true;
     }
 
-    // // Removes characters that some systems insert when an arrow key is pressed.
+    // Removes characters that some systems insert when an arrow key is pressed.
     static string removeInconsistentChars(string text) => string.Concat(text.Where(sign => sign is < '\uF700' or > '\uF703'));
 
     bool parseCommand(string text)

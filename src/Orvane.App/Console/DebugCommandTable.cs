@@ -118,7 +118,7 @@ static class DebugCommandTable
         look("listPhasesOrder", "Affiche la liste des phases dans l'ordre d'appel.", controllers.listOrder);
         look("listPhases", "Affiche la liste phases existantes dans le jeu avec leurs propriétés.", controllers.listPhases);
 
-        // // Commands without any effect.
+        // Commands without any effect.
         look("listMoveOrders", "Affiche la liste des ordres de mouvements avec un minimum d'infos.", saysNothing);
         look("listFlashRandomEvents", "Affiche la liste des evenements aleatoires / flash infos.", saysNothing);
         look("listAiProfils", "Affiche la liste des profils d'IA.", saysNothing);
@@ -127,8 +127,8 @@ static class DebugCommandTable
 
         void look(string name, string help, DebugCommandDelegate run) => console.addCommand(new(name, help, run));
 
-        // // Adds a command that changes the war if at least `from` words are typed. The name of the command counts as the first. With
-        // fewer words, it only shows something.
+        // Adds a command that changes the war if at least `from` words are typed. The name of the command counts as the first. With fewer
+        // words, it only shows something.
         void change(string name, string help, DebugCommandDelegate run, int from) =>
             console.addCommand(new(name, help, run) { changesFrom = from });
 

@@ -163,7 +163,7 @@ sealed class DebugCommandUnits(GameScene game)
         return CommandResult.ok($"Added {units.count} unit(s), domain {domain}, category {category}, side {side?.name}");
     }
 
-    // // How often `pick` chooses a unit at random at most. Without a limit, a very large number in the command would keep the program busy
+    // How often `pick` chooses a unit at random at most. Without a limit, a very large number in the command would keep the program busy
     // for a long time.
     const int mostPicks = 10_000;
 
@@ -182,11 +182,11 @@ sealed class DebugCommandUnits(GameScene game)
     void station(QV_UnitStack units, RegionAnchorUnit slot, QV_Region place)
     {
         QV_Region[] left = [.. units.toUnit().Select(unit => sc.regions.regionWith(unit, true, true)).OfType<QV_Region>().Distinct()];
-        // // Units that are for sale or still being built are taken out of the purchase first. Otherwise they would be delivered a second
+        // Units that are for sale or still being built are taken out of the purchase first. Otherwise they would be delivered a second
         // time.
         var purchase = sc.phases.the<ZUN_PhasePurchase>();
         purchase.withdraw(sc, units);
-        // // Units that are aboard a ship which is moved too stay aboard.
+        // Units that are aboard a ship which is moved too stay aboard.
         units.removeAll(unit => sc.units.getTransporter(unit) is { } carrier && units.contains(carrier));
         sc.place(units, slot);
         foreach (var region in left.Append(place).Distinct())

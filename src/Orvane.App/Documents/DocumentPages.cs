@@ -34,7 +34,7 @@ sealed class DocumentPages
     public Picture print(int page, float width)
     {
         var size = sizes[page];
-        // // The picture of a very long page is made narrower, because graphics cards limit the size of pictures.
+        // The picture of a very long page is made narrower, because graphics cards limit the size of pictures.
         width = MathF.Min(width, widest * MathF.Min(1, size.X / size.Y));
         using var printed = Conversion.ToImage(file, page: page, options: new(Width: Math.Max(1, (int)width), WithAspectRatio: true));
         using var plain = printed.Copy(SKColorType.Rgba8888);

@@ -20,7 +20,7 @@ class GUIPDFScene : ReadingScreen
     {
         name = ScreenNames.sceneNamePDFViewer;
         (this.program, this.path) = (program, path);
-        // // Over a menu, the document is as high as a page of the menu. Over a war it is a little lower, so that the top of the map stays
+        // Over a menu, the document is as high as a page of the menu. Over a war it is a little lower, so that the top of the map stays
         // visible.
         bool isOverMenu = program.stage.screens.all.Any(screen => screen is MainMenu or InGameMenu);
         view = new(sheets) { stretch = Stretch.Both, scrolled = follow };

@@ -12,7 +12,7 @@ sealed class EmailMatch
         (this.match, this.isNew) = (match, isNew);
         (original, sides) = SavedGames.scenarioOf(found[0]);
         listed = [.. found.Select(save => save.folder)];
-        // // Clocks differ between devices, so saves cannot simply be ordered by date. Those from before the last turn that was sent or
+        // Clocks differ between devices, so saves cannot simply be ordered by date. Those from before the last turn that was sent or
         // received are ordered by turn, and only the later ones by date. If the player has started that turn again, the save of the new
         // attempt counts.
         var turn = found.Where(hasTravelled).MaxBy(progress);
@@ -20,13 +20,13 @@ sealed class EmailMatch
         saves =
         [
             .. found
-                // // Leaves out autosaves of turns that have already been sent, because nobody needs them any more.
+                // Leaves out autosaves of turns that have already been sent, because nobody needs them any more.
                 .Where(save => !isPast(save) || !PathGameData.isAutosave(save.name))
                 .OrderBy(isPast)
                 .ThenByDescending(save => isPast(save) ? progress(save) : default)
                 .ThenBy(hasTravelled)
                 .ThenByDescending(date)
-                // // Several saves may have the same date, because the other autosaves are copies of the newest one. The newest one comes
+                // Several saves may have the same date, because the other autosaves are copies of the newest one. The newest one comes
                 // first.
                 .ThenByDescending(save => save.name == PathGameData.gameAutoSaveDirName),
         ];

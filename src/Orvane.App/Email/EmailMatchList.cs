@@ -107,7 +107,7 @@ sealed class EmailMatchList : Column
             return match.latest.isDecided ? null
                 : match.latest.outOfWar.Contains(program.userProfile.userEmail)
                     ? MatchListEntry.advise("dead", Palette.secondary, L.str("Email_YouAreOut"))
-                // // The other player may not have received the turn, so show who has to play next.
+                // The other player may not have received the turn, so show who has to play next.
                 : !matches.mayPlay(match.latest)
                     ? MatchListEntry.advise("mail", Palette.secondary, TurnToSend.next(match.latest, match.sides, program.userProfile))
                 : null;
@@ -148,7 +148,7 @@ sealed class EmailMatchList : Column
         }
         if (match.wasSent(save) && !await program.alerts.alertTurnSentAlready())
             return;
-        // // Disables the list while the save is being loaded, so that the player cannot load another one.
+        // Disables the list while the save is being loaded, so that the player cannot load another one.
         list.enabled = false;
         try
         {

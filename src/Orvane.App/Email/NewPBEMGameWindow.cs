@@ -144,7 +144,7 @@ sealed class NewPBEMGameWindow : Dialog<bool>
         if (opponents.chosen is not { } address)
             return;
         currentPlayer.matchIdentifier = address;
-        // // Saves the profile, because the player may have added or changed names of opponents.
+        // Saves the profile, because the player may have added or changed names of opponents.
         profile.save(true);
         if (++currentPlayerIndex < playersToAssign.Count)
             initForCurrentPlayer();
@@ -177,7 +177,7 @@ sealed class NewPBEMGameWindow : Dialog<bool>
         newOpponentName.text = newOpponentEmail.text = "";
         onNewOpponentInfoChanged();
         showOpponents();
-        // // Chooses the opponent that has just been added.
+        // Chooses the opponent that has just been added.
         opponents.chosen = address;
         opponents.reveal(address);
         showChoice();

@@ -69,10 +69,10 @@ sealed class CapitalNews(GameScene game) : IWarListener
             L.str("Report_CapitalTaken", L.str(by.name), L.str(nation.name)),
             isBlocking: true,
             sender: this,
-            // // If only computers play at this device, nobody can close the message, so it closes by itself.
+            // If only computers play at this device, nobody can close the message, so it closes by itself.
             passes: game.sc.currentGameWatcher(alive: true) == null
         );
-        // // Moves the map back to its old place, unless the player has moved it while reading the message.
+        // Moves the map back to its old place, unless the player has moved it while reading the message.
         if (shown == (map.camera.center, map.zoom))
             await map.moveTo(place, zoom);
     }

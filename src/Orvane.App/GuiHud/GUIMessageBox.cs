@@ -70,7 +70,7 @@ sealed class GUIMessageBox : Dialog<bool>
         }
     }
 
-    // // Return chooses the main button, and Escape closes the box. If there is only a button to close it, both keys do that.
+    // Return chooses the main button, and Escape closes the box. If there is only a button to close it, both keys do that.
     protected override bool onKey(KeyPress press)
     {
         if (press is not { key: Keys.Enter or Keys.Escape, isPlain: true, repeated: false })

@@ -7,8 +7,8 @@ sealed class GameLogStrip : Column
     const int most = 60;
     const float timeToRead = 4;
 
-    // // The height of the open log. At the upper edge of the screen it is lower, because it must not cover questions at the lower edge,
-    // for example where to place a new unit.
+    // The height of the open log. At the upper edge of the screen it is lower, because it must not cover questions at the lower edge, for
+    // example where to place a new unit.
     const float usualHeight = 420,
         heightAside = 280;
 

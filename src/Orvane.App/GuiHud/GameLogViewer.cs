@@ -60,7 +60,7 @@ sealed class GameLogViewer : Node
             GLV.viewer = null;
     }
 
-    // // Adds a text to the log. May be called on any thread. The text appears in the next frame.
+    // Adds a text to the log. May be called on any thread. The text appears in the next frame.
     void take(LogType type, string text) => arrived.Enqueue((type, text));
 
     void write()

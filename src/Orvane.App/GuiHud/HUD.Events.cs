@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // Updates the panels around the map after events of the war.
+// Updates the panels around the map after events of the war.
 partial class HUD
 {
     public Task show(IReadOnlyList<GameEvent> happened)
@@ -27,7 +27,7 @@ partial class HUD
             case PhaseEnded when sc.current!.outcomeType != GameOutcomeType.None:
                 closePhase();
                 break;
-            // // Both events are handled in the same way, because the next phase is already the current one when the previous phase is
+            // Both events are handled in the same way, because the next phase is already the current one when the previous phase is
             // reported to have ended.
             case PhaseEnded or PhaseBegan:
                 onPhaseChanged();
@@ -57,7 +57,7 @@ partial class HUD
         }
     }
 
-    // // Hides the panels around the map if the screen of the new phase needs their room. If the phase opens no screen, they stay visible.
+    // Hides the panels around the map if the screen of the new phase needs their room. If the phase opens no screen, they stay visible.
     void open(QV_Phase phase)
     {
         show(!(phase.hideHUD && scene.opensScreen));

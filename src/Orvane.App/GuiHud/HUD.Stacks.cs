@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // The panel of the selected stack and the info window, with the buttons and keys that open them.
+// The panel of the selected stack and the info window, with the buttons and keys that open them.
 partial class HUD
 {
     readonly Button reopenStack = GameTheme.iconButton("load", 44, L.str("Stack_Open")),
@@ -29,11 +29,11 @@ partial class HUD
         var map = scene.map;
         map.onUnitStackSelected += units =>
         {
-            // // The info window changes only when the mouse button is released. It may become larger, and would cover the stack that the
+            // The info window changes only when the mouse button is released. It may become larger, and would cover the stack that the
             // player is about to drag.
             if (map.selectedUnitView is { } chosen)
                 turnInfo(units[0], chosen);
-            // // The card table needs the room of the panel, and while a card or reinforcements ask for a target, the click on the stack is
+            // The card table needs the room of the panel, and while a card or reinforcements ask for a target, the click on the stack is
             // the answer.
             if (scene.cards.isOpen || scene.phaseScreen is GUIPhaseReinforcements { isOpen: true, isChoosing: true })
                 return;
@@ -41,7 +41,7 @@ partial class HUD
             if (map.selectedUnitView is { } counter)
                 bringOut(counter);
         };
-        // // Waits a moment before the lower edge is used for something else, because the player may select another stack at once.
+        // Waits a moment before the lower edge is used for something else, because the player may select another stack at once.
         map.onUnitStackDeselected += _ =>
         {
             stack.close();
@@ -92,7 +92,7 @@ partial class HUD
         }
     }
 
-    // // Whether the panel of the selected stack can be at the upper edge. There is no room for it while a lesson or the log is open there.
+    // Whether the panel of the selected stack can be at the upper edge. There is no room for it while a lesson or the log is open there.
     bool isUpperEdgeFree => sc.phases.current is ZUN_MovementPhase && !scene.messages.isOpen && !log.isUnfolded;
 
     /// <summary>Moves the map if the info window has been opened over the selected stack. When the window has closed, the map may
@@ -123,15 +123,15 @@ partial class HUD
         reopenStack.visible = !stack.visible && scene.map.selectedUnitView != null && !scene.cards.isOpen;
         if (reopenInfo.visible == info.isShown)
             makeRoomForInfo();
-        // // A march that is drawn by keyboard may lead to the upper end of the map, where the panel of the stack would cover it. The panel
+        // A march that is drawn by keyboard may lead to the upper end of the map, where the panel of the stack would cover it. The panel
         // then moves to the lower edge.
         if (stack.isAbove && scene.map.headByKeys is { } head)
         {
             stack.isAbove = false;
             scene.map.moveTo(head.position).unawaited();
         }
-        // // The panel of the stack and the info window are hidden while the player drags a stack on the map, so that it can also be
-        // dropped in the regions behind them.
+        // The panel of the stack and the info window are hidden while the player drags a stack on the map, so that it can also be dropped
+        // in the regions behind them.
         bool isAside = scene.map.isCarrying && stage!.pointer.carried is { } drag && !drag.source.isInside(stack);
         foreach (Node panel in (ReadOnlySpan<Node>)[stack, info])
             (panel.alpha, panel.touchable) = (isAside ? 0 : 1, !isAside);
@@ -145,7 +145,7 @@ partial class HUD
             view.showSideColor(sideColors.chosen);
     }
 
-    // // Whether a click on a town opens its page. While another screen is open, the click may be an answer to its question instead. The
+    // Whether a click on a town opens its page. While another screen is open, the click may be an answer to its question instead. The
     // purchase is an exception, because the player may want to know which units guard a town.
     bool mayOpenTowns => scene.openScreens.All(screen => screen is GUIPhasePurchase or { hidden: true });
 
@@ -169,8 +169,8 @@ partial class HUD
         if (info.isShown)
         {
             info.close();
-            // // The first lesson opens the info window by itself. The player did not ask for it, so the key closes the window and then
-            // still does what it usually does.
+            // The first lesson opens the info window by itself. The player did not ask for it, so the key closes the window and then still
+            // does what it usually does.
             return info.page != null || !hasTaughtToAsk;
         }
         if (!stack.visible)

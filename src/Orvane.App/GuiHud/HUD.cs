@@ -40,7 +40,7 @@ sealed partial class HUD : Node, IWarListener
                 {
                     unsaved,
                     mapTools(),
-                    // // The dark ground fills the gap between the two buttons, so that the map is not visible there.
+                    // The dark ground fills the gap between the two buttons, so that the map is not visible there.
                     new Column
                     {
                         stretch = Stretch.Width,
@@ -220,7 +220,7 @@ sealed partial class HUD : Node, IWarListener
         if (!isAwaitingPlayer || sc.phases.current is not ZUN_MovementPhase phase)
             return;
         stackCycleButton.update();
-        // // The name of the next phase may have changed, because the move may have caused a battle.
+        // The name of the next phase may have changed, because the move may have caused a battle.
         phaseLabel.update(sc);
         if ((phase.showNextPhaseButton || !sc.isLesson) && !nextPhaseButton.visible)
             showNextPhaseButton(true);
@@ -252,7 +252,7 @@ sealed partial class HUD : Node, IWarListener
             pass();
     }
 
-    // // Ends the phase. Disables the button at once, so that a second press cannot end the next phase too.
+    // Ends the phase. Disables the button at once, so that a second press cannot end the next phase too.
     void pass()
     {
         if (!isAwaitingPlayer)

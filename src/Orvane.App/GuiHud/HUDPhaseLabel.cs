@@ -52,14 +52,14 @@ sealed class HUDPhaseLabel : Node
         var following = phase switch
         {
             _ when isCardPlay && !sc.phases.prePhaseCardsPlayed => phase,
-            // // These phases only let the player choose a battle or siege, so the next phase is the battle or siege itself.
+            // These phases only let the player choose a battle or siege, so the next phase is the battle or siege itself.
             ZUN_BattleListPhase => sc.phases.the<ZUN_PhaseBattle>(),
             ZUN_PhasePreSiege => sc.phases.the<ZUN_PhaseSiege>(),
             _ => sc.phases.getNextPhase(sc),
         };
-        // // The phase in which computer players plan their moves is never named as the next one.
+        // The phase in which computer players plan their moves is never named as the next one.
         string next = following is { name: not "" } and not ZUN_PhaseAIComputation ? L.str(following.name) : "";
-        // // In another player's turn, the name of that player is shown before the name of the phase.
+        // In another player's turn, the name of that player is shown before the name of the phase.
         if (phase.name != "")
             phaseName.text =
                 isCardPlay ? L.str("CardsGUI_PlayACard")

@@ -164,12 +164,12 @@ sealed class HUDFigure : Row
 
     public void show(int number, string beside = "")
     {
-        // // Shows the icon again too, because players who share the screen may have different currencies.
+        // Shows the icon again too, because players who share the screen may have different currencies.
         sign.show(Icons.path(icon));
         string next = number.ToString();
         if (value.text != "" && value.text != next)
         {
-            // // If the number changes while it is still jumping, the jump starts again from the usual size.
+            // If the number changes while it is still jumping, the jump starts again from the usual size.
             value.stopTweens();
             value.scale = Vector2.One;
             value.punch(.25f, .5f, 2);

@@ -80,7 +80,7 @@ sealed class InGameMessageManager(GameScene scene)
     {
         if (window is { } shown && shown.sender == effect)
             await shown.gone;
-        // // If the player leaves the war while the message is open, it does not count as read, and is shown again when the war continues.
+        // If the player leaves the war while the message is open, it does not count as read, and is shown again when the war continues.
         if (scene.stage != null)
             isOver(effect);
     }
@@ -100,8 +100,8 @@ sealed class InGameMessageManager(GameScene scene)
         else
         {
             scene.map.makeRoomBeside(true);
-            // // Moves the map so that the message does not cover it. This is not needed during purchases, whose screen has already moved
-            // the map.
+            // Moves the map so that the message does not cover it. This is not needed during purchases, whose screen has already moved the
+            // map.
             if (!scene.openScreens.Any(screen => screen is GUIPhasePurchase))
                 scene.map.showAllBesideMessage();
         }
@@ -132,7 +132,7 @@ sealed class InGameMessageManager(GameScene scene)
         return show(L.told(effect.title), L.told(effect.content), picture, effect.blockUI || !scene.isPlayedByHand, effect);
     }
 
-    // // Whether the message would point at a unit that has already moved away. It must not be highlighted then.
+    // Whether the message would point at a unit that has already moved away. It must not be highlighted then.
     bool pointsAtNothing(DisplayMessageEffect effect) =>
         effect is { highlightedUnit: { } unit, highlightPath: { count: > 0 } path }
         && scene.sc.regions.regionWith(unit, true, true) != path[0];

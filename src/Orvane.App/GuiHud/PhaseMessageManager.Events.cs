@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // Shows the scripted messages of cards, such as the lessons of the tutorial, when certain events of the war happen.
+// Shows the scripted messages of cards, such as the lessons of the tutorial, when certain events of the war happen.
 partial class PhaseMessageManager
 {
     StackMoved? lastMove;
@@ -18,21 +18,20 @@ partial class PhaseMessageManager
             case PhaseBegan { player: var player, phase: var phase } when sc.isLocalHuman(player):
                 setPhase(sourceOf(phase, sc));
                 break;
-            // // Shows the messages for the start of a phase. When the phase has just begun, this is still too early: cards may be on the
+            // Shows the messages for the start of a phase. When the phase has just begun, this is still too early: cards may be on the
             // table, and the screen of the phase would cover the message.
             case PhaseReady { player: var player, phase: var phase } when sc.isLocalHuman(player):
                 var read = begin(phase);
-                // // If the computer plays the phase, the phase waits until its message has been read. Otherwise it would be over before
-                // that.
+                // If the computer plays the phase, the phase waits until its message has been read. Otherwise it would be over before that.
                 return scene.isPlayedByHand ? Task.CompletedTask : read;
             case PhaseEnded:
                 scene.messages.hide();
                 break;
             case EffectShown { feedback: { effect: DisplayMessageEffect message } feedback }:
                 return showMessage(message, feedback.type);
-            // // At the beginning of each step of a battle, shows the messages that belong to this step.
+            // At the beginning of each step of a battle, shows the messages that belong to this step.
             case BattleBegan { battle: var battle } when scene.sight.isFoughtHere(battle):
-                // // The phase is set here because an opponent's attack may begin in a phase that is not the player's own.
+                // The phase is set here because an opponent's attack may begin in a phase that is not the player's own.
                 setPhase(sourceOf(sc.phases.current, sc));
                 return displayMessagesOnBattlePhaseStart(BattlePhaseType.Start, battle.domain);
             case BattleStepBegan step when scene.sight.isFoughtHere(step.battle):
@@ -63,19 +62,19 @@ partial class PhaseMessageManager
                 scene.messages.hide();
             return Task.CompletedTask;
         }
-        // // Messages of cards are shown only if a person who is still in the war plays at this device.
+        // Messages of cards are shown only if a person who is still in the war plays at this device.
         bool isRead = sc.players.Any(player => sc.isLocalHuman(player) && !player.eliminated) && scene.cards.isWatched;
         return isRead ? scene.messages.displayCardMessage(message) : Task.CompletedTask;
     }
 
-    // // Reports a move of a stack to the lessons. A long move consists of several events, so this waits for the last one, because lessons
-    // ask where the stack has arrived.
+    // Reports a move of a stack to the lessons. A long move consists of several events, so this waits for the last one, because lessons ask
+    // where the stack has arrived.
     void reportMove()
     {
         if (lastMove is not { } move)
             return;
         lastMove = null;
-        // // The stack that the lesson pointed at has moved, so the player may pick up other stacks again.
+        // The stack that the lesson pointed at has moved, so the player may pick up other stacks again.
         if (scene.messages.sender is DisplayMessageEffect { highlightedUnit: { } shown } && move.stack.contains(shown))
             scene.cancelHighlight(UIHighlightableElement.MobileUnit);
         scene.userActions.onStackMoved(move.stack, move.path[^1]);

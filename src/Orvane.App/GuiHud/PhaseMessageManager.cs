@@ -59,7 +59,7 @@ sealed partial class PhaseMessageManager : IWarListener
 
     void displayMessagesOnUserAction(UserActionEventType type, object?[] args)
     {
-        // // A card can be played before its phase has been prepared. Messages that need a prepared phase are left out then.
+        // A card can be played before its phase has been prepared. Messages that need a prepared phase are left out then.
         var due =
             type == UserActionEventType.None
                 ? []
@@ -109,7 +109,7 @@ sealed partial class PhaseMessageManager : IWarListener
             where
                 effect != null
                 && effect.triggerType == triggerType
-                // // If a message does not say in which phase it is shown, that is the phase in which its card was played.
+                // If a message does not say in which phase it is shown, that is the phase in which its card was played.
                 && (effect.showPhase == GamePhaseType.None || effect.showPhase == phase.type)
                 && (phaseInitialized || !effect.requiresPhaseInitialized)
                 && (!effect.requiresPhaseScene || isPhaseSceneLoaded)

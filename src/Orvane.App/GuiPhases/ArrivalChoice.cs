@@ -136,8 +136,8 @@ sealed class ArrivalChoice : Column
             item => regionOf(item) == view.regionView.region
         );
 
-    // // Chooses a place after a click on the map. A click can have several meanings, which are tried one after the other, the most likely
-    // one first. If several stacks in a region are possible, each further click chooses the next of them.
+    // Chooses a place after a click on the map. A click can have several meanings, which are tried one after the other, the most likely one
+    // first. If several stacks in a region are possible, each further click chooses the next of them.
     void pick(params ReadOnlySpan<Func<object, bool>> meanings)
     {
         if (request is null or UnitSelectionRequest)
@@ -170,7 +170,7 @@ sealed class ArrivalChoice : Column
             several.unselectItem(unit);
         else
         {
-            // // If the player has already chosen as many units as allowed, the one that was chosen first is removed.
+            // If the player has already chosen as many units as allowed, the one that was chosen first is removed.
             if (several.isFull)
                 several.unselectItem(several.selection[0]);
             several.selectItem(unit);
@@ -203,7 +203,7 @@ sealed class ArrivalChoice : Column
         confirm.ask(
             isReady ? L.str("Reinforcements_Validate")
                 : asksWho ? L.str("Reinforcements_ChooseMore", request.minSelectedItems - request.numSelected)
-                // // Only the last line of the question is shown, because its other lines name the card, which is already shown above.
+                // Only the last line of the question is shown, because its other lines name the card, which is already shown above.
                 : request.text.Split('\n')[^1],
             isReady,
             "confirm"

@@ -17,7 +17,7 @@ sealed class GUIEndGame : GUIScene
         {
             stretch = Stretch.Both,
             fit = Fit.Cover,
-            // // The picture is moved up, so that the bar at the lower edge of the screen covers only the ground in it and not the people.
+            // The picture is moved up, so that the bar at the lower edge of the screen covers only the ground in it and not the people.
             margin = new(0, -raised, 0, raised),
         };
         picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.loadingScreen)));
@@ -37,7 +37,7 @@ sealed class GUIEndGame : GUIScene
     {
         var (winners, losers) = (sc.players.winners, sc.players.loosers);
         var row = new Row { anchor = Anchor.top, gap = 80 };
-        // // The banners of the winners are in the middle, and those of the losers to the left and right of them.
+        // The banners of the winners are in the middle, and those of the losers to the left and right of them.
         int left = (losers.Length + 1) / 2;
         foreach (var player in (QV_Player[])[.. losers.Take(left), .. winners, .. losers.Skip(left)])
         {
@@ -144,7 +144,7 @@ sealed class GUIEndGame : GUIScene
     void backToMap()
     {
         close();
-        // // If the war continues, the next phase updates the bar above the map. After the last turn there is no next phase, so the bar is
+        // If the war continues, the next phase updates the bar above the map. After the last turn there is no next phase, so the bar is
         // updated here.
         if (!war.goOn())
             game.hud.updateHUDInfos();

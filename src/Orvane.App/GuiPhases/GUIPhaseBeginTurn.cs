@@ -49,7 +49,7 @@ sealed class GUIPhaseBeginTurn : GUIScene
         stage!.clock.eachFrame(pass, this);
     }
 
-    // // Ends the phase when the banner has been visible long enough. If a menu was open over it, the time starts again.
+    // Ends the phase when the banner has been visible long enough. If a menu was open over it, the time starts again.
     void pass(float seconds)
     {
         bool rests = stage!.screens.all.SkipWhile(above => above != this).Any(above => above.isModal);

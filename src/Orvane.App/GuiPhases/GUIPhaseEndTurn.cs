@@ -33,7 +33,7 @@ sealed class GUIPhaseEndTurn : GUIScene
     {
         phase = sc.phases.the<ZUN_PhaseEndTurn>();
         stripes = new(game.map);
-        // // In the turns of computer players, screens can close by themselves. This one does so only if no person plays at this device,
+        // In the turns of computer players, screens can close by themselves. This one does so only if no person plays at this device,
         // because everybody should be able to read about defeats and victories.
         next.allowAIAutoPass = !sc.players.Any(sc.isLocalHuman);
         leave.clicked = () => game.backToMainMenu().unawaited();
@@ -186,7 +186,7 @@ sealed class GUIPhaseEndTurn : GUIScene
             addCondition(condition, isGood: false);
 
         playOn.visible = isDecided && scenario.currentTurn < scenario.lastTurn;
-        // // If all people at this device have lost, they can leave the war, or watch how the other players end it.
+        // If all people at this device have lost, they can leave the war, or watch how the other players end it.
         leave.visible = !isDecided && !sc.players.Any(player => sc.isLocalHuman(player) && !player.eliminated);
         next.ask(
             L.str(

@@ -76,11 +76,11 @@ sealed class GUIPhaseIncome : GUIScene
         return all;
     }
 
-    // // Returns a text that says how much cards have changed the income from regions or towns. Empty if they have changed nothing.
+    // Returns a text that says how much cards have changed the income from regions or towns. Empty if they have changed nothing.
     string byCards(Func<QV_Region, int> change) =>
         phase.regionIncomeDetails != null && own.Sum(change) is not 0 and var sum ? L.str("Income_ByCards", Sums.change(sum)) : "";
 
-    // // Returns a line for each region that pays income. If it pays less than usual, the line gives the reason.
+    // Returns a line for each region that pays income. If it pays less than usual, the line gives the reason.
     IEnumerable<string> ofRegions() =>
         phase.regionIncomeDetails is not { } paid
             ? []
@@ -109,7 +109,7 @@ sealed class GUIPhaseIncome : GUIScene
 
     static string changes(float multiplier) => MathF.Abs(multiplier - 1) < .01f ? "–" : Sums.percent(multiplier - 1);
 
-    // // Returns the last income, with the change since then in percent. Empty if there was no income before.
+    // Returns the last income, with the change since then in percent. Empty if there was no income before.
     string variation(int regular)
     {
         int last = before.value();

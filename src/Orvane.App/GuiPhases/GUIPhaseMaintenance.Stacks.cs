@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // The rows for the stacks on the upkeep screen. A row contains the name of the stack, its cost, and what happens if the player does not
+// The rows for the stacks on the upkeep screen. A row contains the name of the stack, its cost, and what happens if the player does not
 // pay.
 partial class GUIPhaseMaintenance
 {
@@ -76,7 +76,7 @@ partial class GUIPhaseMaintenance
             return (L.str("Upkeep_CannotMove"), color);
         int share = ZUN_PhaseMaintenance.disbandShare(item.stack);
         string words = share == 1 ? L.str("Upkeep_StepLost") : L.str("Upkeep_StepsLost", share);
-        // // A unit with only one strength point is destroyed if the stack loses strength because it was not paid.
+        // A unit with only one strength point is destroyed if the stack loses strength because it was not paid.
         var dying = item.stack.Where(unit => isMarked(unit) && unit.stepsCurrent <= 1).Select(unit => L.str(unit.shortName)).ToList();
         return dying.Count == 0 ? (words, color) : ($"{words}. {L.str("Upkeep_Destroyed", string.Join(", ", dying))}", Palette.alarm);
     }

@@ -54,7 +54,7 @@ sealed partial class GUIPhaseMaintenance : GUIScene
         units = new(UnitForm.Small)
         {
             choice = UnitChoice.None,
-            // // The list is higher than its units, so that there is room for the scroll bar below them.
+            // The list is higher than its units, so that there is room for the scroll bar below them.
             height = 118,
             margin = new(0, 0, 0, -8),
             stretch = Stretch.Width,
@@ -191,15 +191,15 @@ sealed partial class GUIPhaseMaintenance : GUIScene
     {
         int left = phase.projectedPlayerTreasury,
             unpaid = phase.totalUnpaid();
-        // // At the end, the screen shows the upkeep that was paid, and before that the upkeep that is still unpaid.
+        // At the end, the screen shows the upkeep that was paid, and before that the upkeep that is still unpaid.
         bool isPaid = mode == MaintenanceModeType.Summary;
         (treasury.text, cost.text) = ($"{left}", $"{(isPaid ? phase.stackMaintenanceCost(DomainType.All) - unpaid : unpaid)}");
         costCaption.text = L.str(isPaid ? "Upkeep_Paid" : "Upkeep_Unpaid");
         shortage.visible = mode == MaintenanceModeType.Maintenance;
         missing.text = L.str("Upkeep_Short", unpaid - left);
         columns.visible = mode == MaintenanceModeType.Maintenance;
-        // // Names the stacks that the player can no longer afford. They are missing in the list, but their upkeep is still part of the
-        // unpaid sum.
+        // Names the stacks that the player can no longer afford. They are missing in the list, but their upkeep is still part of the unpaid
+        // sum.
         var beyond = mode == MaintenanceModeType.Maintenance ? all.Where(item => !item.paid && !phase.canPay(item.stack)).ToList() : [];
         tooDear.visible = beyond.Count > 0;
         tooDear.text = L.str("Upkeep_TooDear", string.Join(", ", beyond.Select(item => $"{inText(item)} (<icon=gold> {item.cost})")));

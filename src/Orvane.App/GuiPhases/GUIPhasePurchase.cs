@@ -114,18 +114,18 @@ sealed class GUIPhasePurchase : GUIScene
     {
         base.loaded();
         game.map.placeWanted = buyAt;
-        // // Hides the buttons for places while the panel of the selected stack is open, because both need the same room.
+        // Hides the buttons for places while the panel of the selected stack is open, because both need the same room.
         stage!.clock.eachFrame(_ => places.visible = chosen != null && !game.hud.stack.visible, this);
         showWorkshops().unawaited();
     }
 
-    // // The width of the panels at each edge of the screen, which cover the map: left, top, right and bottom.
+    // The width of the panels at each edge of the screen, which cover the map: left, top, right and bottom.
     static readonly Edges panels = new(16, 100, 380, 400);
 
     /// <summary>Moves the map so that no panel covers the regions that can produce units.</summary>
     async Task showWorkshops()
     {
-        // // Waits for the next frame, because opening the screen already takes all the time of this one.
+        // Waits for the next frame, because opening the screen already takes all the time of this one.
         if (!await stage!.clock.wait(0, this))
             return;
         var own = game
@@ -197,7 +197,7 @@ sealed class GUIPhasePurchase : GUIScene
 
     void updateOffers()
     {
-        // // When a unit has been bought, its place in the list stays empty until the list is sorted. If the other units moved up, a second
+        // When a unit has been bought, its place in the list stays empty until the list is sorted. If the other units moved up, a second
         // click at the same place could buy a different unit by mistake.
         forSale.show(phase.buyableUnitsList.Where(unit => !phase.boughtUnitsList.contains(unit) || forSale.hasPlaceOf(unit)));
         card.show(phase.cardCost, phase.cardsLeftToBuy, phase.canBuyCard());
@@ -270,7 +270,7 @@ sealed class GUIPhasePurchase : GUIScene
 
     void closeUp() => forSale.show(phase.buyableUnitsList.Where(unit => !phase.boughtUnitsList.contains(unit)));
 
-    // // Sorts the units for sale by price. The first call puts the most expensive ones first, and each further call reverses the order.
+    // Sorts the units for sale by price. The first call puts the most expensive ones first, and each further call reverses the order.
     void sortByPrice() =>
         change(() =>
         {

@@ -27,7 +27,7 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
         };
         choice = new(game.map);
         children.Add(choice);
-        // // If the player left the war in the middle of this phase, some reinforcements had already arrived. They are listed too.
+        // If the player left the war in the middle of this phase, some reinforcements had already arrived. They are listed too.
         list(phase.results);
     }
 
@@ -37,15 +37,15 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
     /// needed.</summary>
     public bool isChoosing => choice.visible;
 
-    // // The map is dark only behind the list of arrived units. While the player chooses a place on the map, it stays bright.
+    // The map is dark only behind the list of arrived units. While the player chooses a place on the map, it stays bright.
     protected override bool hasDarkFilter => window!.visible;
     protected override bool locksMap => false;
 
     public override Task show(IReadOnlyList<GameEvent> happened)
     {
         list(happened.OfType<ReinforcementArrived>());
-        // // The list opens only when all reinforcements have arrived, because until then the player may have to choose units or places on
-        // the map.
+        // The list opens only when all reinforcements have arrived, because until then the player may have to choose units or places on the
+        // map.
         if (happened.Any(one => one is ReinforcementsPlaced))
             window!.visible = true;
         return Task.CompletedTask;

@@ -127,7 +127,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
     string fate(QV_UnitStack units)
     {
         int patience = sc.current!.turnsSurvivedWithoutSupply;
-        // // Supply columns are named separately, because they have not died of hunger: other units have used up their supplies.
+        // Supply columns are named separately, because they have not died of hunger: other units have used up their supplies.
         var dead = units.Where(unit => unit.isDead && !unit.isSupply);
         var eaten = units.Where(unit => unit.isDead && unit.isSupply);
         var dying = units.Where(unit => !unit.isDead && unit.lifeExpectancy(sc.currentTurn, patience) <= 1);

@@ -9,7 +9,7 @@ abstract class GUIScene : Screen, IWarListener
     readonly Button showWindowObject = new(Icons.path("load"), L.str("GUIScene_ShowWindow"))
     {
         anchor = Anchor.bottomRight,
-        // // The button is a little higher than the lower edge, because the buttons of the map are below it.
+        // The button is a little higher than the lower edge, because the buttons of the map are below it.
         margin = new(0, 0, 16, 68),
         visible = false,
     };
@@ -92,22 +92,21 @@ abstract class GUIScene : Screen, IWarListener
         holdMap();
     }
 
-    // // The screen becomes visible only one frame after it was opened, because building it and drawing it for the first time are both
-    // slow.
+    // The screen becomes visible only one frame after it was opened, because building it and drawing it for the first time are both slow.
     async Task fadeIn()
     {
         if (await stage!.clock.wait(0, this))
             _ = fadeTo(1, .3f);
     }
 
-    // // Ends the phase when its screen is closed. Orders that are still being carried out are finished first.
+    // Ends the phase when its screen is closed. Orders that are still being carried out are finished first.
     protected override void closed()
     {
         letMapGo();
         if (!isPhaseScene)
             return;
-        // // If people share the screen, another player may have answered the last question of a fight. Now that the map is visible again,
-        // the player whose turn it is must take the seat.
+        // If people share the screen, another player may have answered the last question of a fight. Now that the map is visible again, the
+        // player whose turn it is must take the seat.
         if (game.isOpen)
             game.seats.giveToWatcher().unawaited();
         game.nextPhase();

@@ -34,7 +34,7 @@ sealed class NextPhaseButton : Button
     public static string onTo(ScenarioController sc) =>
         sc.phases.getNextPhase(sc) switch
         {
-            // // If the player can play a card before the next phase, the button names the cards and not the phase.
+            // If the player can play a card before the next phase, the button names the cards and not the phase.
             { } next when sc.isLocalHuman(sc.players.current) && sc.cards.hasCardFor(sc.players.current, sc, next.type) => L.str(
                 "NextPhase_Cards"
             ),
@@ -94,7 +94,7 @@ sealed class NextPhaseButton : Button
         && GM.sc is { table.isThinking: false, players.current.isComputer: true, userProfile.aiAutoPass: true, current.tutorial: false }
         && isSeen
         && isEnabled
-        // // The button does not press itself while a menu or a question is open above its screen.
+        // The button does not press itself while a menu or a question is open above its screen.
         && stage!.screens.all.SkipWhile(above => above != screen).Skip(1).All(above => !above.isModal);
 
     void waitToPass(float seconds)

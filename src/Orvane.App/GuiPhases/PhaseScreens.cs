@@ -15,7 +15,7 @@ sealed class PhaseScreens(GameScene game, War war) : IWarListener
                     await game.hud.showPhaseTitle(began.phase, began.player);
                     break;
                 case PhaseReady ready when war.opensScreen(ready.phase):
-                    // // Closes the page of a town that the player may have opened between two phases. The new screen would cover it.
+                    // Closes the page of a town that the player may have opened between two phases. The new screen would cover it.
                     game.openScreens.OfType<GUIStructureInfos>().FirstOrDefault()?.close();
                     current = game.open(game.program.warScreens.build(ready.phase.type, game));
                     break;

@@ -4,7 +4,7 @@ namespace Orvane.App;
 /// of a place but not where it is.</summary>
 sealed class PlaceButtons : Column
 {
-    // // The width of the screen that remains beside the list of purchases, in stage units.
+    // The width of the screen that remains beside the list of purchases, in stage units.
     const float most = 1170;
     const int across = 5,
         fewest = 3;
@@ -13,7 +13,7 @@ sealed class PlaceButtons : Column
     /// the rows get fewer buttons instead.</summary>
     const float readable = .9f;
 
-    // // The buttons are smaller than usual, so that they cover less of the map.
+    // The buttons are smaller than usual, so that they cover less of the map.
     static readonly ControlStyle small = GameTheme.button with { padding = (10, 0), height = 38 };
 
     readonly Label title = new() { font = Cuts.heading };
@@ -52,7 +52,7 @@ sealed class PlaceButtons : Column
         places.columns = columns;
         foreach (var region in regions.Select(region => region.ToList()))
         {
-            // // The buttons for places in the same region should be in the same row. If the current row has too little room for them, the
+            // The buttons for places in the same region should be in the same row. If the current row has too little room for them, the
             // rest of it stays empty.
             int left = columns - places.children.Count % columns;
             if (left < Math.Min(region.Count, columns))

@@ -35,7 +35,7 @@ sealed class RegionEntry : Choice
         place.text = name;
         words.text = note;
         words.visible = note != "";
-        // // Many units are placed closer together, so that all of them fit into the row.
+        // Many units are placed closer together, so that all of them fit into the row.
         float apart = units.count < 2 ? 0 : MathF.Min(8, (room - 48) / (units.count - 1) - 48);
         line.children.Add([
             new Row

@@ -158,8 +158,8 @@ sealed class CardFace : Node
     {
         if (!isGrey)
             return;
-        // // A grey card also has a shade over its picture. The picture is farther down if the title has several lines, so the shade is
-        // moved too.
+        // A grey card also has a shade over its picture. The picture is farther down if the title has several lines, so the shade is moved
+        // too.
         var before = painter.place;
         painter.place = Matrix3x2.CreateTranslation(0, title.size.Y - titleHigh) * before;
         darkPicture.paint(painter);

@@ -9,8 +9,8 @@ sealed class DiceButton : Control
     const float faceTime = .05f,
         pulse = 1.6f;
 
-    // // Chooses the faces that are shown while the die rolls. It must not use the random numbers of the rules, because the results of
-    // later dice would then be different.
+    // Chooses the faces that are shown while the die rolls. It must not use the random numbers of the rules, because the results of later
+    // dice would then be different.
     static readonly Random looks = new();
 
     readonly DieFace face = new(null) { stretch = Stretch.Both, isAsleep = true };
@@ -59,14 +59,14 @@ sealed class DiceButton : Control
     public Task roll(int result, float seconds = normal, bool isHeard = true)
     {
         land();
-        // // If the player has started the roll with another button, the die must stop asking to be pressed.
+        // If the player has started the roll with another button, the die must stop asking to be pressed.
         accept();
         if (stage == null)
         {
             value = result;
             return Task.CompletedTask;
         }
-        // // The sound of the die is played here, because the roll may have been started without a click on the die.
+        // The sound of the die is played here, because the roll may have been started without a click on the die.
         if (isHeard)
             stage.controlClicked?.Invoke(this);
         var roll = rolling = new(result, new(TaskCreationOptions.RunContinuationsAsynchronously));
@@ -98,7 +98,7 @@ sealed class DiceButton : Control
         stage.clock.after(MathF.Min(faceTime, left), () => tumble(roll, end), this);
     }
 
-    // // Does not make the usual sound of a button, because `roll` plays the sound of the die.
+    // Does not make the usual sound of a button, because `roll` plays the sound of the die.
     protected override void onClick()
     {
         accept();
@@ -127,7 +127,7 @@ sealed class DiceButton : Control
         if (press == null)
             return;
         float before = painter.alpha;
-        // // The ring around the die becomes brighter and darker, but never disappears, so that the player always sees that the die can be
+        // The ring around the die becomes brighter and darker, but never disappears, so that the player always sees that the die can be
         // rolled.
         painter.alpha = before * (.75f - .25f * MathF.Cos((float)stage!.seconds * MathF.Tau / pulse));
         paintRim(painter, area);

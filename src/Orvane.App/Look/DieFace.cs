@@ -54,7 +54,7 @@ sealed class DieFace : Node
             painter.place = before;
             return;
         }
-        // // The number can be larger than 9, because dice for money show the whole sum.
+        // The number can be larger than 9, because dice for money show the whole sum.
         string text = value is >= 0 and <= 9 ? digits[value] : value.ToString();
         float wide = stage!.fonts.width(text, figures);
         painter.text(text, figures, new(-wide / 2, 4), Palette.ink);

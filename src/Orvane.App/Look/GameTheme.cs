@@ -148,8 +148,8 @@ static class GameTheme
         hoverTime = .08f,
     };
 
-    // // The shades in which coloured words are written on the dark green panels, so that they are readable. The keys are the names of
-    // colours that the texts use.
+    // The shades in which coloured words are written on the dark green panels, so that they are readable. The keys are the names of colours
+    // that the texts use.
     static Dictionary<string, Color> colors()
     {
         var colors = ColorNames.usual();
@@ -160,15 +160,15 @@ static class GameTheme
         colors["teal"] = colors["cyan"] = Palette.hex(0x7FD0D0);
         colors["white"] = colors["black"] = Palette.paper;
         colors["yellow"] = Palette.hex(0xF0CF7A);
-        // // The rules use olive for the title above a question to the player.
+        // The rules use olive for the title above a question to the player.
         colors["olive"] = Palette.secondary;
         colors["brown"] = Palette.hex(0xD9B48A);
         colors["purple"] = colors["magenta"] = Palette.hex(0xD9AEE3);
         return colors;
     }
 
-    // // The shades in which coloured words are written on light paper, so that they are readable. The keys are the names of colours that
-    // the texts use.
+    // The shades in which coloured words are written on light paper, so that they are readable. The keys are the names of colours that the
+    // texts use.
     static Dictionary<string, Color> colorsOnPaper()
     {
         var colors = ColorNames.usual();

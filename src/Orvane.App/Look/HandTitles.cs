@@ -7,7 +7,7 @@ sealed record HandTitles(Font font, int lines, float room)
 {
     public static readonly Font large = new(23, FontWeight.ExtraBold, FontWidth.Condensed);
 
-    // // Titles are written on one line if a font that is up to 15 percent smaller makes that possible. That looks better than two lines.
+    // Titles are written on one line if a font that is up to 15 percent smaller makes that possible. That looks better than two lines.
     const float leastShare = .85f,
         most = 19,
         least = 13;
@@ -26,7 +26,7 @@ sealed record HandTitles(Font font, int lines, float room)
             int lines = titles.Max(title => linesOf(title, font, room, fonts));
             if (lines <= allowed)
                 return new(font, lines, room);
-            // // If a word is too long even for the smallest font, it is not broken. The next card covers its end.
+            // If a word is too long even for the smallest font, it is not broken. The next card covers its end.
             if (size <= least)
                 return new(
                     font,

@@ -62,7 +62,7 @@ static class Icons
             color = color,
         };
 
-    // // There are no pictures for the icons with these names, so each of them uses the picture of another icon.
+    // There are no pictures for the icons with these names, so each of them uses the picture of another icon.
     static readonly Dictionary<string, string> standIns = new()
     {
         ["supply-blocked"] = "no-supply",
@@ -81,8 +81,7 @@ static class Icons
         ["card-fight"] = "battle",
     };
 
-    // // The pictures that scenarios, nations and sides have for icons. They are searched only once, because every counter needs some of
-    // them.
+    // The pictures that scenarios, nations and sides have for icons. They are searched only once, because every counter needs some of them.
     static readonly ConditionalWeakTable<QV_ScenarioModel, Dictionary<string, string>> ofScenarios = [];
     static readonly ConditionalWeakTable<QV_Nation, Dictionary<string, string>> ofNations = [];
     static readonly ConditionalWeakTable<QV_NationSide, string> ofSides = [];

@@ -9,7 +9,7 @@ static class PlaceWords
         string name = L.nameOf(region);
         if (region?.structure is not { } town)
             return name;
-        // // If the name of the town contains that of the region, as in "Fort Marrowford", the name of the town is enough.
+        // If the name of the town contains that of the region, as in "Fort Marrowford", the name of the town is enough.
         string inside = nameOf(town);
         return inside.Contains(name, StringComparison.CurrentCultureIgnoreCase) ? inside : $"{name}, {inside}";
     }

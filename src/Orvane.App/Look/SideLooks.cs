@@ -18,7 +18,7 @@ static class SideLooks
         var side = of(nation == null ? null : GM.nationSides.sideFor(nation));
         if (nation is not { flagTexture: not "" })
             return side;
-        // // The stored colours and signs are replaced if the nation now belongs to another side.
+        // The stored colours and signs are replaced if the nation now belongs to another side.
         if (!ofNations.TryGetValue(nation, out var own) || own != side with { flag = own.flag })
             ofNations.AddOrUpdate(nation, own = side with { flag = flagOf(nation.flagTexture) ?? side.flag });
         return own;

@@ -17,7 +17,7 @@ sealed class PanelSurface : ISurface
         for (int corner = 0; corner < 4; corner++)
         {
             var center = new Vector2(corner is 1 or 2 ? line.right : line.x, corner < 2 ? line.y : line.bottom);
-            // // At each corner the thin line bends inwards in a quarter of a circle.
+            // At each corner the thin line bends inwards in a quarter of a circle.
             for (int i = 0; i <= steps; i++)
             {
                 float angle = MathF.PI / 2 * (corner + 1 - (float)i / steps);

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The star on a town that is worth victory points. The more points, the larger the star. A small one means a single point, and a
-/// large one is only for the few towns that decide the war.</summary>
+/// <summary>The star on a town that is worth victory points. A small star stands for a single point and a medium one for several. A large
+/// star is only on the few large towns that decide a war.</summary>
 enum Star
 {
     None,

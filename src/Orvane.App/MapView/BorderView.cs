@@ -20,7 +20,7 @@ sealed class BorderView
         bool landRight = right?.isLand == true,
             landLeft = left?.isLand == true;
         if (landRight != landLeft && border.left >= 0)
-            // // The water along coasts has several shades, from deep to shallow. Each shade is drawn for all coasts before the next one.
+            // The water along coasts has several shades, from deep to shallow. Each shade is drawn for all coasts before the next one.
             // Otherwise the deep water of one coast would cover the shallow water of another.
             for (int depth = 0; depth < MapBands.shallows.Length; depth++)
                 map.ground.add(new MapLine(points, MapBands.shallows[depth]) { order = GroundOrder.shallows + depth });
@@ -77,8 +77,8 @@ sealed class BorderView
     {
         bool isLimit = right != null && left != null && reached.Contains(right) != reached.Contains(left);
         if (isLimit && limit.Length == 0)
-            // // The line has a dark rim. The rims of all borders are drawn first, because otherwise each of them would cover part of the
-            // line on the next border.
+            // The line has a dark rim. The rims of all borders are drawn first, because otherwise each of them would cover part of the line
+            // on the next border.
             limit =
             [
                 map.overlay.add(new MapLine(points, MapBands.limitRim) { order = GroundOrder.limitRims }),

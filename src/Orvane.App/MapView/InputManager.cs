@@ -42,8 +42,8 @@ sealed class InputManager(StageRoot stage)
             _ => SelectionModeType.Undefined,
         };
 
-    // // Players can choose what the left mouse button does. Returns what the other button for `mode` does then: if the left button has
-    // taken over this mode, the other one selects, as the left one usually does.
+    // Returns what the mouse button for `mode` does. Players can give its task to the left button. It then does what the left button
+    // usually does.
     static SelectionModeType inPlaceOf(SelectionModeType mode) => leftButton == mode ? SelectionModeType.Main : mode;
 
     /// <summary>Whether one of the keys is held down. Always false while Control is held, because letters have another meaning
@@ -72,7 +72,7 @@ sealed class InputManager(StageRoot stage)
         Picture[] pictures = [.. files.Select(stage.pictures.get).OfType<Picture>()];
         if (pictures.Length == 0)
             return null;
-        // // The point at which the pointer clicks is the middle of its picture.
+        // The point at which the pointer clicks is the middle of its picture.
         return new(pictures, new(pictures[0].width / 2, pictures[0].height / 2), secondsEach);
     }
 

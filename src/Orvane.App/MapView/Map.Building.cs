@@ -36,7 +36,7 @@ partial class Map
         foreach (var view in views)
             view.updateAnchorsView();
         giveRoom();
-        // // Roads are drawn last, because they lead to towns and counters, whose places have only just been found.
+        // Roads are drawn last, because they lead to towns and counters, whose places have only just been found.
         updateWays();
         foreach (var view in views)
             view.keepNameOffWays();
@@ -115,7 +115,7 @@ partial class Map
         ];
     }
 
-    // // Returns the outline of a region in map coordinates. They are rounded, because the numbers in the files are not exact, and
+    // Returns the outline of a region in map coordinates. They are rounded, because the numbers in the files are not exact, and
     // neighbouring regions must have exactly the same points on their common border.
     static Vector2[] outlineOf(QV_Region region) =>
         [

@@ -1,15 +1,15 @@
 namespace Orvane.App;
 
-// // Moves the camera, which shows a part of the map. `zoom` is half of the height of that part in map units, so the map becomes larger
-// when `zoom` becomes smaller.
+// Moves the camera, which shows a part of the map. `zoom` is half of the height of that part in map units, so the map becomes larger when
+// `zoom` becomes smaller.
 partial class Map
 {
     public const float zoomMapMin = 45,
         zoomMapExamineStack = 60,
         zoomMapExamineRegion = 100;
 
-    // // How far the camera may show the area beyond the edges of the map. `cameraMargin` is a share of the map's size. The other numbers
-    // are shares of half the window's height.
+    // How far the camera may show the area beyond the edges of the map. `cameraMargin` is a share of the map's size. The other numbers are
+    // shares of half the window's height.
     const float cameraMargin = .15f,
         usualRoomBelow = .3f,
         usualRoomBeside = .1f;
@@ -18,7 +18,7 @@ partial class Map
         beforeRoom = usualRoomBeside,
         aboveRoom = usualRoomBelow;
 
-    // // The part of the window's width that a message covers at the left edge, from 0 to 1.
+    // The part of the window's width that a message covers at the left edge, from 0 to 1.
     float covered;
 
     Vector2 fittedFor;
@@ -123,7 +123,7 @@ partial class Map
             moveTo(inside, reach).unawaited();
     }
 
-    // // The smallest distance between a counter and a panel, in stage units.
+    // The smallest distance between a counter and a panel, in stage units.
     const float apart = 60;
 
     /// <summary>Moves the map up if a panel at the lower edge of the window covers the counter. While the panel is open, the player can
@@ -166,7 +166,7 @@ partial class Map
     bool isBelowPanel(Vector2 place)
     {
         const float apart = .07f;
-        // // All distances are in halves of the window's height, because `aboveRoom` and `beforeRoom` are too.
+        // All distances are in halves of the window's height, because `aboveRoom` and `beforeRoom` are too.
         var (at, window) = (windowPlace(place) / stage!.scale, stage.size);
         return (window.Y - at.Y) * 2 / window.Y < aboveRoom - usualRoomBelow + 2 * apart
             || (window.X - at.X) * 2 / window.Y < beforeRoom - usualRoomBeside + 2 * apart;
@@ -218,7 +218,7 @@ partial class Map
             all = all?.with(view.bounds) ?? view.bounds;
         if (all is not { } area || canvas.size.Y <= 0)
             return Task.CompletedTask;
-        // // If a message covers the left part of the window, only the rest of it can be used.
+        // If a message covers the left part of the window, only the rest of it can be used.
         float aspect = canvas.size.X / canvas.size.Y,
             reach = MathF.Max(area.height, area.width / (aspect * (1 - covered))) / 2 * (1 + margin);
         return moveTo(area.center - new Vector2(reach * aspect * covered, 0), reach, seconds);

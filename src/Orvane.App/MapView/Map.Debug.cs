@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // Texts on the map for developers who want to check the computer player or the data of the map.
+// Texts on the map for developers who want to check the computer player or the data of the map.
 partial class Map
 {
     readonly Dictionary<string, List<Node>> debugTexts = [];

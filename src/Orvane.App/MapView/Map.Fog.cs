@@ -36,8 +36,7 @@ partial class Map
                 view.removeFOW(withFade);
             else
                 view.applyFOW(withFade);
-        // // The signs of all towns change when another player looks at the map, because only the owner may see how many units are in a
-        // town.
+        // The signs of all towns change when another player looks at the map, because only the owner may see how many units are in a town.
         if (watcher != before)
             foreach (var view in views)
                 view.structureView?.update();

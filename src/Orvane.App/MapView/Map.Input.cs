@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-// // Handles clicks and movements of the pointer on the map. The map itself only selects stacks. Everything else is left to the screens,
-// which are informed by events.
+// Handles clicks and movements of the pointer on the map. The map itself only selects stacks. Everything else is left to the screens, which
+// are informed by events.
 partial class Map
 {
     const float scrollSpeedH = 800,

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-// // Draws marches with the keyboard while Shift is held. An arrow key moves the selected stack to the next region in its direction, and
-// Page Up and Page Down choose another neighbour. The space bar chooses a stack or town to enter there. Return gives the order.
+// Draws marches with the keyboard while Shift is held. An arrow key moves the selected stack to the next region in its direction, and Page
+// Up and Page Down choose another neighbour. The space bar chooses a stack or town to enter there. Return gives the order.
 partial class Map
 {
     /// <summary>Handles Return and Escape while the player draws a march with the keyboard: Return gives the order, and Escape cancels the

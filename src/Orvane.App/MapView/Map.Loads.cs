@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // Lets the player drag units over the map. The `MapLoad` that is dragged decides what happens when they are dropped.
+// Lets the player drag units over the map. The `MapLoad` that is dragged decides what happens when they are dropped.
 partial class Map
 {
     MapLoad? load;
@@ -32,7 +32,7 @@ partial class Map
         putDown();
         setHovered(null);
         this.load = load;
-        // // The text beside the pointer is in front of all screens, because messages would otherwise cover it.
+        // The text beside the pointer is in front of all screens, because messages would otherwise cover it.
         stage!.overlay.add(load.tip);
         load.pickedUp();
         return new(load)

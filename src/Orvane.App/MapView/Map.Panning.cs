@@ -8,7 +8,7 @@ partial class Map
         var keys = stage!.keyboard;
         var window = stage.size * stage.scale;
         var at = stage.pointer.at;
-        // // The map moves when the pointer is at an edge of the window. This does not happen while a mouse button is held, nor after a key
+        // The map moves when the pointer is at an edge of the window. This does not happen while a mouse button is held, nor after a key
         // was pressed, because players who use the keyboard may have left the pointer at an edge.
         bool byEdge =
             !keys.wasLast

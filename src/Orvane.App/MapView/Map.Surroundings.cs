@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // Draws a margin and a table around the map, so that it looks like a printed sheet on a table.
+// Draws a margin and a table around the map, so that it looks like a printed sheet on a table.
 partial class Map
 {
     /// <summary>The smallest rectangle that contains all regions, in map units.</summary>
@@ -28,7 +28,7 @@ partial class Map
     /// map.</summary>
     sealed class SheetMargin : MapShape
     {
-        // // The strips of which the margin consists, from the edge of the map outwards, with their widths in pixels.
+        // The strips of which the margin consists, from the edge of the map outwards, with their widths in pixels.
         static readonly (float width, Color color)[] strips =
         [
             (1.8f, Palette.ink),

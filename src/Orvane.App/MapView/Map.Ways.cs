@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // Draws roads, railways and bridges. They cross the common border of two regions, and meet in the middle of each region.
+// Draws roads, railways and bridges. They cross the common border of two regions, and meet in the middle of each region.
 partial class Map
 {
     readonly List<BorderView> lines = [];

@@ -6,7 +6,7 @@ sealed partial class Map : Node
 {
     readonly MapCanvas canvas = new() { usualZoom = 2 };
 
-    // // The layers of the map. Each layer covers the ones before it, so the names remain readable where arrows cross them.
+    // The layers of the map. Each layer covers the ones before it, so the names remain readable where arrows cross them.
     internal readonly MapGround ground = new() { lineGrowth = .5f },
         overlay = new() { lineGrowth = .5f };
     internal readonly MapLayer hints = new() { growth = .4f },

@@ -70,7 +70,7 @@ partial class MapAudience
             return Task.CompletedTask;
         var (place, view) = (counter.position, counter.regionView);
         update(view.region);
-        // // Shows a small cloud of dust if the counter has disappeared because this was the last unit of its stack.
+        // Shows a small cloud of dust if the counter has disappeared because this was the last unit of its stack.
         if (counter.stage == null && isSeen(view, counter.owner))
             VisualEffects.dust(map, place);
         return Task.CompletedTask;

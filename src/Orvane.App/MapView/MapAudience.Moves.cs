@@ -10,7 +10,7 @@ partial class MapAudience
     /// events, because a long move consists of several events.</summary>
     readonly Dictionary<Guid, CounterFace> movers = [];
 
-    // // Shows an arrow before a stack of a computer player moves, but only if the player can see the whole path. Otherwise the arrow would
+    // Shows an arrow before a stack of a computer player moves, but only if the player can see the whole path. Otherwise the arrow would
     // reveal units in the fog of war.
     async Task announce(QV_StackPath order)
     {
@@ -196,7 +196,7 @@ partial class MapAudience
             map.tell(view, met.text, goesOn: true);
             map.sounds?.fire(met.enemies);
             await wait(.45f);
-            // // If the enemies are fighters and not guns on the ground, the attacked aircraft fire back.
+            // If the enemies are fighters and not guns on the ground, the attacked aircraft fire back.
             if (!met.byGuns)
                 map.sounds?.fire(met.stack.airInterceptor());
             if (met.battle.panicCountAttacker > 0)

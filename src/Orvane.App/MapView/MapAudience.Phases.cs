@@ -16,7 +16,7 @@ partial class MapAudience
             await lookAt([focus]);
         }
         else if (!sc.isLocalHuman(sc.players.current))
-            // // The camera moves back later on its own, and the war continues meanwhile.
+            // The camera moves back later on its own, and the war continues meanwhile.
             map.comeBackWhenCalm().unawaited();
         else
             await (map.watcher == before ? map.comeBack() : map.showFront());
@@ -69,12 +69,12 @@ partial class MapAudience
 
     void makeReady(PhaseReady ready)
     {
-        // // This must also be called if no stacks may move, because it updates all regions.
+        // This must also be called if no stacks may move, because it updates all regions.
         map.setAllowedMovingDomain(sc.isLocalHuman(ready.player) ? StackFace.domainOf(ready.phase.type) : DomainType.None);
         showDefendable(ready.phase is ZUN_PhaseAerialDefenseMovement && sc.isLocalHuman(ready.player) ? ready.player.nationSide : null);
     }
 
-    // // Removes everything from the map that belongs to the phase, for example a march that the player is still drawing.
+    // Removes everything from the map that belongs to the phase, for example a march that the player is still drawing.
     void end()
     {
         map.putDown();

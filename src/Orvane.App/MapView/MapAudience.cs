@@ -16,8 +16,8 @@ sealed partial class MapAudience(Map map) : IWarListener
             isCrowd = orders.Count > 1;
             if (isCrowd)
                 await lookAt(orders);
-            // // If several orders are reported together, the rules have carried them out at the same time. Their moves are shown at the
-            // same time too.
+            // If several orders are reported together, the rules have carried them out at the same time. Their moves are shown at the same
+            // time too.
             await orders.Select((events, place) => follow(events, place * apart)).all();
         }
         finally
@@ -115,7 +115,7 @@ sealed partial class MapAudience(Map map) : IWarListener
             case StackEnteredStructure entered:
                 return meet(entered.stack, entered.region, null);
             case OrderCarriedOut done:
-                // // If units in a town or aboard a ship have received the order, the event contains no region. So the region is looked up.
+                // If units in a town or aboard a ship have received the order, the event contains no region. So the region is looked up.
                 update(done.region ?? regionOf(done.units[0]));
                 break;
             case StackSplit split:
@@ -164,7 +164,7 @@ sealed partial class MapAudience(Map map) : IWarListener
             case BattleEnded ended:
                 update(ended.battle.region);
                 break;
-            // // Cards can change any part of the map, so the whole map is updated.
+            // Cards can change any part of the map, so the whole map is updated.
             case EffectShown or CardPlayed or CardsLeftPlay:
                 everything = true;
                 break;

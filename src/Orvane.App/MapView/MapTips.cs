@@ -34,8 +34,8 @@ static class MapTips
                 .Concat(units.toUnit().Where(unit => unit.isSupport))
                 .Select(unit => L.str(unit.shortName)),
         ];
-        // // If there are many units, their names are written one after another and not each on its own line, because the text would
-        // otherwise cover the map.
+        // If there are many units, their names are written one after another and not each on its own line, because the text would otherwise
+        // cover the map.
         text.AddRange(others.Length > mostLines ? [string.Join(", ", others)] : others);
         if (units.transportedUnits() is { isEmpty: false } load)
             text.Add(L.str("Stack_OnBoard", string.Join(", ", load.toUnit().Select(unit => L.str(unit.shortName)))));

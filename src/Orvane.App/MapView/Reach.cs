@@ -3,7 +3,7 @@ namespace Orvane.App;
 /// <summary>Marks on the map all regions that the selected stack can reach.</summary>
 sealed class Reach(Map map)
 {
-    // // The regions whose marks still have to change. On a large map this takes more than one frame.
+    // The regions whose marks still have to change. On a large map this takes more than one frame.
     readonly Queue<Action> due = [];
     QV_UnitStack? last;
     bool isStale,
@@ -21,7 +21,7 @@ sealed class Reach(Map map)
     {
         if (isStale || units != last)
         {
-            // // If the current frame has already taken long, for example because the stack was selected in it, the marks appear one frame
+            // If the current frame has already taken long, for example because the stack was selected in it, the marks appear one frame
             // later.
             isPutOff = !isPutOff && map.stage!.isFrameFull;
             if (isPutOff)

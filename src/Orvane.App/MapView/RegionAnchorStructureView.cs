@@ -39,7 +39,7 @@ sealed class RegionAnchorStructureView : Node
         children.Add(new TownPlate(look, title, discs, starOf(town)) { touchable = false });
     }
 
-    // // Returns the star that shows the importance of the town. If the name of the region is hidden, the town also shows the star of its
+    // Returns the star that shows the importance of the town. If the name of the region is hidden, the town also shows the star of its
     // region.
     Star starOf(QV_Structure town) =>
         town is { isStrategic: true, structureSize: StructureSizeType.Big } ? Star.Large
@@ -70,7 +70,7 @@ sealed class RegionAnchorStructureView : Node
             yield return ("siege", 1);
         if (!inFog && town.hasBlockade)
             yield return ("blockade", 1);
-        // // The number of units in the town and of units that are being built is shown only to the owner, because it is secret.
+        // The number of units in the town and of units that are being built is shown only to the owner, because it is secret.
         if (isOwn && town.unitCount > 0)
             yield return ("land", town.unitCount);
         if (regionView.production is { isEmpty: false } built)

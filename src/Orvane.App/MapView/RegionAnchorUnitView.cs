@@ -6,7 +6,7 @@ namespace Orvane.App;
 /// ship.</summary>
 sealed class RegionAnchorUnitView : CounterFace
 {
-    // // The sizes of counters. In a phase in which units move, stacks of the player that cannot move are shown smaller.
+    // The sizes of counters. In a phase in which units move, stacks of the player that cannot move are shown smaller.
     const float minimizeFactor = .87f,
         guestFactor = .72f,
         hovered = 1.075f,
@@ -71,7 +71,7 @@ sealed class RegionAnchorUnitView : CounterFace
     public void updateOpacity(bool withFade)
     {
         bool seen = !regionView.isUnderFOW || owner != null && owner == map.watcher;
-        // // Does nothing if the counter is already shown or hidden, or is just fading in or out.
+        // Does nothing if the counter is already shown or hidden, or is just fading in or out.
         if (seen == isRevealed)
             return;
         isRevealed = seen;

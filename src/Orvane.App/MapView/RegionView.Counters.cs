@@ -1,21 +1,21 @@
 namespace Orvane.App;
 
-// // Shows the counters in a region: one for each stack, and smaller ones for units that can leave a town or a ship in this phase.
+// Shows the counters in a region: one for each stack, and smaller ones for units that can leave a town or a ship in this phase.
 partial class RegionView
 {
-    // // The distances between two counters side by side (`apart`), between two counters one above the other (`above`), and between a
-    // counter and the sign of a battle. All are in map units.
+    // The distances between two counters side by side (`apart`), between two counters one above the other (`above`), and between a counter
+    // and the sign of a battle. All are in map units.
     const float apart = 27,
         above = 25,
         inBattle = 23;
 
     readonly List<RegionAnchorUnitView> stacks = [];
 
-    // // How far the counters are above the middle of the region, in map units. They are higher if the region has a town, which needs the
-    // room below them.
+    // How far the counters are above the middle of the region, in map units. They are higher if the region has a town, which needs the room
+    // below them.
     float middle => region.hasStructure ? -8 : -3;
 
-    // // The place for the sign of a battle. There must be room for a counter on each side of it.
+    // The place for the sign of a battle. There must be room for a counter on each side of it.
     Vector2 battlePlace => map.onChart(heart + new Vector2(0, middle), apart / 2, inBattle);
 
     public IReadOnlyList<RegionAnchorUnitView> unitViews => stacks;
@@ -28,8 +28,7 @@ partial class RegionView
 
     public IEnumerable<RegionAnchorUnitView> unitViewsForSide(QV_NationSide? side) => stacks.Where(view => view.owner == side);
 
-    /// <summary>Updates the owner, the counters and the town of the region. With `withEffect`, new counters appear with an
-    /// animation.</summary>
+    /// <summary>Updates everything that the map shows in this region. With `withEffect`, new counters appear with an animation.</summary>
     public void updateAnchorsView(bool withEffect = false)
     {
         updateOwner();
@@ -97,7 +96,7 @@ partial class RegionView
             all[alone] = all[alone] with { place = heart + new Vector2(0, middle) };
         if (region.isInBattle && all.Count > 1)
         {
-            // // In a battle, the side that holds more land on the left is placed on the left of the sign.
+            // In a battle, the side that holds more land on the left is placed on the left of the sign.
             var first = all.OrderBy(one => one.place.X).Select(one => map.sc.nationSides.sideFor(one.units.nation)).MinBy(homeOf);
             for (int i = 0; i < all.Count; i++)
                 all[i] = all[i] with
@@ -140,8 +139,8 @@ partial class RegionView
         select distance * new Vector2(MathF.Cos(way * MathF.Tau / 12), MathF.Sin(way * MathF.Tau / 12)),
     ];
 
-    // // Four points around the middle of a counter. They must be inside the region, because otherwise players could think that the stack
-    // is in the neighbouring region.
+    // Four points around the middle of a counter. They must be inside the region, because otherwise players could think that the stack is
+    // in the neighbouring region.
     static readonly Vector2[] sides = [new(-apart / 3, 0), new(apart / 3, 0), new(0, -above / 3), new(0, above / 3)];
 
     MapBlock[]? neighbours;
@@ -207,7 +206,7 @@ partial class RegionView
                 all.Add(new(host, able, isTaken(place) ? beside(place) : place));
         }
 
-        // // Whether another counter already covers too much of this place. The small counters of units in towns and ships may overlap a
+        // Whether another counter already covers too much of this place. The small counters of units in towns and ships may overlap a
         // little.
         bool isTaken(Vector2 place) =>
             all.Exists(one => MathF.Abs(one.place.X - place.X) < .8f * apart && MathF.Abs(one.place.Y - place.Y) < .8f * above);

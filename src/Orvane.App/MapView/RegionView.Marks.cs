@@ -5,7 +5,7 @@ partial class RegionView
 {
     readonly List<Node> marks = [];
 
-    // // Icons on the region that are hidden when the map is zoomed out, because they would be too small to be recognised.
+    // Icons on the region that are hidden when the map is zoomed out, because they would be too small to be recognised.
     readonly List<Node> details = [];
 
     public RegionAnchorStructureView? structureView { get; private set; }
@@ -52,7 +52,7 @@ partial class RegionView
     /// <summary>Returns the areas that the counters, the town and the name of the region take on the map.</summary>
     public MapBlock[] blocks()
     {
-        // // How much larger the name of a sea becomes when the map is zoomed out.
+        // How much larger the name of a sea becomes when the map is zoomed out.
         const float pixel = Terrain.pixel,
             afar = 1.2f;
         var words =
@@ -63,7 +63,7 @@ partial class RegionView
         if (isLand)
             return [block = new(position, plainOutline, counters, words)];
         seaName = new(namePlace, plainOutline, default, room(nameNode!, default, afar));
-        // // The area for counters at sea is a little larger, so that ships are not placed directly at the coast.
+        // The area for counters at sea is a little larger, so that ships are not placed directly at the coast.
         return [block = new(position, plainOutline, counters.grow(3), words) { seaName = seaName }, seaName];
 
         static Rect room(Node node, Vector2 place, float grown = 1) =>
@@ -73,7 +73,7 @@ partial class RegionView
     /// <summary>Returns how much of the region's names and counters is inside `room`, as an area in map units.</summary>
     internal float covered(Rect room)
     {
-        // // How far a counter extends beyond its own size: several units look like a pile of counters, and small icons stick out at the
+        // How far a counter extends beyond its own size: several units look like a pile of counters, and small icons stick out at the
         // corner.
         const float pile = 8;
         float all = part(structureView) + part(nameNode);
@@ -157,7 +157,7 @@ partial class RegionView
         marks.Clear();
         details.Clear();
         showStripes();
-        // // Sources of supply are shown even in the fog of war, because they are no secret.
+        // Sources of supply are shown even in the fog of war, because they are no secret.
         if (region.isSupplySource)
             details.Add(
                 add(
@@ -181,7 +181,7 @@ partial class RegionView
             add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
         if (region.hasAnchorType(RegionAnchorType.LootingPillage))
             add(new IconDisc("looting"), heart + new Vector2(-24, -14));
-        // // Units that are being built are shown here only if the region has no town. Otherwise there is an icon at the town.
+        // Units that are being built are shown here only if the region has no town. Otherwise there is an icon at the town.
         if (structureView == null && production is { isEmpty: false } built)
             add(new ProductionMark(built), at(RegionAnchorType.Production)).touchable = true;
     }

@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-// // Marks the region if the selected stack can reach it. Regions that it can enter freely are plain green. Those that it would conquer
-// have green stripes, and those where it would have to fight have orange ones. Borders and roads remain visible above the colour.
+// Marks the region if the selected stack can reach it. Regions that it can enter freely are plain green. Those that it would conquer have
+// green stripes, and those where it would have to fight have orange ones. Borders and roads remain visible above the colour.
 partial class RegionView
 {
     static readonly Color open = Palette.signal.faded(.32f);
 
-    // // The colours and stripes of a region that the stack would conquer, and of one where it would have to fight. They also differ in
+    // The colours and stripes of a region that the stack would conquer, and of one where it would have to fight. They also differ in
     // brightness, for players who cannot tell green from orange.
     static readonly (Color wash, Stripes? stripes) taken =
             (
@@ -39,7 +39,7 @@ partial class RegionView
         if (!isReached)
             return;
         foreseeReach();
-        // // In the fog of war, the map shows only that the stack can reach the region, but not whether it would have to fight, because the
+        // In the fog of war, the map shows only that the stack can reach the region, but not whether it would have to fight, because the
         // enemies there are secret.
         if (isUnderFOW)
         {

@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-// // Marks regions with colours, bands and stripes, and covers them with the fog of war.
+// Marks regions with colours, bands and stripes, and covers them with the fog of war.
 partial class RegionView
 {
     static readonly Color fogColor = Palette.hex(0xB4C0BD).faded(.66f),
         fogLines = Palette.hex(0x7F918F).faded(.45f);
 
-    // // These shapes are created only when they are needed for the first time, because that is slow. After that they are kept.
+    // These shapes are created only when they are needed for the first time, because that is slow. After that they are kept.
     MapArea? stateArea,
         stripeArea,
         fogArea,
@@ -15,7 +15,7 @@ partial class RegionView
     Node? stateMark;
     Vector2[]? smoothed;
 
-    // // The outline of the region without its small bends. Coloured bands follow this outline, because they would look frayed otherwise.
+    // The outline of the region without its small bends. Coloured bands follow this outline, because they would look frayed otherwise.
     internal Vector2[] smooth => smoothed ??= Outline.thin(Outline.smooth(Outline.roughen(outline, 6, strength: 0), passes: 2), 3.2f);
 
     public RegionState selectState { get; private set; }
@@ -118,8 +118,8 @@ partial class RegionView
 
     readonly List<Node> ways = [];
 
-    // // Icons for ports and beaches along the borders of the region. They stay visible when the map is zoomed out, because fleets can
-    // cross half the map.
+    // Icons for ports and beaches along the borders of the region. They stay visible when the map is zoomed out, because fleets can cross
+    // half the map.
     readonly List<Node> landings = [];
 
     /// <summary>Marks the region of the selected stack with a white band. Icons on its borders show where there is a road, a river or a
@@ -192,7 +192,7 @@ partial class RegionView
 
     public bool isUnderFOW { get; private set; }
 
-    // // The colour of the fog of war. It is transparent while the map shows who holds each region, because that is no secret.
+    // The colour of the fog of war. It is transparent while the map shows who holds each region, because that is no secret.
     Color fogWash => sideColorOn ? default : fogColor;
 
     public void applyFOW(bool withFade) => setFOW(true, withFade);

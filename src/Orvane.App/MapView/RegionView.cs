@@ -114,7 +114,7 @@ sealed partial class RegionView
             : owner is { } side && (isLand || sideColorOn) ? SideLooks.of(side).color.faded(sideColorOn ? .45f : .07f)
             : default;
 
-    // // Returns the picture that the scenario has for the terrain of this region. Null if there is none.
+    // Returns the picture that the scenario has for the terrain of this region. Null if there is none.
     Picture? ownPicture()
     {
         if (map.sc.current is not { } scenario || map.stage == null)

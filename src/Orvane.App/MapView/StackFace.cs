@@ -30,8 +30,8 @@ static class StackFace
                 stack,
                 isOwn,
                 isHidden && isOwn,
-                // // If the owner keeps the kind of the units secret, other players do not see their leader either, because that would
-                // reveal even more.
+                // If the owner keeps the kind of the units secret, other players do not see their leader either, because that would reveal
+                // even more.
                 isOwn || !isHidden && !isAnonymous,
                 isOwn && sc.players.current is { isHuman: true } player && player.nationSide == side
             ),
@@ -60,7 +60,7 @@ static class StackFace
             _ => PlateShape.Land,
         };
 
-    // // Returns the small icons for the state of a stack. The most important ones come first, because counters in lists have room for only
+    // Returns the small icons for the state of a stack. The most important ones come first, because counters in lists have room for only
     // three.
     static IEnumerable<CounterTag> statesOf(QV_UnitStack stack, bool isGone)
     {
@@ -116,8 +116,8 @@ static class StackFace
             _ => DomainType.None,
         };
 
-    // // Returns the unit whose picture the counter shows. The rules give only the name of the picture, so this looks for the unit to which
-    // it belongs.
+    // Returns the unit whose picture the counter shows. The rules give only the name of the picture, so this looks for the unit to which it
+    // belongs.
     static QV_Unit? shown(QV_UnitStack stack, DomainType domain)
     {
         string icon = stack.iconMain(domain);

@@ -12,7 +12,7 @@ static class Typesetter
             block => block,
             block => blocks.Where(other => other != block && around(other).meets(around(block))).ToArray()
         );
-        // // The blocks that still need a place, or may need a better one because another block near them has moved.
+        // The blocks that still need a place, or may need a better one because another block near them has moved.
         HashSet<MapBlock> waiting = [.. blocks];
         for (int round = 0; round < rounds && waiting.Count > 0; round++)
             foreach (var block in blocks.Where(block => !block.isSeaName))
@@ -39,7 +39,7 @@ static class Typesetter
         var (best, least) = (Vector2.Zero, float.MaxValue);
         foreach (var shift in nearestFirst)
         {
-            // // The places are sorted by distance, and the distance is a part of the cost. So all remaining places are worse than the best
+            // The places are sorted by distance, and the distance is a part of the cost. So all remaining places are worse than the best
             // one found so far.
             if (way(shift) >= least)
                 break;
@@ -54,7 +54,7 @@ static class Typesetter
     static void share(MapBlock ships, MapBlock[] nearShips, MapBlock name, MapBlock[] nearName)
     {
         nearName = [.. nearName.Where(other => other != ships)];
-        // // First finds a place for each on its own, which is quick. Pairs of places that cost more than this result need not be tried.
+        // First finds a place for each on its own, which is quick. Pairs of places that cost more than this result need not be tried.
         (name.shift, float least) = bestFor(name, nearName);
         (ships.shift, float more) = bestFor(ships, nearShips);
         least += more;

@@ -102,7 +102,7 @@ sealed class AchievementListEntry : Node
         base.paint(painter);
         if (!hasSteps)
             return;
-        // // Draws a bar that shows how much the player has already done for the achievement.
+        // Draws a bar that shows how much the player has already done for the achievement.
         var track = new Rect(1.5f, size.Y - 7.5f, size.X - 3, 6);
         painter.fill(track, Palette.disabled);
         painter.fill(track with { width = track.width * part }, ach.achieved ? Palette.signal : Palette.knob);

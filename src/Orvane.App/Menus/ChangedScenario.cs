@@ -15,14 +15,14 @@ static class ChangedScenario
         ScenarioGap? gap = null;
         await program.worker(() =>
         {
-            // // Only undamaged copies are compared with the scenario, because a damaged one may contain anything.
+            // Only undamaged copies are compared with the scenario, because a damaged one may contain anything.
             save = copies.Where(GameFolder.isSound).Select(SavedGame.read).FirstOrDefault(copy => copy != null);
             if (save != null && SavedGames.scenarioOf(save).scenario != null)
                 gap = ScenarioGap.between(save.folder, PathGameData.pathToScenario(save.scenario.name));
         });
         if (save == null || gap is null or { isEmpty: true })
             return true;
-        // // If the war is loaded directly at the start of the program, there is no menu yet in front of which the message could appear.
+        // If the war is loaded directly at the start of the program, there is no menu yet in front of which the message could appear.
         if (program.stage.screens.top == null)
             program.showMainMenu();
         if (gap.sides.Count > 0)
@@ -30,7 +30,7 @@ static class ChangedScenario
             await program.alerts.showAlert("", L.str("ScenarioGap_Refused", inWords(gap, [])), MsBoxType.ERROR).answer;
             return false;
         }
-        // // In a match by e-mail, the turn that has arrived stays in a save of its own, so no copy is needed.
+        // In a match by e-mail, the turn that has arrived stays in a save of its own, so no copy is needed.
         if (save.isByEmail && !PathGameData.isAutosave(save.name))
             return await program
                 .alerts.showAlert("", L.str("ScenarioGap_QuestionByEmail", inWords(gap, [])), MsBoxType.QUESTION, act: "Siege_GoOn")

@@ -94,7 +94,7 @@ class ImageSlideshow : Node
         curSlotIndex = 1 - curSlotIndex;
         load((curIndex + way + srcImgPaths.Count) % srcImgPaths.Count);
         var next = slots[curSlotIndex];
-        // // If the player clicks quickly, the previous pictures may still be moving. They are stopped first.
+        // If the player clicks quickly, the previous pictures may still be moving. They are stopped first.
         last.stopTweens();
         next.stopTweens();
         last.position = Vector2.Zero;

@@ -26,7 +26,7 @@ sealed class InGameMenu : ModalScreen
     void updateStrings()
     {
         var scenario = program.scenarioCtrl.current;
-        // // The picture is cut off at the top, so that only its lower part with the marching soldiers is visible.
+        // The picture is cut off at the top, so that only its lower part with the marching soldiers is visible.
         var picture = new Image
         {
             width = 496,

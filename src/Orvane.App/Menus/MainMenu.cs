@@ -73,7 +73,7 @@ sealed class MainMenu : Screen
 
     protected override void loaded()
     {
-        // // The pointer may still have the shape that it had in the last war.
+        // The pointer may still have the shape that it had in the last war.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
         program.sounds.playMenuMusic();
         SharedData.initRandomLog();
@@ -107,7 +107,7 @@ sealed class MainMenu : Screen
     void onMatchesChanged()
     {
         markNewTurns();
-        // // Updates the entry "Continue", because the match to which it leads may have received a new turn or may have been deleted.
+        // Updates the entry "Continue", because the match to which it leads may have received a new turn or may have been deleted.
         markOpened();
     }
 
@@ -117,7 +117,7 @@ sealed class MainMenu : Screen
     {
         if (pages.last is NationMainMenu && program.scenarioCtrl.current?.name == product.name)
             pages.onCancel();
-        // // Updates the entry "Continue", because a war can be continued only while its scenario is installed.
+        // Updates the entry "Continue", because a war can be continued only while its scenario is installed.
         markOpened();
     }
 
@@ -125,7 +125,7 @@ sealed class MainMenu : Screen
     public void updateStrings()
     {
         children.OfType<Label>().Single().text = L.str("Menu_Version", SharedData.gameVersion);
-        // // Reads the list of scenarios again, because it contains their names in the old language.
+        // Reads the list of scenarios again, because it contains their names in the old language.
         program.shelf.updateAvailableScenarios();
         program.scenarioCtrl.current = null;
         program.store.exportStubScenarios();
@@ -172,7 +172,7 @@ sealed class MainMenu : Screen
 
     void onProductListUpdated()
     {
-        // // If this is the first scenario, the menu needs an entry for a new war.
+        // If this is the first scenario, the menu needs an entry for a new war.
         if (newGameButton == null && program.shelf.count > 0)
             updateStrings();
         showStoreNews();
@@ -198,10 +198,10 @@ sealed class MainMenu : Screen
         bool isFirstPage = pages.last == null;
         poster.show(isFirstPage);
         news?.show(isFirstPage);
-        // // Updates the entry "Continue", because the player may have deleted the save to which it leads.
+        // Updates the entry "Continue", because the player may have deleted the save to which it leads.
         showContinue();
-        // // Return presses the first visible entry while no page is open. So it continues the last war, or begins a new one if the last
-        // war is over.
+        // Return presses the first visible entry while no page is open. So it continues the last war, or begins a new one if the last war
+        // is over.
         var buttons = entries.children.OfType<MainMenuButton>().ToList();
         var first = buttons.Find(button => button.visible);
         if (isFirstPage)

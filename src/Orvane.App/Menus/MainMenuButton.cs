@@ -26,7 +26,7 @@ sealed class MainMenuButton : Button
     {
         look = entry;
         stretch = Stretch.Width;
-        // // In a narrow window, the name becomes smaller, so that the marks beside it have enough room.
+        // In a narrow window, the name becomes smaller, so that the marks beside it have enough room.
         label!.stretch = Stretch.Width;
         label.overflow = Overflow.Shrink;
         children.Add([marks, arrow]);
@@ -43,7 +43,7 @@ sealed class MainMenuButton : Button
         {
             chosen = value;
             arrow.visible = value;
-            // // The marks are hidden while the page is open, because it shows what is new.
+            // The marks are hidden while the page is open, because it shows what is new.
             marks.visible = !value;
         }
     }

@@ -4,7 +4,7 @@ namespace Orvane.App;
 /// other. Every second one is mirrored, so that rivers continue at the edges.</summary>
 sealed class MenuGround : Node
 {
-    // // The number of seconds in which the map moves by twice its width. After that the movement repeats itself.
+    // The number of seconds in which the map moves by twice its width. After that the movement repeats itself.
     const float seconds = 360;
 
     readonly Image one = ground(),
@@ -25,7 +25,7 @@ sealed class MenuGround : Node
 
     void drift()
     {
-        // // The map moves in steps of a quarter of a pixel. Smaller steps would not be visible, but each of them would have to be drawn.
+        // The map moves in steps of a quarter of a pixel. Smaller steps would not be visible, but each of them would have to be drawn.
         float steps = 4 * stage!.scale,
             gone = MathF.Round((float)(stage.seconds % seconds / seconds) * 2 * size.X * steps) / steps;
         one.position = new(gone < size.X ? -gone : 2 * size.X - gone, 0);

@@ -93,7 +93,7 @@ sealed class MenuPages : Node
         page.fadeTo(1, GameTheme.guiMainMenuMenuFadeInTime);
         page.show();
         changed?.Invoke();
-        // // If the player uses the keyboard, the focus moves to the new page.
+        // If the player uses the keyboard, the focus moves to the new page.
         if (stage is { keyboard: { showsFocus: true } keyboard })
             stage.clock.after(GameTheme.guiMainMenuMenuFadeOutTime / 2, () => keyboard.focusFirstOn(page), page);
     }

@@ -16,7 +16,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     SavedGame? newest;
     readonly OneAtATime saving = new();
 
-    // // The match by e-mail to which the running war belongs. Null for all other wars.
+    // The match by e-mail to which the running war belongs. Null for all other wars.
     EmailMatch? knownMatch;
 
     /// <summary><param name="loadMode">True if the player wants to load a game, false if the player wants to save the running
@@ -148,7 +148,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             },
         };
 
-    // // Escape leaves the page, as everywhere in the menu. Without this, the text field would use the key for itself.
+    // Escape leaves the page, as everywhere in the menu. Without this, the text field would use the key for itself.
     bool leaves(KeyPress press)
     {
         if (press.key != Keys.Escape)
@@ -159,7 +159,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
 
     public override void show()
     {
-        // // Looks for new turns of matches by e-mail, because some may have arrived since the main menu was opened.
+        // Looks for new turns of matches by e-mail, because some may have arrived since the main menu was opened.
         if (tabs != null)
             program.emailMatches.look().unawaited();
         read().unawaited();
@@ -226,7 +226,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             },
             deleted = () => delete(save).unawaited(),
             isTheGames = !loadMode && PathGameData.isAutosave(save.name),
-            // // The newest save of a match by e-mail cannot be deleted, because the match could not continue without it.
+            // The newest save of a match by e-mail cannot be deleted, because the match could not continue without it.
             mayDelete = save.scenario.match.type == Rules.MatchType.Local || save != newest,
         };
     }
@@ -254,7 +254,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         }
         if (knownMatch?.wasSent(save) == true && !await program.alerts.alertTurnSentAlready())
             return;
-        // // Disables the list while the save is being loaded, so that the player cannot load another one at the same time.
+        // Disables the list while the save is being loaded, so that the player cannot load another one at the same time.
         list.enabled = false;
         try
         {
@@ -264,7 +264,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         {
             list.enabled = true;
         }
-        // // Loading another war saves the running one first. If the player has then decided to stay in the running war, the list must show
+        // Loading another war saves the running one first. If the player has then decided to stay in the running war, the list must show
         // this new autosave.
         if (stage != null && program.playingScenario)
             await read();
@@ -281,7 +281,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             return;
         if (!(save.isByEmail ? TurnInbox.delete(save.folder) : SavedGames.delete(save.folder, SavedGames.folderOf(match))))
             await program.alerts.showAlert("", L.str("Saves_NotDeleted"), MsBoxType.ERROR).answer;
-        // // Updates the menu, because this may have been the save to which the entry "Continue" leads.
+        // Updates the menu, because this may have been the save to which the entry "Continue" leads.
         pages.changed?.Invoke();
         await read();
     }

@@ -14,8 +14,7 @@ sealed class NationEntry : Column
         padding = (8, 0),
     };
 
-    // // The style of the button "Computer" for a side that only the computer can play. The button is disabled, but its text stays
-    // readable.
+    // The style of the button "Computer" for a side that only the computer can play. The button is disabled, but its text stays readable.
     static readonly ControlStyle settled = segment with
     {
         disabled = new Framed(Palette.disabled, Palette.keyline, 2),
@@ -60,7 +59,7 @@ sealed class NationEntry : Column
         padding = 15;
         gap = 10;
         player.matchIdentifier = userEmail;
-        // // If the side can also be played by e-mail, there are three buttons in the row and no room for icons on them.
+        // If the side can also be played by e-mail, there are three buttons in the row and no room for icons on them.
         humanPlayer = choice(mayBeByEmail ? "" : "person", "NewGame_You", () => play(PlayerType.Human));
         computerPlayer = choice(mayBeByEmail ? "" : "computer", "NewGame_Computer", () => play(PlayerType.Computer));
         emailPlayer = choice("", "NewGame_Email", () => onEmailSelected?.Invoke());

@@ -15,7 +15,7 @@ sealed class NationMainMenu : ZUNMenu
     readonly TextField matchNameInput;
     readonly Row matchName;
 
-    // // Ignores further clicks on the start button while the name of a new match is being checked.
+    // Ignores further clicks on the start button while the name of a new match is being checked.
     readonly OneAtATime starting = new();
     int first;
 
@@ -159,7 +159,7 @@ sealed class NationMainMenu : ZUNMenu
             person.playerType = PlayerType.Human;
         foreach (var player in players)
         {
-            // // The first side cannot be played by e-mail, because the player who begins the match must play the first turn.
+            // The first side cannot be played by e-mail, because the player who begins the match must play the first turn.
             bool mayBeByEmail = SharedData.pbemMode && !scenario.tutorial && nationEntries.Count > 0;
             nationEntries.Add(
                 new NationEntry(player, mayBeByEmail, program.userProfile.userEmail)

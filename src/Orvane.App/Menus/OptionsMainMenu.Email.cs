@@ -32,7 +32,7 @@ partial class OptionsMainMenu
     void takeEmailChanges()
     {
         SharedData.pbemMode = program.userProfile.pbemMode;
-        // // If matches by e-mail were switched on, looks for turns at once, because some may already be in the folder.
+        // If matches by e-mail were switched on, looks for turns at once, because some may already be in the folder.
         if (SharedData.pbemMode && program.war == null)
             program.emailMatches.look().unawaited();
     }
@@ -49,7 +49,7 @@ partial class OptionsMainMenu
         showFolder();
         var place = well(folder);
         place.stretch = Stretch.Width;
-        // // The address cannot be changed during a match by e-mail. The match recognises the player by it, and would otherwise let the
+        // The address cannot be changed during a match by e-mail. The match recognises the player by it, and would otherwise let the
         // computer play the player's side.
         bool isInMatch = program.war is { sc.current.match.type: Rules.MatchType.Email };
         return

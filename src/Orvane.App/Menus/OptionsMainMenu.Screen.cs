@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// // The settings for the language and the screen size. A change can be seen at once, before the player confirms it.
+// The settings for the language and the screen size. A change can be seen at once, before the player confirms it.
 partial class OptionsMainMenu
 {
     Stepper language()
@@ -10,8 +10,7 @@ partial class OptionsMainMenu
             LocalizeManager.Instance.shiftCurrentLocale(reverse);
             onLanguageChanged();
         });
-        // // A change of the language saves the running war and opens it again. So the language can be changed only when the war can be
-        // saved.
+        // A change of the language saves the running war and opens it again. So the language can be changed only when the war can be saved.
         if (program.war is { mayBeSaved: false } war)
         {
             stepper.enabled = false;
@@ -36,8 +35,8 @@ partial class OptionsMainMenu
         languageChanged?.Invoke();
     }
 
-    // // Returns the control for the screen size. The new size is applied a moment after the last click, so that the screen does not change
-    // at each click while the player looks for a size.
+    // Returns the control for the screen size. The new size is applied a moment after the last click, so that the screen does not change at
+    // each click while the player looks for a size.
     Stepper screenSize()
     {
         resolution = new Stepper(reverse =>

@@ -18,7 +18,7 @@ sealed class GUIStoreDetails : ReadingScreen
                 padding = new(28, 20, 28, 28),
                 gap = 18,
                 surface = GameTheme.panel,
-                // The panel takes clicks but does nothing. Otherwise they would close the screen, as clicks next to the panel do.
+                // A click next to the panel closes the screen. So the panel must take clicks itself, even though it does nothing with them.
                 clicked = () => { },
                 children =
                 {

@@ -14,7 +14,7 @@ static class ScenarioTrial
     const long mostMemory = 3L << 30,
         mostPixels = 500_000_000;
 
-    // More than enough: the trial of the longest war takes only seconds.
+    // How long the check of a scenario may take. Even for the longest war it needs only some seconds.
     static readonly TimeSpan patience = TimeSpan.FromMinutes(3);
 
     /// <summary>Returns why no war can be played with the scenario, or null when all is well.</summary>
@@ -37,7 +37,8 @@ static class ScenarioTrial
             : "it ends the program";
     }
 
-    /// <summary>Runs in the second process. It has a time limit of its own, because the game that started it may have ended.</summary>
+    /// <summary>Checks a scenario. This runs in the second process and has a time limit of its own, because the game that has started it
+    /// may have ended.</summary>
     public static int play(string name)
     {
         var look = Task.Run(() => ScenarioCheck.whatBreaks(PathGameData.pathToDownloadedScenario(name), PathGameData.dataRoot));
@@ -50,7 +51,8 @@ static class ScenarioTrial
         return fault == null ? 0 : 1;
     }
 
-    /// <summary>Counts the pixels of all pictures, because one war may show them all.</summary>
+    /// <summary>Returns how many pixels all pictures of the scenario have together. If there are too many, a war that shows all of them
+    /// would need too much memory.</summary>
     static long pixels(string folder)
     {
         if (!Directory.Exists(folder))

@@ -2,8 +2,8 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-/// <summary>The scenarios to download: which exist, which are installed, and which are being downloaded. Everything here runs on the main
-/// thread. Downloads and installations run on other threads and report back to it.</summary>
+/// <summary>Manages the scenarios of the store: which of them exist, which are installed, and which are being downloaded. Call its methods
+/// only on the main thread. Slow work runs on other threads, which report back to the main thread.</summary>
 sealed partial class StoreManager
 {
     // The most products that a catalogue may have, because each has a row in the store and causes a request for its size.
@@ -38,10 +38,12 @@ sealed partial class StoreManager
 
     public bool exists => settings.hasStore;
 
-    // Products that could never be installed are not offered.
+    // Whether the store shows the product. Some are only for testers, and some have a name that cannot be used for a folder, so that they
+    // could not be installed.
     bool isShown(StoreProduct product) => (product.publicScenario || program.isTesting) && ScenarioFolders.folderName(product.name) != null;
 
-    /// <summary>Returns a new list in the given order. Products that are equal in it keep the order of the catalogue.</summary>
+    /// <summary>Returns all products of a category in the given order. Products that are equal in this order keep the order of the store's
+    /// list.</summary>
     public List<StoreProduct> getProducts(StoreSortType sortType, StoreProductCategory category)
     {
         var products = pProducts.Where(product => category == StoreProductCategory.Product_All || product.category == category);
@@ -88,7 +90,8 @@ sealed partial class StoreManager
     static IEnumerable<string> thumbnails(StoreProduct product) =>
         product.extraThumbnails.Prepend(product.mainThumbnail).Where(name => SystemUtil.singleName(name) != null);
 
-    /// <summary>Adds the scenarios that are not installed to the menus, so that players can download them there.</summary>
+    /// <summary>Adds the scenarios of the store that are not installed to the list for a new war, so that players can download them from
+    /// there.</summary>
     public void exportStubScenarios()
     {
         foreach (var product in pProducts)
@@ -110,7 +113,7 @@ sealed partial class StoreManager
         program
             .worker(() =>
             {
-                // Only the newest catalogue may be written, whichever thread is first.
+                // Several threads may want to write the list at the same time. Only the newest version of it is written.
                 lock (pProducts)
                     if (number == saves)
                         ParserUtil.save(record, PathGameData.pathToStoreProductList, force: true);

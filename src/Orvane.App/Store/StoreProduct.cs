@@ -41,7 +41,7 @@ sealed partial class StoreProduct
     /// <summary>The size of the download in bytes. -1 when it is not known.</summary>
     public int dlSize { get; set; } = -1;
 
-    /// <summary>Space on the disk in megabytes; negative when it is not known.</summary>
+    /// <summary>The space that the scenario needs on the disk, in megabytes. Negative when it is not known.</summary>
     public float requiredSpace { get; set; } = -1;
     public List<string> subProducts { get; set; } = [];
     public HistoricalDate? dateAddedToCatalogue { get; set; }
@@ -52,7 +52,8 @@ sealed partial class StoreProduct
     public float progress { get; set; }
     public bool isInstalling { get; set; }
 
-    /// <summary>Whether the last download failed. Reset when the player tries again or comes back to the store.</summary>
+    /// <summary>Whether the last download of the product has failed. This is forgotten when the player tries again or opens the store
+    /// again.</summary>
     public bool hasFailed { get; set; }
 
     public string localizedName => localizedNames == null ? "" : localizedNames.inLanguage() ?? name;

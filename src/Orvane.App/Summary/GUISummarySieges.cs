@@ -28,7 +28,8 @@ sealed class GUISummarySieges : Column
                 sideOf(siege.attacker, siege.isSuccess, siege.deathCountAttacker),
                 sideOf(siege.defender, !siege.isSuccess, GUISiegeDetails.unitsLost(siege)),
                 SummaryLines.points(pointsOf(siege, own), BattleAccount.inWords(sourcesOf(siege, own))),
-                // The siege of a computer player is over quickly. Here the besieged player can read what decided it.
+                // Says why the siege succeeded or failed. In a computer player's turn, a siege is over so quickly that the besieged player
+                // may not have seen this.
                 new Label(GUISiegeDetails.reasonOf(siege))
                 {
                     font = Cuts.caption,

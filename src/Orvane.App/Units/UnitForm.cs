@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>How much a face shows of a unit, and its size for that.</summary>
+/// <summary>The forms in which a unit can be shown. They differ in their size and in how much they show.</summary>
 enum UnitForm
 {
     /// <summary>Counter, name, strength, morale, moves and strength points: 116 x 148.</summary>

@@ -33,7 +33,7 @@ sealed partial class UnitList : Node
             1 => new Column { gap = gap, stretch = Stretch.Width },
             _ => new Grid { columns = columns, gap = new(gap, gap) },
         };
-        // Rings and tags are drawn beyond the edge of their entry, and must not be cut off there.
+        // Leaves some room around the entries, because outlines and small icons extend beyond them and would otherwise be cut off.
         entries.padding = rim;
         view = new(entries)
         {
@@ -48,8 +48,8 @@ sealed partial class UnitList : Node
 
     public UnitChoice choice { get; set; } = UnitChoice.One;
 
-    /// <summary>Called for each entry when it is built and after every change. Sets its price, its
-    /// note, and whether it can be used.</summary>
+    /// <summary>Called for each entry when it is created and after every change. The screen can set its price and its text here, and
+    /// disable it.</summary>
     public Action<StackCounters>? dress { get; init; }
 
     /// <summary>Called when the player has changed the choice.</summary>
@@ -57,11 +57,11 @@ sealed partial class UnitList : Node
 
     public Action<StackCounters>? entryClicked { get; set; }
 
-    /// <summary>Called instead of `entryClicked` after a click with Shift, for screens that manage the choice themselves. Gets all entries
-    /// from the last clicked one to this one, in this order.</summary>
+    /// <summary>Called instead of `entryClicked` when the player clicks an entry with Shift. The argument contains all entries from the one
+    /// that was clicked last to this one. For screens that decide themselves which entries are chosen.</summary>
     public Action<IReadOnlyList<StackCounters>>? stretchClicked { get; set; }
 
-    /// <summary>The domain whose strength the faces show.</summary>
+    /// <summary>Whether the entries show the strength of the units on land, at sea or in the air.</summary>
     public DomainType domain
     {
         get;
@@ -82,7 +82,7 @@ sealed partial class UnitList : Node
         }
     } = "";
 
-    // Includes the empty places of units that have left the list.
+    // All entries of the list, including the empty places of units that have been removed from it.
     IEnumerable<StackCounters> places => entries.children.OfType<StackCounters>();
 
     public IEnumerable<StackCounters> all => places.Where(entry => !entry.isGone);
@@ -128,7 +128,7 @@ sealed partial class UnitList : Node
         writeEmpty();
     }
 
-    /// <summary>Call this after the model has changed.</summary>
+    /// <summary>Updates all entries. Call this after something has changed in the war.</summary>
     public void update()
     {
         foreach (var entry in places)
@@ -188,7 +188,8 @@ sealed partial class UnitList : Node
         return entry;
     }
 
-    /// <summary>What a right click or its key does. If this is null, the info window opens.</summary>
+    /// <summary>Called when the player clicks units with the right mouse button, to get information about them. If this is null, the info
+    /// window opens.</summary>
     public Func<QV_UnitStack, bool>? infoWanted { get; set; }
 
     bool askAbout(QV_UnitStack units) =>

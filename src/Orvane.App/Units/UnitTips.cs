@@ -1,9 +1,11 @@
 namespace Orvane.App;
 
-/// <summary>The tooltip next to a unit's face: its full name, and in words the states that the marks show.</summary>
+/// <summary>The text that appears when the pointer rests on a unit. It contains the full name of the unit, and explains the icons on
+/// it.</summary>
 static class UnitTips
 {
-    /// <param name="showsLoad">False for an enemy before the battle, because nobody may see what its ships carry.</param>
+    /// <summary><param name="showsLoad">Whether to name the units aboard a ship. False for enemy ships before a battle, because their load
+    /// is secret.</param></summary>
     public static Node? of(QV_UnitStack units, string note = "", bool showsLoad = true)
     {
         if (units.unitInFront is not { } unit)
@@ -56,7 +58,7 @@ static class UnitTips
         return GM.sc?.cards.cardWithEffectId(mark.originObjectId) is { } card ? Sums.pair(L.str(card.name), state) : state;
     }
 
-    /// <summary>Returns the strengths in the other domains than the one that lists show.</summary>
+    /// <summary>Returns a line for each further strength of the unit, for example against aircraft. Lists show only the main one.</summary>
     static IEnumerable<string> otherStrengthsOf(QV_Unit unit) =>
         from domain in unit.hasSeveralCombatDomains ? unit.combatDomains(true)! : []
         where domain != UnitNumbers.domainOf(unit)

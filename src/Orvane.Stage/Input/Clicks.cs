@@ -7,7 +7,7 @@ sealed class Clicks(StageRoot stage)
     const float doubleClick = .5f,
         sway = 6;
 
-    // The ancestors of the first node that are still on the stage, the nearest first.
+    // The nodes that contained the first clicked node, from the inside outwards. They are remembered because that node may leave the stage.
     readonly List<Node> below = [];
     Node? first;
     Type? kind;
@@ -15,7 +15,7 @@ sealed class Clicks(StageRoot stage)
     Vector2 place;
     double since = double.NegativeInfinity;
 
-    /// <summary>Makes the next press count as a new one, however soon it comes.</summary>
+    /// <summary>Makes the next press count as a single click, even if it follows quickly.</summary>
     public void forget() => since = double.NegativeInfinity;
 
     /// <summary>Forgets a node that has left the stage. Otherwise a whole war might stay in memory with it.</summary>
@@ -40,8 +40,8 @@ sealed class Clicks(StageRoot stage)
     bool isSecond(PointerButton pressed) =>
         pressed == button && stage.seconds - since < doubleClick && Vector2.Distance(stage.pointer.at, place) <= sway * stage.scale;
 
-    /// <summary>Whether the node has taken the place of the first one in a list: the same control after the list was rebuilt, or the
-    /// next row after one was removed.</summary>
+    /// <summary>Whether the node replaces the control that took the first click and has since left the stage. That is so if it is of the
+    /// same type and in the same list: the list was filled again, or the next row has moved up.</summary>
     bool isSuccessor(Node taker) =>
         first == null && taker.GetType() == kind && below is [var list and (Line or Grid), ..] && taker.isInside(list);
 }

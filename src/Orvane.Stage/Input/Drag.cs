@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Something that the pointer drags. `ended` is always called once, after the target's `dropped`.</summary>
+/// <summary>Something that the user drags with the pointer. `ended` is called exactly once, even if the drag was cancelled. If something
+/// was dropped, `dropped` of the target is called before.</summary>
 public sealed class Drag(object? load = null)
 {
     public object? load { get; } = load;

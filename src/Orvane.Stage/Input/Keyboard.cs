@@ -8,7 +8,7 @@ public sealed partial class Keyboard
     readonly HashSet<Keys> down = [],
         unused = [];
 
-    // Whether the last key has moved the focus. The letter that it sends is then not meant for the field that has the focus now.
+    // Whether the last key has just moved the focus. The letter of this key must not be written into the text field that has the focus now.
     bool letterIsUsed;
 
     internal Keyboard(StageRoot stage) => this.stage = stage;
@@ -17,13 +17,15 @@ public sealed partial class Keyboard
     public bool shift => down.Contains(Keys.LeftShift) || down.Contains(Keys.RightShift);
     public bool alt => down.Contains(Keys.LeftAlt) || down.Contains(Keys.RightAlt);
 
-    /// <summary>Gets every press before anything else, whatever screen is open. True uses up the press.</summary>
+    /// <summary>Called for each key press before any screen gets it. If it returns true, the press is used up, and no screen gets
+    /// it.</summary>
     public Func<KeyPress, bool>? first { get; set; }
 
-    /// <summary>Whether the keyboard was used after the pointer.</summary>
+    /// <summary>Whether the user has used the keyboard more recently than the mouse.</summary>
     public bool wasLast { get; internal set; }
 
-    /// <summary>Whether the key is held down and nothing has used its press. For keys that act as long as they are held.</summary>
+    /// <summary>Whether the key is held down and no screen has used its press. Use this for keys that have an effect as long as they are
+    /// held.</summary>
     public bool isHeld(Keys key) => unused.Contains(key);
 
     /// <summary>Handles a key that goes down. Call this again for each repetition of a held key.</summary>
@@ -76,7 +78,8 @@ public sealed partial class Keyboard
             stage.pointer.cancel();
             return true;
         }
-        // The focused control is disabled. The key must not press the screen's main button instead.
+        // If the focused control is disabled, Enter and Space do nothing. Otherwise they would press the main button of the screen, which
+        // the user did not mean.
         if (showsFocus && isThere(focus) && !focus!.isEnabled && press.key is Keys.Enter or Keys.Space)
             return true;
         if (usable(focus))
@@ -94,7 +97,7 @@ public sealed partial class Keyboard
         Node[] open = [.. stage.screens.all.Reverse()];
         if (Array.FindIndex(open, screen => ((Screen)screen).isModal) is >= 0 and var last)
             open = open[..(last + 1)];
-        // The loop needs a copy, because a screen may close itself or others when it gets the press.
+        // Works with a copy of the list, because a screen may close itself or other screens when it gets the key press.
         foreach (var screen in stage.screens.all.Reverse().ToArray())
         {
             if (!screen.isOpen)

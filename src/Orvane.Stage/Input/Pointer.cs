@@ -25,7 +25,7 @@ public sealed class Pointer
 
     public Vector2 at { get; private set; } = new(-1);
 
-    /// <summary>The node that took a press, as long as the button is held down. Null otherwise.</summary>
+    /// <summary>The node on which the mouse button was pressed, as long as the button is held down. Null if no button is held.</summary>
     public Node? held { get; private set; }
 
     public Drag? carried => drag;
@@ -62,7 +62,7 @@ public sealed class Pointer
             tellMove();
     }
 
-    /// <summary>Hides the tooltip of a control that was focused by keys, because the pointer is used now.</summary>
+    /// <summary>Called when the user moves the pointer after using the keyboard. Hides the tooltip of the focused control.</summary>
     void takeOver()
     {
         if (!stage.keyboard.wasLast)
@@ -139,7 +139,8 @@ public sealed class Pointer
         {
             if (!node.isEnabled || !node.onWheel(steps))
                 continue;
-            // After scrolling, something else may be under what is being dragged.
+            // Finds the node under the pointer again, because the list below it has been scrolled. If something is being dragged, that node
+            // may be a new target.
             settle();
             if (drag != null)
                 carry();
@@ -147,8 +148,8 @@ public sealed class Pointer
         }
     }
 
-    /// <summary>Ends a drag without a drop, and releases a held node. For Escape and the right button, and
-    /// when the window loses the focus.</summary>
+    /// <summary>Ends a drag without dropping anything, and releases the node on which the button is held. Called for Escape and the right
+    /// mouse button, and when the window loses the focus.</summary>
     public void cancel()
     {
         using var _ = stage.loop.hold();
@@ -160,7 +161,8 @@ public sealed class Pointer
         node.onRelease(new(node.ownPoint(at), heldButton));
     }
 
-    /// <summary>Tries again to start a drag, for a held node that refused to be dragged before.</summary>
+    /// <summary>Tries to start a drag again. The node under the held button may have refused that at the beginning of the movement, and may
+    /// allow it now.</summary>
     public void pullAgain()
     {
         if (held == null || drag != null)
@@ -171,7 +173,8 @@ public sealed class Pointer
             carry();
     }
 
-    /// <summary>Finds out what is under the pointer now, because nodes move and vanish while it rests.</summary>
+    /// <summary>Finds the node under the pointer again. Called in every frame, because nodes may move or disappear although the pointer
+    /// does not move.</summary>
     internal void settle()
     {
         (over, before) = (before, over);
@@ -200,7 +203,7 @@ public sealed class Pointer
             node.entered?.Invoke();
     }
 
-    /// <summary>Scrolls a list while something is dragged near its upper or lower edge.</summary>
+    /// <summary>Scrolls a list while the user drags something near its upper or lower edge.</summary>
     internal void scrollLists(float seconds)
     {
         if (drag == null || over.Find(node => node is ScrollView) is not ScrollView list || !list.scrollUnder(list.ownPoint(at), seconds))
@@ -276,7 +279,8 @@ public sealed class Pointer
         ending.target?.dragLeft?.Invoke(ending);
         try
         {
-            // The target gets the drop before the source is told of the end, so that the source knows whether to take it back.
+            // The target is informed first. So the place from which something was dragged knows afterwards whether it was accepted, or
+            // whether to take it back.
             if (drop && ending.target is { } target)
                 ending.wasDropped = target.dropped?.Invoke(ending) ?? true;
             else
@@ -284,7 +288,8 @@ public sealed class Pointer
         }
         finally
         {
-            // Even if the target fails, the source must be told, otherwise what was dragged would be lost.
+            // `ended` is called even if the target has thrown an exception. Otherwise the place from which something was dragged would
+            // never take it back.
             ending.ghost?.remove();
             ending.ended?.Invoke(ending);
         }

@@ -1,8 +1,8 @@
 namespace Orvane.Stage;
 
-/// <summary>A stripe along a line. `from` and `to` are distances from the line, positive to its right as you follow it; on
-/// an outline, this is inwards. Several bands make a pattern: a road is a dark band with a pale one on it, a railway a
-/// thin band with short wide dashes.</summary>
+/// <summary>A coloured stripe along a line. `from` and `to` are the distances of its edges from the line. Positive distances are to the
+/// right of the line, which is the inside of an outline. Several bands together make a pattern: a road, for example, is a wide dark band
+/// with a narrower pale one on it.</summary>
 public readonly record struct Band(float from, float to, Color color, float dash = 0, float gap = 0)
 {
     /// <summary>Returns a band that covers both sides of the line equally.</summary>

@@ -47,7 +47,7 @@ public sealed class MapArrow : MapShape
         }
     } = 2.5f;
 
-    /// <summary>The width of the shaft at its start, and where the head begins.</summary>
+    /// <summary>The width of the arrow at its start, and where its head begins. It becomes wider in between.</summary>
     public (float start, float end) shaft
     {
         get;
@@ -80,8 +80,8 @@ public sealed class MapArrow : MapShape
 
     protected override float bleed => (MathF.Max(headSize.X, headSize.Y) + rimWidth) * thickness + 20;
 
-    /// <summary>Returns where to put marks for places that follow each other along the path. All marks are on the shaft, at least `room`
-    /// from its end and twice `room` from each other.</summary>
+    /// <summary>Returns places on the arrow for marks that belong to these places along its path. The marks do not overlap and are not on
+    /// its head: they are at least twice `room` apart, and at least `room` from the end of the shaft.</summary>
     public Vector2[] onShaft(IReadOnlyList<Vector2> places, float room)
     {
         thickness = (parent as MapLayer)?.thickness ?? thickness;
@@ -109,7 +109,7 @@ public sealed class MapArrow : MapShape
             head = MathF.Min(headSize.X, length * .6f),
             stem = length - head;
 
-        // The head points straight from the end of the shaft to the tip, however the curve bends in between.
+        // The head of the arrow is straight, even if the curve bends where the head is.
         var tip = at(curve, length);
         var neck = at(curve, stem);
         var way = tip == neck ? Vector2.UnitX : Vector2.Normalize(tip - neck);

@@ -39,7 +39,8 @@ public sealed class MapCamera
     Vector2 nextMiddle;
     float nextHalf;
 
-    /// <summary>The values of `center` and `reach` after the running movement.</summary>
+    /// <summary>Where the camera will be when its present movement has ended: the middle of the visible part, and half of its
+    /// height.</summary>
     public (Vector2 center, float reach) goal =>
         (moving is { isOver: false } ? nextMiddle : middle, zooming is { isOver: false } ? nextHalf : half);
 
@@ -78,7 +79,8 @@ public sealed class MapCamera
         return zooming = play("reach", seconds, ease, () => reach, (from, part) => place(center, between(from, goal, part)));
     }
 
-    /// <summary>Zooms so that the point of the map under the pixel stays there. Changes at once if `seconds` is 0.</summary>
+    /// <summary>Changes the zoom, and keeps the point of the map that is under this pixel in its place. `goal` is the new value of `reach`.
+    /// If `seconds` is 0, this happens at once.</summary>
     public void zoomAt(Vector2 pixel, float goal, float seconds = 0, Ease ease = Ease.CubicOut)
     {
         moving?.stop();
@@ -86,7 +88,7 @@ public sealed class MapCamera
         var held = toMap(pixel);
         void hold(float next)
         {
-            // The distance between this point and the middle changes by the same factor as everything else.
+            // The middle moves so that the point under the pixel stays in its place.
             place(held + (center - held) * (next / reach), next);
         }
         if (seconds <= 0)

@@ -17,7 +17,8 @@ public static class Outline
         return inside;
     }
 
-    /// <summary>Returns twice the area, positive if the points go clockwise on the screen.</summary>
+    /// <summary>Returns twice the area inside the outline. The result is positive if its points go clockwise on the screen, otherwise
+    /// negative.</summary>
     public static float turn(ReadOnlySpan<Vector2> outline)
     {
         float sum = 0;

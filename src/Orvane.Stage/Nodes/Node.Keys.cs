@@ -13,7 +13,8 @@ public partial class Node
     /// <summary>Whether the node has the focus and the user should see it.</summary>
     public bool showsFocus => isFocused && stage!.keyboard.showsFocus;
 
-    /// <summary>The mark that is drawn around the focused node, above everything else. Null if the node shows the focus itself.</summary>
+    /// <summary>The mark around this node while it has the focus. It is drawn in front of everything else. Null if the node shows in
+    /// another way that it has the focus.</summary>
     protected internal virtual ISurface? focusMark => null;
 
     /// <summary>Whether the node is on a stage, and neither the node nor an ancestor is invisible.</summary>
@@ -28,7 +29,8 @@ public partial class Node
         }
     }
 
-    /// <summary>The nearest ancestor that cuts off the middle of this node, for example a scrolled list. Null if there is none.</summary>
+    /// <summary>The nearest node around this one that hides its middle, for example a list in which it is scrolled out of sight. Null if
+    /// the middle is visible.</summary>
     internal Node? hiddenBy
     {
         get

@@ -1,7 +1,8 @@
 namespace Orvane.Stage;
 
-/// <summary>The layout. A parent gives each child a slot: all of its own area, or a place in a row or grid. The child's `origin` is put on
-/// the slot's `anchor`, then the child is moved by `position`.</summary>
+/// <summary>Decides how large nodes are and where they are placed. Each child gets an area from its parent, its slot: the whole parent, or
+/// a place in a row or grid. The `origin` of the child is put on the `anchor` of its slot, and the child is then moved by
+/// `position`.</summary>
 public partial class Node
 {
     bool measureStale = true,
@@ -75,15 +76,15 @@ public partial class Node
         set => change(ref field, value);
     }
 
-    /// <summary>The point of the node that is put on the anchor. Null uses the same point as the anchor, so that
-    /// `anchor = Anchor.bottomRight` places the node inside that corner.</summary>
+    /// <summary>The point of the node that is put on the `anchor` of its slot. If null, it is the same point as `anchor`. So with `anchor =
+    /// Anchor.bottomRight`, the lower right corner of the node is in the lower right corner of the slot.</summary>
     public Vector2? origin
     {
         get;
         set => change(ref field, value);
     }
 
-    /// <summary>The size from the last layout. Setting it fixes width and height.</summary>
+    /// <summary>The size that the node has got in the last layout. Setting it gives the node a fixed width and height.</summary>
     public Vector2 size
     {
         get => actual;
@@ -145,15 +146,16 @@ public partial class Node
         return wanted + margin.size;
     }
 
-    // Whether the last result is still right. Less room changes nothing while all that was wanted still fits. Without this check, each
-    // level of the tree would be measured twice.
+    // Whether the size from the last measurement is still valid. That is so if there is now less room, but still enough for that size.
+    // Without this check, large screens would be measured many times.
     bool sameAnswer(Vector2 room)
     {
         var need = wanted + margin.size;
         return room.X <= measuredFor.X && room.Y <= measuredFor.Y && need.X <= room.X + .01f && need.Y <= room.Y + .01f;
     }
 
-    /// <summary>Places the node in its slot, which is in the parent's coordinates. Call `measure` before.</summary>
+    /// <summary>Gives the node its size and place. `slot` is the area that the parent has for it, in the parent's coordinates. Call
+    /// `measure` before.</summary>
     public void arrange(Rect slot)
     {
         slot = slot.shrink(margin);

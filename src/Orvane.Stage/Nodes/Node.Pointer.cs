@@ -2,13 +2,15 @@ namespace Orvane.Stage;
 
 public partial class Node
 {
-    /// <summary>Whether the node and everything inside it can be used. If not, they look disabled, but still stop the pointer.</summary>
+    /// <summary>Whether the node and everything inside it can be used. Disabled nodes look different. They ignore clicks, but clicks do not
+    /// reach what is behind them.</summary>
     public bool enabled { get; set; } = true;
 
     /// <summary>Whether pointer and keys can reach the node and everything inside it. If not, the pointer acts on what is below.</summary>
     public bool touchable { get; set; } = true;
 
-    /// <summary>Whether the node itself stops the pointer. Null: only if it has a surface or listens to the pointer.</summary>
+    /// <summary>Whether clicks on the node itself stop there and do not reach what is behind it. If null, that is so if the node has a
+    /// background or reacts to the pointer.</summary>
     public bool? solid { get; set; }
 
     public bool isEnabled
@@ -22,8 +24,8 @@ public partial class Node
         }
     }
 
-    /// <summary>Called when the pointer comes onto the node or anything inside it. `left` is called
-    /// when it is on neither any more.</summary>
+    /// <summary>Called when the pointer moves onto the node or something inside it. `left` is called when the pointer has left
+    /// both.</summary>
     public Action? entered { get; set; }
     public Action? left { get; set; }
     public Action? clicked { get; set; }
@@ -31,7 +33,7 @@ public partial class Node
 
     public Action<Press>? pressed { get; set; }
 
-    /// <summary>Called after every press on the node, wherever the pointer is by then.</summary>
+    /// <summary>Called when a mouse button that was pressed on the node is released, even if the pointer has left the node.</summary>
     public Action<Press>? released { get; set; }
 
     /// <summary>Called while the pointer moves over the node, and while a press on the node lasts. The position
@@ -44,10 +46,11 @@ public partial class Node
     /// <summary>Called when the user starts to drag the node. Returns what is dragged, or null if the node stays in place.</summary>
     public Func<Drag?>? dragged { get; set; }
 
-    /// <summary>Whether something may be dropped here. If not set, everything may that `dropped` takes.</summary>
+    /// <summary>Returns whether the dragged thing can be dropped on this node. If null, everything can be dropped as long as `dropped` is
+    /// set.</summary>
     public Func<Drag, bool>? accepts { get; set; }
 
-    /// <summary>Called when something is dropped here. False refuses it. The source is told of the end after this.</summary>
+    /// <summary>Called when something is dropped on this node. Returns false if it is not accepted.</summary>
     public Func<Drag, bool>? dropped { get; set; }
 
     public Action<Drag>? dragEntered { get; set; }
@@ -89,7 +92,7 @@ public partial class Node
 
     protected internal virtual bool onWheel(float steps) => wheeled?.Invoke(steps) ?? false;
 
-    /// <summary>Whether a press of that button ends at this node. Otherwise it goes on to the parent.</summary>
+    /// <summary>Whether the node reacts to this mouse button. If not, the node around it gets the press.</summary>
     protected internal virtual bool takes(PointerButton button) =>
         pressed != null
         || released != null

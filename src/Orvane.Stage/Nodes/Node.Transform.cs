@@ -8,8 +8,8 @@ public partial class Node
     bool localStale = true,
         reachStale = true;
 
-    /// <summary>The distance from the place that the layout has chosen. Animations can change
-    /// it often, because nothing around the node is laid out again.</summary>
+    /// <summary>How far the node is moved from the place that the layout has given it. Changing this is quick, because no layout is needed,
+    /// so animations can do it in every frame.</summary>
     public Vector2 position
     {
         get;
@@ -55,11 +55,12 @@ public partial class Node
         }
     }
 
-    /// <summary>An additional transform for all children, for example a scrolled distance or a camera.
-    /// Call `outgrown` when it changes.</summary>
+    /// <summary>A transform that applies to all children in addition to their own, for example to scroll them. Call `outgrown` when it
+    /// changes.</summary>
     protected internal virtual Matrix3x2 inner => Matrix3x2.Identity;
 
-    /// <summary>The additional transform for one child, where children have different ones.</summary>
+    /// <summary>A transform that applies to one child in addition to its own. Override this instead of `inner` if it is not the same for
+    /// all children.</summary>
     protected internal virtual Matrix3x2 innerFor(Node child) => inner;
 
     /// <summary>Converts the node's own coordinates to pixels of the window.</summary>
@@ -91,8 +92,8 @@ public partial class Node
         return Vector2.Transform(other.windowCenter, back) - Vector2.Transform(actual / 2, toParent);
     }
 
-    /// <summary>Everything that the node and its children cover, in the node's own coordinates. A node whose
-    /// reach is out of sight is not drawn.</summary>
+    /// <summary>The area that the node and its children paint, in the node's own coordinates. If no part of it is visible, the node is not
+    /// drawn.</summary>
     public Rect reach
     {
         get

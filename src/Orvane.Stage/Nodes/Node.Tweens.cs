@@ -70,7 +70,8 @@ public partial class Node
     internal void takeOver<T>(Change<T> next)
     {
         foreach (var other in (Tween[])[.. changing ?? []])
-            // Parts of the same sequence do not stop each other: they follow one another, and the sequence may repeat.
+            // A new animation stops older ones of the same property. Animations in the same sequence are an exception, because they run one
+            // after another.
             if (other is IChange { isRunning: true } running && running.changes == next.changes && other.outermost != next.outermost)
                 other.stop();
     }

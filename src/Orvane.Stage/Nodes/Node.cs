@@ -16,7 +16,8 @@ public partial class Node
     public NodeList children => list ??= new(this);
     public bool hasChildren => list is { Count: > 0 };
 
-    /// <summary>Counts how often the node has left the stage. Calls and tweens that were started before that are over.</summary>
+    /// <summary>How often the node has left the stage. If this number has changed, calls and animations that were started before have
+    /// ended.</summary>
     internal int life { get; private set; }
 
     public Screen? screen
@@ -37,8 +38,8 @@ public partial class Node
         return node;
     }
 
-    /// <summary>Removes the node from its parent. Ends all calls, waits and tweens of the node and of everything inside it. To move the
-    /// node elsewhere, just add it there.</summary>
+    /// <summary>Removes the node from its parent, and ends all its animations and waiting calls. To move the node to another parent, do not
+    /// call this, but just add it there.</summary>
     public void remove()
     {
         if (parent == null)
@@ -82,7 +83,7 @@ public partial class Node
 
     internal void setStage(StageRoot? next)
     {
-        // A child that was added while its parent was put on the stage is already there.
+        // The child is already on this stage, because it was added while its parent was being put there.
         if (stage == next)
             return;
         var last = stage;

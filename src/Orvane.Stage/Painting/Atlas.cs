@@ -7,19 +7,21 @@ sealed class Atlas
     const int mostPages = 4,
         gap = 1;
 
-    /// <summary>The place of some white pixels at the start of each page. Shapes without a picture use them.</summary>
+    /// <summary>The place of some white pixels, which every page of the atlas has at its start. Shapes without a picture are drawn with
+    /// them.</summary>
     public static readonly Vector2 white = new(2f / side);
 
     readonly List<Page> pages = [];
 
     public Atlas() => pages.Add(new());
 
-    /// <summary>Increases whenever the atlas is emptied. Places from an earlier age are no longer valid.</summary>
+    /// <summary>Increases each time the atlas is emptied. Places of letters and pictures from before that are no longer valid.</summary>
     public int age { get; private set; }
 
     public Sheet first => pages[0];
 
-    /// <summary>How many new letters may still be drawn in this frame. A screen full of them would take too long.</summary>
+    /// <summary>How many new letters may still be drawn in this frame. The number is limited because drawing many new letters would delay
+    /// the frame.</summary>
     public int lettersLeft { get; set; }
 
     /// <summary>Finds a free place, with a margin around it. Null if the picture is too large for the atlas.</summary>
@@ -47,8 +49,8 @@ sealed class Atlas
         pages[0].clear();
     }
 
-    /// <summary>Copies a picture to its place on a sheet. Its outermost pixels are repeated around it, because smoothing would
-    /// otherwise mix in the neighbours.</summary>
+    /// <summary>Copies a picture to its place in the atlas. Its outermost pixels are repeated around it. Otherwise the graphics card would
+    /// mix them with the pixels of neighbouring pictures.</summary>
     public static void copy(Sheet sheet, int x, int y, int width, int height, byte[] pixels)
     {
         for (int row = -gap; row < height + gap; row++)
@@ -76,8 +78,8 @@ sealed class Atlas
         public Page()
             : base(side, side, new byte[side * side * 4]) => clear();
 
-        /// <summary>Frees all places of the page. Old pixels may stay, because each place is
-        /// filled completely, with its margin, before it is shown.</summary>
+        /// <summary>Marks the whole page as free. The old pixels need not be erased, because each new picture overwrites all pixels of its
+        /// place.</summary>
         public void clear()
         {
             shelves.Clear();
@@ -93,7 +95,7 @@ sealed class Atlas
             for (int i = 0; i < shelves.Count; i++)
             {
                 var shelf = shelves[i];
-                // A small letter on a much higher shelf would waste room.
+                // Does not put a small letter on a shelf that is much higher, because that would waste room.
                 if (shelf.height < height || shelf.height > height * 3 / 2 + 4 || shelf.x + width > side)
                     continue;
                 if (best < 0 || shelf.height < shelves[best].height)

@@ -6,6 +6,7 @@ public interface IPictures
     /// Reads only the size of the picture, so it works without a window.</summary>
     Picture? get(string path);
 
-    /// <summary>Call this when a new scene replaces everything that was shown.</summary>
+    /// <summary>Call this when a new scene replaces the old one completely. Pictures that are no longer used can then be
+    /// released.</summary>
     void beginScene() { }
 }

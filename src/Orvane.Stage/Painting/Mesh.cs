@@ -16,7 +16,8 @@ public sealed class Mesh : IDisposable
         public int cornerCount,
             orderCount;
 
-        /// <summary>The copy of the triangles on the graphics card. `made` is the place of the picture for which it was made.</summary>
+        /// <summary>The copy of the triangles on the graphics card. `made` is the place of their picture at the time of copying. If the
+        /// picture has moved since, a new copy is needed.</summary>
         public VertexBuffer? vertices;
         public IndexBuffer? indices;
         public Spot made;
@@ -38,7 +39,7 @@ public sealed class Mesh : IDisposable
         reach = default;
     }
 
-    /// <summary>Adds a shape above everything that the mesh already has, in the mesh's own coordinates. `alpha` fades it.</summary>
+    /// <summary>Adds a shape in front of all shapes that the mesh already contains. `alpha` is its opacity.</summary>
     public void add(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null, float alpha = 1) =>
         add(corners, order, picture, alpha, Matrix3x2.Identity);
 
@@ -98,7 +99,7 @@ public sealed class Mesh : IDisposable
         }
     }
 
-    /// <summary>Paints the triangles directly, for painters that keep no buffers.</summary>
+    /// <summary>Draws the triangles one after the other. Used by painters that cannot keep them on the graphics card.</summary>
     public void paint(IPainter painter)
     {
         foreach (var part in parts)

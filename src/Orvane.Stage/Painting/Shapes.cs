@@ -73,7 +73,8 @@ public static class Shapes
     public static void line(this IPainter painter, Vector2 from, Vector2 to, float thick, Color color) =>
         painter.stroke([from, to], thick, color);
 
-    /// <summary>Draws a line with pointed joins through the points. Draws nothing if there are 128 or more.</summary>
+    /// <summary>Draws a line through these points, with pointed corners. There may be at most 127 points. With more, nothing is
+    /// drawn.</summary>
     public static void stroke(this IPainter painter, ReadOnlySpan<Vector2> points, float thick, Color color, bool closed = false)
     {
         int count = points.Length;
@@ -139,7 +140,8 @@ public static class Shapes
             {
                 float angle = MathF.PI / 2 * (quarter + 2 + (float)i / steps);
                 var point = center + radius * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-                // On a circle the quarters meet in one point. If the line contained it twice, it would have a kink there.
+                // If the corners are so round that they form a circle, the end of one is the start of the next. That point is added only
+                // once, because the line would have a kink there.
                 if (count == 0 || Vector2.DistanceSquared(points[count - 1], point) > .0025f)
                     points[count++] = point;
             }
@@ -162,7 +164,7 @@ public static class Shapes
             return new(-before.Y, before.X);
         middle = Vector2.Normalize(middle);
         var side = new Vector2(-middle.Y, middle.X);
-        // The point of a sharp turn must not be too long.
+        // Limits the length of the point at a sharp bend.
         return side / MathF.Max(.4f, Vector2.Dot(side, new(-before.Y, before.X)));
     }
 }

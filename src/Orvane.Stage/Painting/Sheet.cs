@@ -2,7 +2,8 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Orvane.Stage;
 
-/// <summary>A texture: its intended contents, and the copy on the graphics card. Without a window there is no copy.</summary>
+/// <summary>A texture, with its pixels in the main memory and on the graphics card. Without a window there is no graphics card, and only
+/// the first copy exists.</summary>
 class Sheet(int width, int height, byte[]? pixels = null)
 {
     public int width { get; } = width;
@@ -18,7 +19,8 @@ class Sheet(int width, int height, byte[]? pixels = null)
 
     public virtual bool holdsWhite => false;
 
-    /// <summary>The first row that must still be copied to the texture. `staleTo` is the row after the last one.</summary>
+    /// <summary>The first row of pixels that has changed and must still be copied to the graphics card. `staleTo` is the row after the last
+    /// one.</summary>
     public int staleFrom { get; set; }
     public int staleTo { get; set; } = pixels == null ? 0 : height;
 }

@@ -30,7 +30,7 @@ public sealed class Sketch : IPainter, ISurface
         alpha = 1;
     }
 
-    /// <summary>As a surface, the sketch keeps its size and is painted at the top left of the area.</summary>
+    /// <summary>Paints the sketch at the upper left corner of the area. Its size does not depend on that area.</summary>
     void ISurface.paint(IPainter painter, Rect area)
     {
         var before = painter.place;

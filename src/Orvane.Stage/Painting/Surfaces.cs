@@ -47,7 +47,7 @@ public sealed class Layers(params ISurface[] layers) : ISurface
     }
 }
 
-/// <summary>A surface that is drawn by a function of the caller.</summary>
+/// <summary>A background that is painted by the given function.</summary>
 public sealed class Drawn(Action<IPainter, Rect> draw, float bleed = 0) : ISurface
 {
     public float bleed { get; } = bleed;

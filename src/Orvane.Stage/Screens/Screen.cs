@@ -17,11 +17,12 @@ public class Screen : Node
     /// <summary>Whether nothing below this screen gets keys or clicks.</summary>
     public virtual bool isModal => false;
 
-    /// <summary>Whether arrow keys always move the focus, because nothing else on the screen needs them. Otherwise they only
-    /// do so while the focus is visible.</summary>
+    /// <summary>Whether the arrow keys always move the focus on this screen. If false, they move it only while the focus is visible,
+    /// because the screen uses them for something else.</summary>
     public virtual bool takesArrows => isModal;
 
-    /// <summary>Whether the screen is only a note next to the others. Opening and closing it leaves the focus where it is.</summary>
+    /// <summary>Whether the screen is only a small window beside the others, such as a message. The focus then stays where it is when the
+    /// screen is opened or closed.</summary>
     public virtual bool isAside => false;
 
     public void close() => stage?.screens.close(this);

@@ -61,7 +61,7 @@ public sealed class ScreenList
         bool wasTop = screen == top;
         if (!open.Remove(screen))
             return false;
-        // An open list belongs to a control of the topmost screen, so it closes too.
+        // If a drop-down list is open, it belongs to a control on the topmost screen. It is closed together with this screen.
         if (wasTop)
             stage.popup?.close();
         screen.remove();

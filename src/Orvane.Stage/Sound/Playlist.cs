@@ -33,7 +33,8 @@ public sealed class Playlist
         silence?.cancel();
     }
 
-    // Pauses between two pieces. The pause is in real seconds, because music does not follow the clock's scale.
+    // Waits some seconds before the next piece of music begins. These are real seconds, so that the pause does not become shorter when the
+    // game runs faster.
     void rest()
     {
         playing!.ended -= rest;
@@ -73,7 +74,7 @@ public sealed class Playlist
                 pieces.Remove(path);
                 continue;
             }
-            // While the piece was being read, the list may have been stopped, or other music may have begun.
+            // Reading the file takes some time. Meanwhile the list may have been stopped, or other music may have begun.
             if (isOver)
                 return;
             if (sounds.music.isPlaying)

@@ -23,13 +23,14 @@ public sealed class Sounds
         // Music has two voices, because the next piece may begin while the last one fades out.
         music = new(this, 2);
         lastSeconds = stage.seconds;
-        // Called in each frame, but measures real seconds, because sounds do not follow the clock's scale.
+        // Called in each frame. Measures real seconds, because sounds are not played faster when the game runs faster.
         stage.clock.eachFrame(_ => update(), this);
     }
 
     public SoundChannel effects { get; }
 
-    /// <summary>The channel for clicks and signals of the interface.</summary>
+    /// <summary>The channel for the sounds of buttons, windows and signals. The other channels are for effects, background noise and
+    /// music.</summary>
     public SoundChannel panels { get; }
     public SoundChannel ambience { get; }
     public SoundChannel music { get; }
@@ -61,8 +62,8 @@ public sealed class Sounds
 
     SoundChannel[] channels => [effects, panels, ambience, music];
 
-    /// <summary>Forgets all sounds that were read, because the last scenario may have had its own. Sounds
-    /// that still play fade out first.</summary>
+    /// <summary>Releases all sounds, because the next scenario may have other ones. Sounds that are still being played fade out
+    /// first.</summary>
     public void releaseAll()
     {
         foreach (var channel in channels)

@@ -16,7 +16,7 @@ sealed class Sight
             }
     }
 
-    /// <summary>Buttons, rows, fields and everything else that can be clicked by itself.</summary>
+    /// <summary>Everything that can be clicked: buttons, rows of lists, text fields and so on.</summary>
     public List<Node> controls { get; } = [];
 
     /// <summary>Nodes that can be dragged.</summary>
@@ -25,7 +25,7 @@ sealed class Sight
     /// <summary>Everything that reacts to the pointer, including the map itself.</summary>
     public List<Node> things { get; } = [];
 
-    /// <summary>The main button, or another control that Enter clicks.</summary>
+    /// <summary>The main button of the screen, or another control that is clicked when Enter is pressed.</summary>
     public Node? main { get; private set; }
 
     void look(Node node, bool takes, bool moves)

@@ -3,7 +3,7 @@ namespace Orvane.Stage;
 /// <summary>Uses a stage without a person: runs its frames, points, clicks and types, with or without a window.</summary>
 public class StageHand(StageRoot stage)
 {
-    /// <summary>Seconds that pass in one frame. Long frames save time where nobody watches.</summary>
+    /// <summary>How many seconds pass in each frame. With longer frames, a test needs fewer of them and is quicker.</summary>
     public float frame { get; set; } = 1 / 60f;
 
     public StageRoot stage { get; } = neverFull(stage);
@@ -59,8 +59,8 @@ public class StageHand(StageRoot stage)
         run();
     }
 
-    /// <summary>Presses the button without the check for double clicks. A script is faster than a
-    /// person, and needs each of its clicks.</summary>
+    /// <summary>Presses the mouse button, and makes sure that this is not treated as the second press of a double click. Scripts click
+    /// faster than people, and each of their clicks must count.</summary>
     void pressAnew(PointerButton button = PointerButton.Left)
     {
         stage.pointer.clicks.forget();

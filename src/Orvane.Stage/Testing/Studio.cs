@@ -10,7 +10,7 @@ public static class Studio
     static readonly Lazy<Thread> worker = new(start);
     static StageWindow? window;
 
-    /// <summary>The folder for saved pictures. The command that draws all screens sets it.</summary>
+    /// <summary>The folder in which the tests save pictures. It can be set with the environment variable `ORVANE_PICTURES`.</summary>
     public static string folder { get; } =
         Environment.GetEnvironmentVariable("ORVANE_PICTURES") is { Length: > 0 } named ? named : defaultFolder();
 
@@ -50,14 +50,14 @@ public static class Studio
         return path;
     }
 
-    /// <summary>Runs a frame in real time, with the input of the real mouse.</summary>
+    /// <summary>Waits for some milliseconds and then runs one frame. Used by tests that move the real mouse.</summary>
     public static void turn()
     {
         Thread.Sleep(8);
         window!.turnAlone(1 / 60f);
     }
 
-    /// <summary>Draws the stage if it looks different from what the window shows. Returns whether it did.</summary>
+    /// <summary>Draws the stage if it has changed since it was last drawn. Returns whether it was drawn.</summary>
     public static bool drawNews() => window!.drawNews();
 
     /// <summary>The position of the window on the display, for tests that move the real mouse.</summary>

@@ -36,7 +36,8 @@ public static class Markup
             int close = text.IndexOf('>', at);
             if (close < 0)
                 break;
-            // No tag is so long. Without this limit, a text with thousands of < signs would take very long.
+            // A tag cannot be that long, so this `<` is only a character. Without the limit, a text with thousands of them would take very
+            // long.
             if (close - at > longest)
             {
                 at++;
@@ -63,7 +64,7 @@ public static class Markup
                         pieces.Add(new("", font, color, picture, tag == "icon"));
                     continue;
             }
-            // Tags may be closed in any order. Those that are still open apply.
+            // Tags need not be closed in the order in which they were opened. The style consists of all tags that are open at this point.
             if (!tag.StartsWith('/'))
             {
                 if (open.Count < deepest)

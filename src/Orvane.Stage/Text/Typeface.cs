@@ -37,12 +37,12 @@ public sealed class Typeface
         Array.Fill(latin, float.NaN);
     }
 
-    /// <summary>Draws single letters. Null if the font could not be read. It needs the height of a line as the size, so
-    /// multiply the font size by `lineHeight`.</summary>
+    /// <summary>Draws single letters of the font. Null if the font could not be read. Its methods expect the height of a line and not the
+    /// size of the font, so multiply the size by `lineHeight`.</summary>
     public IFontSource? source { get; }
 
-    /// <summary>The height of a line above its baseline, as a multiple of the font
-    /// size. `descent` and `lineHeight` are multiples of it too.</summary>
+    /// <summary>The distance from the top of a line to its baseline. `descent` is the distance from the baseline to the bottom. Both are
+    /// for a font size of 1.</summary>
     public float ascent { get; }
     public float descent { get; }
     public float lineHeight => ascent + descent;
@@ -73,8 +73,8 @@ public sealed class Typeface
         return advance / measured;
     }
 
-    /// <summary>Makes the first font of a file with several fonts readable: copies its list of tables to the start of the file, where it is
-    /// in files with a single font. This overwrites no table, because none begins so early.</summary>
+    /// <summary>Makes a file readable that contains several fonts, by making it look like a file with only the first one. For this, the
+    /// list of that font's tables is copied to the start of the file. Nothing that is needed is overwritten there.</summary>
     static void unpack(byte[] file)
     {
         if (!file.AsSpan(0, 4).SequenceEqual("ttcf"u8))
@@ -84,8 +84,8 @@ public sealed class Typeface
         file.AsSpan(first, 12 + 16 * tables).CopyTo(file);
     }
 
-    /// <summary>Checks the file. The library that draws letters trusts every number in it, so a damaged file would crash the program
-    /// instead of causing an exception.</summary>
+    /// <summary>Throws an exception if the font file is damaged. This check is necessary because the library that draws letters does not
+    /// check anything, so a damaged file would crash the program.</summary>
     static void prove(byte[] file, bool bySums)
     {
         bool hasCurves = file.AsSpan(0, 4).SequenceEqual("OTTO"u8);
@@ -107,7 +107,8 @@ public sealed class Typeface
                 sum += BinaryPrimitives.ReadUInt32BigEndian(data);
             for (int place = 0; place < data.Length; place++)
                 sum += (uint)data[place] << 24 - 8 * place;
-            // The checksum of the whole file was written into this table later, so it does not count.
+            // One number in this table is the checksum of the whole file. It was written after the checksum of the table had been
+            // calculated, so it is left out here.
             if (entry[..4].SequenceEqual("head"u8))
                 sum -= BinaryPrimitives.ReadUInt32BigEndian(file.AsSpan((int)start + 8));
             if (sum != BinaryPrimitives.ReadUInt32BigEndian(entry[4..]))

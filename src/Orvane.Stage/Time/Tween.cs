@@ -2,7 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.Stage;
 
-/// <summary>A change over time. It starts with the next frame, or as a part of its sequence. It can be awaited.</summary>
+/// <summary>An animation: it changes something step by step over some time. It begins in the next frame, or when its turn comes in a
+/// sequence. Code can wait for its end with `await`.</summary>
 public abstract class Tween
 {
     Tween? whole;
@@ -15,7 +16,7 @@ public abstract class Tween
     bool thereAndBack,
         passed;
 
-    /// <summary>Seconds of one pass, without delay and repetitions.</summary>
+    /// <summary>How long the animation takes if it is played once, in seconds. The delay at its start is not included.</summary>
     public abstract float pass { get; }
 
     public float length => delay + (times < 0 ? float.PositiveInfinity : pass * times);
@@ -127,7 +128,7 @@ public abstract class Tween
             : atEnd ? times - 1
             : (int)(running / pass);
         float within = atEnd ? pass : (float)(running - round * (double)pass);
-        // A pass that ended between two frames must still show its last state.
+        // If a repetition has ended between two frames, its last state is shown before the next repetition begins.
         for (; lastRound < round; lastRound++)
             showRound(lastRound, pass);
         lastRound = round;
@@ -142,13 +143,14 @@ public abstract class Tween
             passed = false;
     }
 
-    /// <summary>Whether the owner still exists. Null if there is no owner.</summary>
+    /// <summary>Whether the owner of the animation still exists. Null if it has no owner.</summary>
     internal abstract bool? lives { get; }
 
     internal abstract void endWith(object owner);
     protected abstract bool hasBegun { get; }
 
-    /// <summary>Applies the state after this many seconds of a pass. The time may also go backwards.</summary>
+    /// <summary>Shows the state of the animation after this many seconds. The time can also go backwards, when the animation is played in
+    /// reverse.</summary>
     protected abstract void show(float seconds);
 
     protected virtual void over(bool ended)
@@ -160,7 +162,7 @@ public abstract class Tween
         waiting?.TrySetResult(ended);
     }
 
-    /// <summary>Several tweens as one. It ends as soon as all their owners are gone.</summary>
+    /// <summary>Several animations that are played as one. It ends early if all their owners have disappeared.</summary>
     abstract class Group : Tween
     {
         protected readonly Tween[] parts;
@@ -221,7 +223,8 @@ public abstract class Tween
         {
             begun = true;
             float start = pass;
-            // In a new pass, first undo what the later parts did, so that the first part begins with the same state as before.
+            // When a sequence is repeated, the changes of its later parts are undone first. So its first part begins with the same state as
+            // before.
             if (!float.IsPositiveInfinity(start))
                 for (int i = parts.Length - 1; i >= 0; i--)
                 {

@@ -26,7 +26,7 @@ public class Button : Control
         }
     }
 
-    /// <summary>Whether this is the main button of its screen, for the next thing to do.</summary>
+    /// <summary>Whether this is the main button of its screen, which leads to the next step. There should be only one.</summary>
     public bool isMain { get; init; }
 
     protected override ControlStyle usualStyle => isMain && stage != null ? stage.theme.mainButton : base.usualStyle;

@@ -11,9 +11,9 @@ public class ChoiceList<T> : ScrollView
     readonly Func<T, object> key;
     List<T> shown = [];
 
-    /// <param name="row">Builds the row of an item.</param>
-    /// <param name="key">Returns by what an item is recognised when the list is filled with new objects.
-    /// Without it, this is the item itself.</param>
+    /// <summary><param name="row">Creates the row for an item.</param>
+    /// <param name="key">Returns a value by which an item can be recognised, for example its id. It is needed if the list is later filled
+    /// with new objects for the same items. Without it, items are compared directly.</param></summary>
     public ChoiceList(Func<T, Choice> row, Func<T, object>? key = null)
     {
         (this.row, this.key) = (row, key ?? (thing => thing));
@@ -66,7 +66,8 @@ public class ChoiceList<T> : ScrollView
         object? kept = hasChoice ? key(chosen!) : null;
         float? height = group.chosen is { } last && heightOf(last) is var at && at > -last.size.Y && at < size.Y ? at : null;
         bool hasKeys = stage?.keyboard is { showsFocus: true, focus: { } focus } && focus.isInside(rows);
-        // If another screen is above this one, the focus returns to the same row when that screen closes.
+        // If another screen is open in front of this one, this screen has no focus now. The control that will get it back later must be
+        // found again too.
         var (focused, part) = partOf(hasKeys ? stage!.keyboard.focus : screen?.lastFocus);
 
         rows.children.clear();
@@ -89,7 +90,7 @@ public class ChoiceList<T> : ScrollView
             stage.layout();
             offset += new Vector2(0, heightOf(now) - before);
         }
-        // The row may be in another place now, and the focus follows it.
+        // Gives the focus to the same row as before, which may now be at another place in the list.
         if (focused == null || shown.FindIndex(thing => key(thing).Equals(focused)) is not (>= 0 and var place))
             return;
         var again = Keyboard.controlsOn(rows.children[place]).ElementAtOrDefault(part) ?? rows.children[place];
@@ -99,7 +100,7 @@ public class ChoiceList<T> : ScrollView
             screen!.lastFocus = again;
     }
 
-    /// <summary>The distance of a row from the top of the visible part.</summary>
+    /// <summary>Returns how far a row is below the upper edge of the visible part. Negative if it is above that edge.</summary>
     float heightOf(Node one) => Vector2.Transform(Vector2.Zero, one.toParent).Y - offset.Y;
 
     /// <summary>Returns the key of the row that has the focus, and which of its controls that is.</summary>

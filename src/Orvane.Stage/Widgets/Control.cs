@@ -10,7 +10,7 @@ public class Control : Row
     double changedAt = double.NegativeInfinity,
         paintedAt = double.NegativeInfinity;
 
-    /// <summary>The style of the control. Null uses the theme's style for this kind of control.</summary>
+    /// <summary>The style of the control. If null, the theme decides.</summary>
     public ControlStyle? look
     {
         get;
@@ -92,7 +92,7 @@ public class Control : Row
         var (seconds, time) = (stage!.seconds, MathF.Max(.001f, stage.theme.hoverTime));
         if (now != shown)
         {
-            // Only a control that was visible a moment ago fades from the old look to the new one.
+            // Fades from the old look to the new one, but only if the control was already visible in the previous moment.
             before = seconds - paintedAt < time ? shown : null;
             shown = now;
             changedAt = seconds;
@@ -120,7 +120,7 @@ public class Control : Row
             : null
         ) ?? style.normal;
 
-    // Applies the style, but keeps values that the screen has set itself.
+    // Applies the style. Heights, widths and the like that were set for this control itself are not changed.
     void restyle()
     {
         var (last, next) = (applied, style);

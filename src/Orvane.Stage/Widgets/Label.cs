@@ -102,7 +102,7 @@ public class Label : Node
 
     public int lineCount => laid?.lineCount ?? 0;
 
-    /// <summary>Whether a part of the text is outside the label or was cut off, so that it cannot be read.</summary>
+    /// <summary>Whether a part of the text cannot be read, because the label is too small for it.</summary>
     public bool isCut => laid != null && text != "" && (wasCut || laid.size.X > size.X + 1 || laid.size.Y > size.Y + 1);
 
     protected override float bleed => MathF.Max(base.bleed, rim != null ? rimWidth : 0);
@@ -193,7 +193,7 @@ public class Label : Node
         while (fails - fits > 1)
         {
             int half = (fits + fails) / 2;
-            // Do not cut in the middle of a tag.
+            // Does not cut the text within a tag, because the rest of the tag would then be visible as text.
             int end = hasTags && text.LastIndexOf('<', half - 1) is >= 0 and var tag && text.IndexOf('>', tag) >= half ? tag : half;
             var trial = lay(text[..end].TrimEnd() + "…", font, float.PositiveInfinity);
             if (trial.size.X <= room)

@@ -39,7 +39,7 @@ public partial class TextField : Node
 
     public int longest { get; init; } = int.MaxValue;
 
-    /// <summary>Whether a letter may be written. Null allows all.</summary>
+    /// <summary>Returns whether the user can type this character. If null, all characters are allowed.</summary>
     public Func<char, bool>? allows { get; init; }
 
     /// <summary>Called after each change by the user.</summary>
@@ -203,7 +203,7 @@ public partial class TextField : Node
         changed?.Invoke(text);
     }
 
-    // Returns the start of the next letter. A letter with its accents counts as one, even if it is stored as several characters.
+    // Returns the position after the next letter. A letter with its accents is one letter, even if it is stored as several characters.
     int after(int at) => at >= text.Length ? at : at + StringInfo.GetNextTextElementLength(text, at);
 
     int before(int at)

@@ -22,8 +22,8 @@ sealed class Pace
         since = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>Called after a frame was drawn. It sleeps only after several quick frames in a row: a single one after a slow frame is
-    /// normal, and the window may be on a faster display than expected.</summary>
+    /// <summary>Called after each frame that was drawn. If several frames in a row were very short, the driver does not wait for the
+    /// display, so this waits instead. A single short frame is normal after a long one.</summary>
     public void shown()
     {
         quick = Stopwatch.GetElapsedTime(since).TotalMilliseconds < frame / 5 ? quick + 1 : 0;

@@ -25,7 +25,7 @@ static partial class Sdl
         maximized = 8,
         restored = 9;
 
-    /// <summary>The file name of the library on each system, in the package that contains it.</summary>
+    /// <summary>The name of the window library's file on Windows, macOS and Linux.</summary>
     internal const string windowsFile = "SDL2.dll",
         macFile = "libSDL2-2.0.0.dylib",
         linuxFile = "libSDL2-2.0.so.0";
@@ -76,8 +76,8 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_GetCurrentVideoDriver")]
     private static partial nint getDriver();
 
-    /// <summary>Whether the window is visible. Without a display, the library draws where nobody sees it. This is only accepted if the user
-    /// has chosen it with SDL_VIDEODRIVER.</summary>
+    /// <summary>Whether the user can see the window. If the computer has no display, the library draws into memory. The game accepts that
+    /// only if the user has asked for it with the variable SDL_VIDEODRIVER.</summary>
     public static bool isSeen =>
         Marshal.PtrToStringUTF8(getDriver()) is not (null or "offscreen" or "dummy" or "evdev")
         || Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is { Length: > 0 };
@@ -106,8 +106,8 @@ static partial class Sdl
             height;
     }
 
-    /// <summary>The handle of a window. The struct is larger than Windows needs, because the library always writes as many bytes as the longest
-    /// version of all systems has.</summary>
+    /// <summary>Receives the operating system's handle of a window. It is larger than Windows needs, because the library always fills the
+    /// size that the largest system needs.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 128)]
     struct WindowInfo
     {
@@ -142,7 +142,7 @@ static partial class Sdl
     {
         if (getRoom(Math.Max(0, getDisplay(window)), out var room) != 0)
             return null;
-        // Some systems know the size of the frame only once the window is visible.
+        // On some systems, the size of the window's frame is not known before the window is visible. It counts as 0 then.
         if (getFrame(window, out int top, out int left, out int bottom, out int right) != 0)
             top = left = bottom = right = 0;
         return new()
@@ -160,7 +160,7 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_DelEventWatch")]
     public static partial void removeWatch(nint watch, nint data);
 
-    /// <summary>Makes new events arrive while the window's own loop does not run.</summary>
+    /// <summary>Makes the library collect new events. Needed only while the usual loop of the window is not running.</summary>
     [LibraryImport(library, EntryPoint = "SDL_PumpEvents")]
     public static partial void pump();
 

@@ -61,8 +61,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
     Point fitted;
     bool isShown;
 
-    /// <summary>For how many more frames the size is checked after the window has appeared or left full screen, because it gets
-    /// its frame and title bar some frames later.</summary>
+    /// <summary>For how many more frames the size of the window is checked. Its frame and title bar may appear some frames later than the
+    /// window itself, and need room too.</summary>
     int framesToFit;
 
     public StageWindow(StageRoot stage, string title = "", int width = 1600, int height = 900)
@@ -82,8 +82,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         Sdl.setLeastSize(host.Window.Handle, least.width, least.height);
         if (OperatingSystem.IsWindows())
             WindowsDesktop.bringIcon(Sdl.windowsHandle(host.Window.Handle));
-        // Only now is it known how much room the display has. The window may have to shrink, or to grow because the user wants everything
-        // larger.
+        // The room on the display is known only now that the window exists. So the window gets its final size here.
         resize((int)(width * systemScale), (int)(height * systemScale), fullScreen: false);
         firstSize = size;
         easel = new(host.GraphicsDevice);
@@ -94,8 +93,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
     /// <summary>Called when the user closes the window. False keeps it open, so that the game can ask first.</summary>
     public Func<bool>? mayClose { get; set; }
 
-    /// <summary>Called with an exception in a frame, for example after a click. True continues with the next frame, otherwise the
-    /// program ends with the exception.</summary>
+    /// <summary>Called when an exception was thrown in a frame, for example after a click. If it returns true, the program continues with
+    /// the next frame. Otherwise the program ends with this exception.</summary>
     public Func<Exception, bool>? survives { get; set; }
 
     PictureStore? pictures => stage.pictures as PictureStore;
@@ -107,7 +106,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
 
     public void close() => host.leave();
 
-    /// <summary>Shows another stage in this window. Tests draw many screens this way.</summary>
+    /// <summary>Shows another stage in this window. Used by tests, which draw many screens one after another.</summary>
     public void show(StageRoot next)
     {
         stage = next;
@@ -158,7 +157,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         host.Dispose();
     }
 
-    /// <summary>Paints again until all pictures on the stage are loaded.</summary>
+    /// <summary>Paints the stage again and again until all its pictures have been loaded.</summary>
     void paintAll(in Matrix3x2 place)
     {
         for (int tries = 0; tries < 500; tries++)
@@ -189,7 +188,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         drawAlone();
     }
 
-    /// <summary>Draws a frame and presents it. The graphics card only frees unused memory when a frame is presented.</summary>
+    /// <summary>Draws a frame and shows it in the window. It must be shown even if nobody looks at it, because the graphics card frees
+    /// unused memory only then.</summary>
     internal void drawAlone()
     {
         draw();
@@ -250,18 +250,19 @@ public sealed partial class StageWindow : IDisplay, IDisposable
 
     void show()
     {
-        // Some drivers only notice the new size of the window here.
+        // Sets the size of the drawing area again, because some drivers notice a new size of the window only here.
         device.Viewport = new(0, 0, size.width, size.height);
         easel.draw(painter, null, Color.Black);
     }
 
-    /// <summary>Called once the window is visible. Its frame is known only now, and may leave less room than expected.</summary>
+    /// <summary>Called when the window has become visible. The size of its frame is known only now, so the window may have to become
+    /// smaller.</summary>
     void settle()
     {
         isShown = true;
         shrinkToRoom();
         framesToFit = 60;
-        // Some drivers cut off the first frame at the size in which the window was created, so an empty one is shown first.
+        // Shows an empty frame first. Some drivers draw the first frame in the size in which the window was created, and cut off the rest.
         device.Clear(Color.Black);
         device.Present();
     }

@@ -17,8 +17,8 @@ static partial class WindowsDesktop
     /// <summary>How many times larger than usual the user wants everything to be.</summary>
     public static float scale => GetDpiForSystem() / (float)usualDpi;
 
-    /// <summary>Sets the icons of the window and the task bar. They have different sizes, and the program's file contains a drawing for
-    /// each. The window library would shrink one drawing for both.</summary>
+    /// <summary>Sets the icons of the window and of the task bar. The program's file contains a drawing for each of these two sizes. The
+    /// window library would use only one of them and shrink it.</summary>
     public static void bringIcon(nint window)
     {
         for (int kind = 0; kind < 2; kind++)

@@ -167,7 +167,7 @@ sealed class InfoWindow : Node
         if (now.side != null)
             flag.add(new FlagFace(SideLooks.of(now.side)) { size = new(26, 16) });
         marks.children.clear();
-        // // The badges belong on the picture. If there is no picture, they are shown with the marks under the title.
+        // The badges belong on the picture. If there is no picture, they are shown with the marks under the title.
         string? file = AM.pictureFile(now.picture);
         marks.children.Add((file == null ? now.marks.Concat(now.badges) : now.marks).Select(badge));
         marks.visible = marks.children.Count > 0;

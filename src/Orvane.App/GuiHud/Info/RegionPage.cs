@@ -32,7 +32,7 @@ static class RegionPage
         yield return new("move", L.number(region.moveCost), tip: L.str("Region_Prop_Move_Cost"));
         if (region.isDifficult)
             yield return new("steps", region.maxCU.ToString(), tip: L.str("Movement_Region_Is_Difficult", region.maxCU));
-        // // Whether a region is supplied is known only for the side whose turn it is, so it is shown only to that side.
+        // Whether a region is supplied is known only for the side whose turn it is, so it is shown only to that side.
         if (side != null && side == sc.players.current?.nationSide && side == reader && !region.isSupplied())
             yield return new("no-supply", L.str("Info_CutOff"), true);
     }

@@ -29,7 +29,7 @@ static class TownPage
             yield return new("port", L.str("Info_Port"));
         if (town.isFortification && defence(town, region) is >= 0 and var defended)
             yield return new("fortress", defended.ToString(), tip: L.str("Structure_Fortification_Desc"));
-        // // A siege is not shown if the fog of war hides the region from the player.
+        // A siege is not shown if the fog of war hides the region from the player.
         if (region is not { isUnderFow: true } && town.hasSiege(false))
             yield return new("siege", L.str("Info_Siege"), true);
     }
@@ -54,14 +54,14 @@ static class TownPage
 
     static IEnumerable<InfoRow> rows(QV_Structure town, QV_Region? region, ScenarioController sc, bool isOwn)
     {
-        // // The units in the port and on the airfield are secret, so only the owner sees them.
+        // The units in the port and on the airfield are secret, so only the owner sees them.
         if (town.isPort && isOwn)
             yield return new("port", L.str("Structure_Prop_Inside_Port"), inside(DomainType.Sea));
         if (town.isAirport && isOwn)
             yield return new("airport", L.str("Structure_Prop_Inside_Airport"), inside(DomainType.Air));
         if (RegionPage.suppliedSides(region) is { } row)
             yield return row;
-        // // Cards that have an effect on the town are not shown if the fog of war hides the region from the player.
+        // Cards that have an effect on the town are not shown if the fog of war hides the region from the player.
         if (isOwn || region is not { isUnderFow: true })
             foreach (var card in cardsOver(town, sc))
                 yield return new("card", L.str("Structure_Prop_Card"), L.str(card.name));

@@ -85,7 +85,7 @@ static class UnitPage
         )
             yield return new("attack", L.str("Unit_Prop_Combat_Factor"), strengths(unit, domain));
         yield return new("move", L.str("Unit_Prop_Remaining_Moves"), LocalTypes.moveRangeToString(unit.moveRange(true)));
-        // // The properties for breakthroughs are shown only if the unit's side is allowed to break through at all.
+        // The properties for breakthroughs are shown only if the unit's side is allowed to break through at all.
         bool isAllowed = sc.nationSides.sideFor(unit.nation)?.canBreakthrough == true;
         if (isAllowed && unit.canBreakthrough)
             yield return new("next-phase", L.str("Unit_Prop_Can_Breakthrough"), InfoPage.yesOrNo(true));

@@ -36,7 +36,7 @@ sealed class Worth
 
     public static Worth? of(QV_Unit unit, ScenarioController sc)
     {
-        // // A unit that belongs to no side is not worth anything to anybody.
+        // A unit that belongs to no side is not worth anything to anybody.
         if (!unit.hasResourcesValue || sc.nationSides.sideFor(unit.nation) is not { } owner)
             return null;
         var gains = unit.killerSideGains ?? [];

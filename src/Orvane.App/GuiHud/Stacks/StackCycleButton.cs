@@ -7,8 +7,8 @@ sealed class StackCycleButton : Button
     readonly GameScene scene;
     readonly HashSet<Guid> held = [];
 
-    // // The stacks that had not moved yet when the button was last pressed, and the index of the one that was selected then. That stack
-    // may have moved since, so the index is needed to find the next one.
+    // The stacks that had not moved yet when the button was last pressed, and the index of the one that was selected then. That stack may
+    // have moved since, so the index is needed to find the next one.
     List<QV_UnitStack> tour = [];
     int place = -1;
 
@@ -19,7 +19,7 @@ sealed class StackCycleButton : Button
         visible = false;
         stretch = Stretch.Width;
         look = GameTheme.button with { pack = 0 };
-        // // There is no tooltip while a stack is being moved, because the map shows texts about the move.
+        // There is no tooltip while a stack is being moved, because the map shows texts about the move.
         tipContent = Tooltip.of(() => scene.map.isCarrying ? "" : L.str("HUD_StackCycle_Tip"));
         clicked = showNext;
     }
@@ -70,7 +70,7 @@ sealed class StackCycleButton : Button
     {
         foreach (var unit in units)
             held.Add(unit.id);
-        // // The phase must know about this too, because a lesson continues only when every stack has moved or has been told to stay.
+        // The phase must know about this too, because a lesson continues only when every stack has moved or has been told to stay.
         scene.war.order(() =>
         {
             (scene.sc.phases.current as ZUN_MovementPhase)?.putAside(units, scene.sc);

@@ -15,7 +15,7 @@ sealed class UnitStackViewer : Node
             {
                 font = Cuts.note,
                 color = Palette.secondary,
-                // // The instruction may need up to three lines, because the panel is narrow if it contains few units.
+                // The instruction may need up to three lines, because the panel is narrow if it contains few units.
                 wrap = true,
                 lineHeight = 1.1f,
                 stretch = Stretch.Width,
@@ -49,7 +49,7 @@ sealed class UnitStackViewer : Node
         list = new()
         {
             choice = UnitChoice.Several,
-            // // The list is higher than its units, so that there is room for the scroll bar below them.
+            // The list is higher than its units, so that there is room for the scroll bar below them.
             height = 156,
             margin = new(0, 0, 0, -8),
             anchor = Anchor.topLeft,
@@ -132,7 +132,7 @@ sealed class UnitStackViewer : Node
         set
         {
             field = value;
-            // // During purchases the panel is higher up, because the units for sale are below it.
+            // During purchases the panel is higher up, because the units for sale are below it.
             (anchor, margin) = value
                 ? (Anchor.topLeft, new Edges(16, 100, 0, 0))
                 : (Anchor.bottomLeft, new(16, 0, 0, game.sc.phases.currentPhaseType == GamePhaseType.Purchase ? 290 : 16));
@@ -142,7 +142,7 @@ sealed class UnitStackViewer : Node
     /// <summary>Shows the units of the selected stack, or units that are still being built.</summary>
     public void show(QV_UnitStack chosen)
     {
-        // // Opening the panel makes a sound, but not if it was closed only a moment ago because another stack was selected.
+        // Opening the panel makes a sound, but not if it was closed only a moment ago because another stack was selected.
         if (!visible && stage!.seconds - closedAt > .1)
             game.signal(PathGameData.soundOpen);
         if (!visible)
@@ -225,8 +225,8 @@ sealed class UnitStackViewer : Node
         aboard.emptyText = L.str("Stack_NobodyAboard");
         var load = ship.transportedUnits ?? new();
         aboard.show(load);
-        // // Counts the units that cannot leave the ship. In a port they need move points for that, and units that have just gone aboard
-        // have none left.
+        // Counts the units that cannot leave the ship. In a port they need move points for that, and units that have just gone aboard have
+        // none left.
         int staying = ship.insideStructure ? load.Count(unit => unit.moveRange(true) == 0) : 0;
         aboardNote.text = staying > 0 ? L.str("Stack_StayAboard", staying) : L.str("Stack_DragAshore");
         aboardNote.visible = !load.isEmpty && game.sc.phases.current is ZUN_PhaseLandMovement;

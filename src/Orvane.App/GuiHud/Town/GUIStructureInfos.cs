@@ -149,7 +149,7 @@ sealed class GUIStructureInfos : GUIScene
         var everybody = town.toStack.withoutDead();
         foreach (var domain in domains)
         {
-            // // Units aboard a ship are left out here, because they are shown with their ship.
+            // Units aboard a ship are left out here, because they are shown with their ship.
             var here = everybody.withMainMoveDomain(domain).toUnit().FindAll(unit => !unit.insideTransport);
             lists[domain].show(here);
             frames[domain].height = here.Count == 0 ? 56 : 164;
@@ -297,7 +297,7 @@ sealed class GUIStructureInfos : GUIScene
     QV_Unit? chosenShip => lists[DomainType.Sea].chosen is { count: 1 } ship ? ship[0] : null;
     QV_UnitStack chosenPassengers => lists[DomainType.Land].chosen;
 
-    // // Updates the buttons for boarding a ship and going ashore. Players can also drag the units, but not without a mouse.
+    // Updates the buttons for boarding a ship and going ashore. Players can also drag the units, but not without a mouse.
     void writeChoice()
     {
         ashore.visible = chosenShip?.transportedUnits is { isEmpty: false };
@@ -310,7 +310,7 @@ sealed class GUIStructureInfos : GUIScene
         board.tip = refusal == null ? null : L.str(refusal);
     }
 
-    // // Whether units can board ships and go ashore now. That is not so during purchases, when the page of a town can also be opened.
+    // Whether units can board ships and go ashore now. That is not so during purchases, when the page of a town can also be opened.
     bool isMoving => sc.phases.current is ZUN_MovementPhase;
 
     string? refusesBoarding(QV_UnitStack units, QV_Unit ship) => isMoving ? HarbourOrders.refusesBoarding(units, ship) : "March_NotNow";
@@ -335,7 +335,7 @@ sealed class GUIStructureInfos : GUIScene
 
     public override Task show(IReadOnlyList<GameEvent> happened)
     {
-        // // Closes the page when the turn has ended or the town has been lost, because the player can no longer give orders in it.
+        // Closes the page when the turn has ended or the town has been lost, because the player can no longer give orders in it.
         if (sc.players.current?.owns(town) != true || happened.Any(one => one is PhaseEnded))
             close();
         else if (!sc.table.isThinking)

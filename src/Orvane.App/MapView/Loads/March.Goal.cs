@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-// // Finds out what would happen if the player dropped the units now. Both the text beside the pointer and the order use the same `Goal`,
-// so that they always agree.
+// Finds out what would happen if the player dropped the units now. Both the text beside the pointer and the order use the same `Goal`, so
+// that they always agree.
 partial class March
 {
     /// <summary><param name="words">A text that says what happens to the units. Empty if that is clear from the state of the
@@ -50,13 +50,13 @@ partial class March
             return new(L.str("March_Stays"), map.sc.isLesson ? stay : null);
         if (under == null || !plan.canEndIn(under.region))
             return new("", null);
-        // // The units can join others or enter a town only if they need not fight for the region.
+        // The units can join others or enter a town only if they need not fight for the region.
         if (
             MovementManager.selectionStatePass(plan.state)
             || plan.state is RegionState.MoveSelectedSiege or RegionState.MoveSelectedBlockade
         )
         {
-            // // Ships can enter a region on land only through its port, so they always enter the town.
+            // Ships can enter a region on land only through its port, so they always enter the town.
             if (plan.path!.toPort)
                 (others, plate) = (null, under.structureView);
             if (others != null && others.owner == map.watcher && !others.units.containsAtLeastOne(plan.movingStack))
@@ -85,8 +85,8 @@ partial class March
                 cursor = loads ? CursorType.Enter : CursorType.Fusion,
                 advice = loads ? "" : MarchWords.crowd(plan, others.units, under!.region),
             };
-        // // If this ship has no room, another ship of the fleet may have some. If the other stack can neither join nor carry the units,
-        // they can still be in the same region. In both cases this is no reason to refuse the move.
+        // If this ship has no room, another ship of the fleet may have some. If the other stack can neither join nor carry the units, they
+        // can still be in the same region. In both cases this is no reason to refuse the move.
         if (plan.path!.embark || isOfAnotherKind(others.units))
             return null;
         return others.units.structureStackIsIn is { } town && closingOf(town) is { } closed ? closed : new("", null) { refusal = reason };
@@ -201,7 +201,7 @@ partial class March
             map.onForbiddenByCard?.Invoke(card);
         if (goal?.order is { } move)
             return order(move);
-        // // If the units cannot stay at this place, shows the reason on the map. The text beside the pointer has disappeared by now, often
+        // If the units cannot stay at this place, shows the reason on the map. The text beside the pointer has disappeared by now, often
         // before the player could read it.
         if (under != null && goal != null)
             map.tell(under, refusalOf(goal));
@@ -211,7 +211,7 @@ partial class March
     bool order(Func<Task> move) =>
         map.orderMove(async () =>
         {
-            // // Orders are carried out one after the other. An earlier one may have moved or destroyed these units, so check that they are
+            // Orders are carried out one after the other. An earlier one may have moved or destroyed these units, so check that they are
             // still where the march begins.
             if (plan.path?.firstItem is { } from && from.contains(plan.movingStack, true, true))
                 await move();

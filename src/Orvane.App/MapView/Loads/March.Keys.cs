@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-// // Marches that are drawn with the keyboard. The arrow keys lead from region to region, and the space bar chooses a stack or a town in
-// the last one.
+// Marches that are drawn with the keyboard. The arrow keys lead from region to region, and the space bar chooses a stack or a town in the
+// last one.
 partial class March
 {
     public bool isLedByKeys { get; private set; }

@@ -12,8 +12,8 @@ sealed partial class March : MapLoad
     Vector2 last = new(float.NaN);
     RegionView? under;
 
-    // // `entry` is where the pointer left the first region, or where it came onto the map from a panel. `gone` is how far it has moved
-    // since then.
+    // `entry` is where the pointer left the first region, or where it came onto the map from a panel. `gone` is how far it has moved since
+    // then.
     Vector2? entry;
     float gone;
     bool isFromPanel;
@@ -94,7 +94,7 @@ sealed partial class March : MapLoad
         aim();
     }
 
-    // // The march does not change while the pointer is over a panel. The units are shown beside the pointer instead.
+    // The march does not change while the pointer is over a panel. The units are shown beside the pointer instead.
     public override void leftMap()
     {
         base.leftMap();
@@ -142,8 +142,8 @@ sealed partial class March : MapLoad
     void showPlan(Vector2 head)
     {
         var path = plan.path!;
-        // // Regions on the path where the units could not stay are not marked. Aircraft may fly over them, and if the path is not
-        // possible, only its goal shows the reason.
+        // Regions on the path where the units could not stay are not marked. Aircraft may fly over them, and if the path is not possible,
+        // only its goal shows the reason.
         bool isFlownOver(int place) => place < path.count - 1 && StateIcons.isRefusal(path.state(place));
         foreach (var view in map.views)
             if (path.indexOf(view.region) is var place)
@@ -168,8 +168,8 @@ sealed partial class March : MapLoad
             if (!path.isValid(i))
                 continue;
             spent += path.regionMoveCost(i);
-            // // The first step is allowed even if it costs more move points than the stack has left. It then costs all of them. So the
-            // last disc shows the real total and not the sum of the steps.
+            // The first step is allowed even if it costs more move points than the stack has left. It then costs all of them. So the last
+            // disc shows the real total and not the sum of the steps.
             beads.Add(map.crossings.add(new Bead(i == path.count - 1 ? path.moveCount : spent) { border = borders[^1] }));
         }
         arrow.lead(startPlace, borders, under, head);

@@ -2,7 +2,7 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-// // Texts about what a march costs besides move points: a lack of supply at its goal, more upkeep, and regions without protection.
+// Texts about what a march costs besides move points: a lack of supply at its goal, more upkeep, and regions without protection.
 static partial class MarchWords
 {
     static string hunger(MovementManager plan, QV_Region goal)

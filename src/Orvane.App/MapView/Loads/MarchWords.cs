@@ -6,8 +6,8 @@ namespace Orvane.App;
 /// owner, the cost of the march, and what helps the defender.</summary>
 static partial class MarchWords
 {
-    // // The largest number of lines in the text. Players would not read more. The most important lines come first, because the last ones
-    // are left out.
+    // The largest number of lines in the text. Players would not read more. The most important lines come first, because the last ones are
+    // left out.
     const int mostLines = 8;
 
     /// <summary><param name="end">A text that says what happens to the units at the end. Empty if that is clear from the state of the
@@ -36,7 +36,7 @@ static partial class MarchWords
         string prize = "";
         if (sets)
             yield return $"{groundOf(under)} {priceOf(plan)}".TrimEnd();
-        // // A battle is possible even if the units do not leave their region, for example if a garrison attacks its besiegers.
+        // A battle is possible even if the units do not leave their region, for example if a garrison attacks its besiegers.
         if (plan.state == MoveSelectedBattle)
         {
             var (own, enemies) = (attackersIn(under.region, plan.movingStack), seenIn(under, plan.movingStack));
@@ -54,7 +54,7 @@ static partial class MarchWords
         if (plan is { moveDomain: DomainType.Air, state: MoveSelectedPass or MoveSelectedBattle })
             yield return harmless(plan.movingStack, seenIn(under, plan.movingStack));
         yield return end;
-        // // The line about the state of the region is left out if the lines above already say the same. For example, victory points for a
+        // The line about the state of the region is left out if the lines above already say the same. For example, victory points for a
         // victory are named only if there will be a battle.
         bool tellsAll =
             prize != ""
@@ -160,8 +160,8 @@ static partial class MarchWords
         {
             string? better = cheaperWay(plan);
             yield return better ?? plan.stateMessage(goal);
-            // // Lists what makes the path more expensive, such as rivers. This helps the player only if the units would have reached the
-            // goal with a few more move points.
+            // Lists what makes the path more expensive, such as rivers. This helps the player only if the units would have reached the goal
+            // with a few more move points.
             if (better == null && plan.path is { } way && way.isValid(way.count - 2) && way.hindrances().ToList() is { Count: > 0 } why)
                 yield return L.str(
                     "March_Surcharge",
@@ -209,7 +209,7 @@ static partial class MarchWords
     {
         if (plan.path is not { } path || plan.movingStack.infiniteMovement())
             return "";
-        // // There is no number for a landing, because it always costs all remaining move points. It is possible even without any.
+        // There is no number for a landing, because it always costs all remaining move points. It is possible even without any.
         if (path.disembark)
             return L.str("March_Landing");
         var (cost, most) = (L.number(path.moveCount), L.number(path.maxMove));
