@@ -17,7 +17,7 @@ StageLog.warn = Debugger.LogWarning;
 // Writes all messages to the log file, which players can send with a report of an error.
 Debugger.written += (type, text) => LOG.log(text, type);
 
-// Logs exceptions from other threads that nobody has awaited.
+// Logs exceptions that were thrown on other threads and that no code has handled.
 TaskScheduler.UnobservedTaskException += (_, lost) => Debugger.LogException(lost.Exception);
 try
 {

@@ -6,7 +6,8 @@ public sealed partial class StageRoot
 
     Node? shownTip;
 
-    /// <summary>The open list or menu above the screens. It gets keys and clicks first, and a click outside it only closes it.</summary>
+    /// <summary>The drop-down list or menu that is open in front of all screens. Null if there is none. It gets all keys and clicks first.
+    /// A click outside it only closes it.</summary>
     public Popup? popup { get; internal set; }
 
     internal void hideTip()
@@ -26,7 +27,7 @@ public sealed partial class StageRoot
     Node? restingByKeys =>
         keyboard is { showsFocus: true, wasLast: true, focus: { isSeen: true, hiddenBy: null } control } ? control : null;
 
-    /// <summary>The node itself or its nearest ancestor that has a tooltip.</summary>
+    /// <summary>Returns the nearest node with a tooltip: this one, or one of the nodes around it. Null if there is none.</summary>
     internal static Node? withTip(Node? node)
     {
         while (node != null && string.IsNullOrEmpty(node.tip) && node.tipContent == null)

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The result of a request to save. If nothing was written and there is no problem, there was nothing to save.</summary>
+/// <summary>Whether a save was written, and otherwise what the problem was. If there is no problem either, there was nothing to
+/// save.</summary>
 readonly record struct SaveAnswer(bool isWritten, string? problem = null, bool isDiskFull = false);
 
 /// <summary>The automatic saves of one war: the newest state, and the states of the previous phase, of the start of this turn and of the
@@ -18,13 +19,14 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     // autosave and not overwritten.
     bool isOurs;
 
-    /// <summary>Whether to leave out the save of the next phase. A war that was just loaded needs none.</summary>
+    /// <summary>Whether the save at the beginning of the next phase is left out. A war that has just been loaded does not need
+    /// it.</summary>
     public bool skipNext { get; set; }
 
-    /// <summary>The result of the last request that had something to save.</summary>
+    /// <summary>The result of the last save. Requests that had nothing to save do not change it.</summary>
     public SaveAnswer last { get; private set; }
 
-    /// <summary>The save that is being written. Leaving a war waits for it.</summary>
+    /// <summary>Ends when the autosave that is being written is complete. The war must not be left before that.</summary>
     public Task writing { get; private set; } = Task.CompletedTask;
 
     // Saves at the beginning of every phase, before anything has happened in it. The end of a war is saved at once, so that the player
@@ -42,8 +44,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             skipNext = false;
     }
 
-    /// <summary>Saves the war if a save is due in the current phase. The war waits
-    /// until the save is written, but the window does not.</summary>
+    /// <summary>Saves the war if that is due in the current phase. The war waits until the save has been written, but the window still
+    /// reacts.</summary>
     public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: false) : Task.FromResult(default(SaveAnswer));
 
     /// <summary>Makes the newest autosave belong to the war that has just been loaded. The autosave that was there before, perhaps of
@@ -79,12 +81,12 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     async Task<SaveAnswer> write(bool movesUp, bool isTurnStart, bool makesRoom = true)
     {
         await writing;
-        // A match by e-mail may not have a folder yet.
+        // A match by e-mail may have no folder for its autosaves yet. Then nothing can be saved.
         string folder = newest;
         if (folder == "")
             return default;
-        // Remember the new save first, in case the program dies while writing it. If nothing can be written,
-        // the last save remains the one to continue.
+        // The settings name the new save before it is written, so that it is found even if the program ends in between. If it cannot be
+        // written, they name the previous save again.
         var (lastSave, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
         var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current!.match);
         // Two saves must not be deleted to make room: the one that the player wants to load, and the one to continue from if this new save
@@ -113,8 +115,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         isOurs |= last.isWritten;
         war.hasUnsavedOrders = false;
         war.scene?.hud.markUnsaved(last.problem);
-        // Without a scene, a war is being loaded, and a message would hold up the loading screen. If the next save fails too, it is
-        // reported then.
+        // If the war is still being loaded, the player is not told now, because the message would be behind the loading screen. If the next
+        // save fails too, it is reported then.
         if (!war.isBeingLeft && war.scene != null)
             await tellOfFailure();
         return last;
@@ -153,8 +155,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         && phase != GamePhaseType.Summary
         && (sc.players.current is not { isComputer: true } || phase == GamePhaseType.BeginTurn);
 
-    /// <summary>Tells the player that saving failed, and waits until the message has been read: the next phase would open its screen over
-    /// it. The player is told only once, until a save succeeds again.</summary>
+    /// <summary>Tells the player that saving has failed, and waits until the message has been closed, because the screen of the next phase
+    /// would cover it. Further failures are not reported until a save has succeeded again.</summary>
     async Task tellOfFailure()
     {
         if (last.problem == null)
@@ -173,7 +175,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     {
         var problem = tried(write, notSaved, problems);
         bool hadRoom = problem == null;
-        // When the disk is full, older copies are deleted one by one, since the newest state matters more.
+        // When the disk is full, older autosaves are deleted one after another until there is room for the newest state, which matters
+        // more.
         foreach (string old in PathGameData.gameAutoSaves.Skip(1).Reverse().Select(name => beside(newest, name)).Where(Directory.Exists))
         {
             if (problem == null || !SystemUtil.isDiskFull(problem))

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The screen on which a war is played: the map, and the information above it.</summary>
+/// <summary>The screen on which a war is played. It contains the map and everything around it.</summary>
 sealed partial class GameScene : Screen
 {
     readonly PhaseScreens phaseScreens;
@@ -81,7 +81,7 @@ sealed partial class GameScene : Screen
         program.stage.keyboard.first = null;
         phaseMessages.reset();
         messages.reset();
-        // Without the map, the screens of phases have nothing left to show.
+        // Closes all screens over the map, because they are useless without it.
         foreach (var screen in (GUIScene[])[.. openScreens])
             screen.close();
         showDebugConsole(false);
@@ -126,7 +126,7 @@ sealed partial class GameScene : Screen
 
     public void openOptions() => program.showInGameOptions();
 
-    /// <summary>Opens the page of the menu on which the war is named and saved.</summary>
+    /// <summary>Opens the page of the menu on which the player can save the war under a name.</summary>
     public void openSaves()
     {
         if (!war.maySaveNow)
@@ -138,8 +138,8 @@ sealed partial class GameScene : Screen
         (stage!.screens.top as InGameMenu)?.openSaves();
     }
 
-    /// <summary>Takes no more input on the map, and closes the screens and panels of the
-    /// phase. Call this before the war is left, or when it has failed.</summary>
+    /// <summary>Stops all input on the map, and closes the screens and panels of the current phase. Call this before the war is left, or
+    /// when it cannot continue because of an error.</summary>
     public void stop()
     {
         stopped ??= map.holdInput();

@@ -1,11 +1,12 @@
 namespace Orvane.App;
 
-/// <summary>Covers the screen while a war is loaded and its map is built. It shows the sides in the war.</summary>
+/// <summary>Covers the screen while a war is being loaded and its map is being built. It shows the picture of the war and the sides in
+/// it.</summary>
 sealed class GameSceneLoadingScreen : Screen
 {
     const float fadeTime = .1f;
 
-    // With more sides than this, their names would not fit between the title and the bar.
+    // The names of more sides would not fit between the title and the progress bar, so they are left out.
     const int mostNames = 3;
 
     readonly Image picture = new() { stretch = Stretch.Both, fit = Fit.Cover };
@@ -58,7 +59,8 @@ sealed class GameSceneLoadingScreen : Screen
 
     public override bool isModal => true;
 
-    /// <summary>Ends when the screen is fully visible. Only then may slow loading begin.</summary>
+    /// <summary>Ends when the loading screen is completely visible. Slow work must not begin earlier, because the fading would not be
+    /// smooth.</summary>
     public Task appearing { get; private set; } = Task.CompletedTask;
 
     protected override void loaded()

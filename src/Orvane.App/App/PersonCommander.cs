@@ -2,12 +2,13 @@ using System.Threading.Channels;
 
 namespace Orvane.App;
 
-/// <summary>Lets people at this device decide on the screen. Where there is no screen for a decision, the computer makes it.</summary>
+/// <summary>Lets a person at this device make the decisions of a player. If there is no screen for a decision, the computer makes
+/// it.</summary>
 sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, ICommander standIn) : ICommander
 {
     Channel<Func<Task>>? orders;
 
-    /// <summary>Whether the phase waits for an order.</summary>
+    /// <summary>Whether the current phase is waiting for an order of the player.</summary>
     public bool isWaiting { get; private set; }
 
     /// <summary>Whether the player is choosing a card, or its targets.</summary>

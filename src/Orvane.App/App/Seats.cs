@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-/// <summary>Knows which player sits at the screen. If several people share it, nothing of a player is shown before
-/// that player has taken the seat.</summary>
+/// <summary>Knows which of the players at this device sits at the screen. If several people share it, the secrets of a player are hidden
+/// until that player has taken the seat.</summary>
 sealed class Seats(GameScene game) : IWarListener
 {
     Task sitting = Task.CompletedTask;
 
-    /// <summary>The player who took the seat last. Null before anybody has taken it.</summary>
+    /// <summary>The player who has taken the seat at the screen last. Null before anybody has done so.</summary>
     public QV_Player? seated { get; private set; }
 
     ScenarioController sc => game.sc;
@@ -79,8 +79,8 @@ sealed class Seats(GameScene game) : IWarListener
     }
 }
 
-/// <summary>Asks the next player to sit down. The flag of that player covers the bar, the log and
-/// the map until a button is pressed.</summary>
+/// <summary>Asks the next player to sit down at the screen. A large flag hides the bar, the log and the map until that player presses a
+/// button.</summary>
 sealed class GUISeatChange : Dialog<bool>
 {
     const float flagHeight = 748,
@@ -188,7 +188,8 @@ sealed class GUISeatChange : Dialog<bool>
 
     protected override void loaded() => shownAt = stage!.clock.now;
 
-    // An extra press that was meant to end the last player's turn must not remove the flag before that player has looked away.
+    // Removes the flag when the button is pressed, but not in the first moment. The last player may have pressed a key twice to end the
+    // turn, and must not see the secrets of the next player.
     void lift()
     {
         if (stage!.clock.now - shownAt > timeToStop)

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Orvane.App;
 
-/// <summary>Measures for `./play measure` how long a player waits for the menu and for a new war.</summary>
+/// <summary>Measures how long a player has to wait for the main menu, and then for a new war. Used by `./play measure`.</summary>
 sealed class StartMeter(GlobalManager program)
 {
     readonly StageRoot stage = program.stage;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// How a war is saved and left without losing a finished move.
+// Saves and leaves a war. Orders that are being carried out are finished first, so that they are not lost.
 partial class War
 {
     const float hurry = 20;
@@ -8,7 +8,7 @@ partial class War
 
     public Autosaves autosaves { get; }
 
-    /// <summary>Whether a person may give orders and none is being carried out.</summary>
+    /// <summary>Whether the war is waiting for an order of a person at this device. It can be saved then.</summary>
     public bool mayBeSaved => !sc.table.isThinking && person is { isWaiting: true };
 
     /// <summary>Whether a war that is saved now would later continue from exactly this point. That is so while it waits for orders, between
@@ -50,8 +50,8 @@ partial class War
             );
     }
 
-    /// <summary>The save from the start of the person's current phase, to be used while a card is being played. Null when there is none, or
-    /// when orders have been given since.</summary>
+    /// <summary>Returns the save from the beginning of the current phase. It is used if the player leaves while a card is being played.
+    /// Null if there is none, or if the player has given orders since.</summary>
     public SavedGame? beginOfPhase() =>
         !hasUnsavedOrders
         && autosaves.last.isWritten
@@ -67,10 +67,11 @@ partial class War
     /// <summary>Whether a person at this device has given orders that no save contains yet.</summary>
     public bool hasUnsavedOrders { get; set; }
 
-    /// <summary>Whether the war is being left. Running flows may finish then, but nothing new begins.</summary>
+    /// <summary>Whether the player is just leaving the war. Actions that have begun may finish then, but no new ones begin.</summary>
     public bool isBeingLeft { get; private set; }
 
-    /// <summary>Waits for the running order, then saves. The war stands still until `stay` or `leave` is called.</summary>
+    /// <summary>Waits until the current order has been carried out, and saves the war. After that nothing happens in it until `stay` or
+    /// `leave` is called.</summary>
     public async Task<SaveAnswer> saveToLeave()
     {
         isBeingLeft = true;

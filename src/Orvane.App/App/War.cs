@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>One war from its launch until it is left: the rules, and the people and computers that decide for the players.</summary>
+/// <summary>One war, from its beginning until the player leaves it. It contains the rules, and knows which people and computers decide for
+/// the players.</summary>
 sealed partial class War : IAudience
 {
     readonly GlobalManager program;
@@ -40,7 +41,7 @@ sealed partial class War : IAudience
 
     PersonCommander? person => sc.players.current is { } player ? commanders.GetValueOrDefault(player) as PersonCommander : null;
 
-    /// <summary>Whether the war waits until a person at this device has played a card or declined to.</summary>
+    /// <summary>Whether the war is waiting for a person at this device, who may play a card now.</summary>
     public bool waitsForCard => commanders.Values.Any(one => one is PersonCommander { isAtCards: true });
 
     /// <summary>Accepts an order that the player has given with the mouse or the keyboard. The phase carries out such orders one after the
@@ -85,11 +86,11 @@ sealed partial class War : IAudience
 
     bool isTurning;
 
-    /// <summary>Whether a person at this device gives the orders, and has a screen or the map to do so.</summary>
+    /// <summary>Whether a person at this device plays this phase, on the map or on a screen. Otherwise the computer plays it.</summary>
     public bool isPlayedByHand(QV_Phase phase) => sc.isLocalHuman(sc.players.current) && (phase is ZUN_MovementPhase || opensScreen(phase));
 
-    /// <summary>Whether the phase opens a screen at this device. The screen of another player's phase opens only if
-    /// the phase concerns a person here.</summary>
+    /// <summary>Whether this phase opens a screen at this device. In another player's turn, it does so only if the phase matters to a
+    /// person at this device.</summary>
     public bool opensScreen(QV_Phase phase) =>
         program.warScreens.knows(phase.type)
         && phase.opensScreenFor(sc.players.current!)
@@ -110,17 +111,18 @@ sealed partial class War : IAudience
         program.stage.clock.eachFrame(_ => watch(), scene);
     }
 
-    /// <summary>Whether turns are being played. False after the outcome, until the player wants to play on.</summary>
+    /// <summary>Whether the war is going on. False when it has been decided, unless the player has chosen to continue it.</summary>
     public bool isRunning => running != null;
 
     void run() => running = (loop = new TurnLoop(sc)).run();
 
     public bool isByEmail => sc.current!.match.type == Rules.MatchType.Email;
 
-    /// <summary>Whether the war can only be looked at, because it is a match by e-mail that has ended.</summary>
+    /// <summary>Whether the player can only look at the map, because this match by e-mail is over.</summary>
     public bool isOnlyShown => isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome;
 
-    /// <summary>Whether the turn that is ending has to be sent to another player. The war waits until that is done.</summary>
+    /// <summary>Whether the turn that has just ended must be sent to another player by e-mail. The war does not continue before
+    /// that.</summary>
     public bool isToBeSent { get; private set; }
 
     /// <summary>Ends the last phase of a turn and waits for it. Returns whether the turn now has to be sent by e-mail.</summary>
@@ -133,7 +135,7 @@ sealed partial class War : IAudience
         return isToBeSent && program.war == this;
     }
 
-    /// <summary>Whether the player has seen the outcome and plays on. No other outcome will be shown.</summary>
+    /// <summary>Whether the player has continued the war after its outcome was shown. No other outcome will be shown then.</summary>
     public bool isPlayedOn { get; set; }
 
     /// <summary>Finds out whether the player of a loaded war had already seen its outcome and played on.</summary>
@@ -155,7 +157,7 @@ sealed partial class War : IAudience
         return true;
     }
 
-    // Notices the end of the war and errors in it. Without this they would be lost, because nobody awaits the war's task.
+    // Checks whether the war has ended or has thrown an exception. This is necessary because no other code waits for its task.
     void watch()
     {
         if (running is not { IsCompleted: true } over)

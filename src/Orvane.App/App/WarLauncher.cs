@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-/// <summary>Opens a war on the screen: a new one, a saved one or the last one.</summary>
+/// <summary>Loads a war and shows it on the screen. This can be a new war, a saved one, or the last one.</summary>
 sealed class WarLauncher(GlobalManager program)
 {
     readonly StageRoot stage = program.stage;
 
-    /// <summary>Whether a war is being read, or its map is being built.</summary>
+    /// <summary>Whether a war is just being loaded.</summary>
     public bool isLaunching { get; private set; }
 
     readonly OneAtATime asked = new();
@@ -89,7 +89,7 @@ sealed class WarLauncher(GlobalManager program)
             program.alerts.showAlert("", problem, MsBoxType.ERROR);
     }
 
-    /// <summary>Remembers the players of this match, so that they can be invited to another one.</summary>
+    /// <summary>Adds the players of this match to the player's list of opponents, so that they can be chosen for another match.</summary>
     void updateKnownEmailOpponents()
     {
         if (program.scenarioCtrl.current?.match.type != Rules.MatchType.Email)
@@ -99,10 +99,10 @@ sealed class WarLauncher(GlobalManager program)
                 program.userProfile.addPBEMOpponent(player.matchIdentifier, "");
     }
 
-    /// <summary>Continues the last war. If its newest save is damaged, an older one is used.</summary>
+    /// <summary>Loads the war that was played last. If its newest save is damaged, an older one is loaded.</summary>
     public Task goOnWithLast() => once(() => goOn(ContinueButton.savesToContinue(program.userProfile), program.userProfile.lastMatchId));
 
-    /// <summary>Saves and reloads the running war, to show it in another language.</summary>
+    /// <summary>Saves the running war and loads it again, because the player has chosen another language.</summary>
     public Task reopen() =>
         once(async () =>
         {
@@ -132,7 +132,7 @@ sealed class WarLauncher(GlobalManager program)
             var next = new War(program);
             GM.seatForProgram(next.sc);
             bool isWhole = false;
-            // Reading starts while the loading screen is still fading in.
+            // Reads the files while the loading screen is still fading in, to save time.
             var reading = program.worker(() =>
             {
                 isWhole = read(next.sc);
@@ -210,7 +210,7 @@ sealed class WarLauncher(GlobalManager program)
     {
         curtain.show(next.sc);
         var scene = new GameScene(program, next);
-        // The loading screen stays above the map while the map is built.
+        // Keeps the loading screen in front of the map while the map is being built.
         curtain.close();
         stage.screens.push(scene);
         stage.screens.push(curtain);

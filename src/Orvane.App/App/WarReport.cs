@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Writes the war's events into the log, separately for each person at this screen: what the fog or another
-/// player's hand hides is left out.</summary>
+/// <summary>Writes events of the war into the log. If several people share the screen, each of them has a log of their own, which contains
+/// only what that player may know.</summary>
 sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) : IWarListener
 {
     public Task show(IReadOnlyList<GameEvent> happened)
@@ -165,7 +165,8 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             _ => null,
         };
 
-    /// <summary>The targets of a card: the reader's own by name, others by the region where the reader sees them.</summary>
+    /// <summary>Returns a line about the targets that were chosen for a card. The reader's own units are named. For units of others, only
+    /// the region is given, and only if the reader can see it.</summary>
     string? aims(ChoiceMade made, QV_Player reader)
     {
         var names = made
@@ -220,7 +221,8 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             ? sight.isKnown(reader, region, parties)
             : reader.nationSide is { } side && (parties.Contains(side) || witnesses.Contains(side.id));
 
-    /// <summary>Whether the log reports the battle to the player. Fights in the air are reported only to those who took part.</summary>
+    /// <summary>Whether the log of this player contains a line about the battle. Battles in the air are reported only to players who took
+    /// part in them.</summary>
     bool isReported(QV_Player reader, StatisticBattle battle) =>
         hasFought(reader, battle) || battle.witnesses is { } witnesses && hasSeen(reader, battle.region, witnesses);
 

@@ -3,19 +3,19 @@ namespace Orvane.App;
 // The sounds of battles and sieges in which a person at this device takes part.
 sealed partial class WarSounds
 {
-    /// <summary>The shots that may still be playing.</summary>
+    /// <summary>The names of the sounds of shots that may still be playing.</summary>
     readonly HashSet<string> shots = [];
     readonly HashSet<string> kindsHeard = [];
 
-    /// <summary>Plays the sound of a shot whose die has fallen. If all dice fall at once, only the first shot of each kind is played:
-    /// the others would just be noise.</summary>
+    /// <summary>Plays the sound of a shot after its die was shown. If many dice are rolled quickly, each kind of shot is heard only once,
+    /// because the sounds would otherwise be just noise.</summary>
     public void shoot(QV_Unit unit, bool isQuick)
     {
         if (unit.fightSounds is { Count: > 0 } names && (kindsHeard.Add(names[0]) || !isQuick))
             shots.Add(sounds.playRandom(names, scenario));
     }
 
-    /// <summary>Fades out the shots when the shooting is over.</summary>
+    /// <summary>Fades out the sounds of all shots.</summary>
     public void ceaseFire()
     {
         foreach (string shot in shots)
@@ -24,7 +24,7 @@ sealed partial class WarSounds
         kindsHeard.Clear();
     }
 
-    /// <summary>Plays the sound of a decided siege. Call this when the die has come to rest.</summary>
+    /// <summary>Plays a sound for the result of a siege. Call this when the player has seen the die.</summary>
     public void tell(SiegeDecided decided)
     {
         // If people at this device play both the besieger and the besieged, the sound is meant for the player whose turn it is.

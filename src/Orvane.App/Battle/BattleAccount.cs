@@ -8,7 +8,8 @@ sealed class BattleAccount
         bool attacks = role == BattleRole.Attacker;
         side = attacks ? battle.attacker : battle.defender;
         leader = attacks ? battle.leaderAtk : battle.leaderDef;
-        // Units that have left the map are reset and look unhurt again, so only the record shows whether the leader died.
+        // Looks in the record of the battle to see whether the leader has died. The unit itself cannot tell, because dead units are reset
+        // when they leave the map.
         hasLostLeader = leader != null && (battle.killedUnits?.contains(leader) == true || battle.lostAboard?.contains(leader) == true);
         isWinner = side != null && side == victorOf(battle);
         isLoser = !isWinner && victorOf(battle) != null;
@@ -67,19 +68,20 @@ sealed class BattleAccount
     public bool isLoser { get; }
     public bool isRouted { get; }
 
-    /// <summary>The sum of the modifiers for this side's shots in the first round, limited as in the rules.</summary>
+    /// <summary>The sum of the modifiers for this side's shots in the first round, limited to the range from -4 to 4.</summary>
     public int strength { get; }
     public int stepsLost { get; }
     public int panics { get; }
     public int unitsLost { get; }
 
-    /// <summary>Victory points for the battle itself, without those for the region, the structure and dead units.</summary>
+    /// <summary>The victory points for the battle itself. Points for the region, its town and destroyed units are not included.</summary>
     public int ofBattle { get; }
 
-    /// <summary>Names of the units that died with their ship.</summary>
+    /// <summary>The names of the units that died aboard a ship, because it sank. Empty if there are none.</summary>
     public string lostAboard { get; }
 
-    /// <summary>Names of the units that were lost after the battle, because they had no way to retreat or fell with their town.</summary>
+    /// <summary>The names of the units that were lost after the battle, because they could not retreat or because their town was taken.
+    /// Empty if there are none.</summary>
     public string lostInRetreat { get; }
     public SideResourcesTension region { get; }
     public SideResourcesTension structure { get; }

@@ -10,8 +10,8 @@ sealed class BattlePace
 
     public BattlePace(Node owner) => owner.add(waits);
 
-    /// <summary>Whether dice and titles are shown more quickly: the player has rolled all dice of a step at once, a computer player rolls
-    /// them, or animations are switched off.</summary>
+    /// <summary>Whether dice and titles are shown more quickly. That is so if the player has rolled all dice of a step at once, if a
+    /// computer player rolls them, or if animations are switched off.</summary>
     public bool isQuick { get; set; }
 
     public Task pause(float seconds) => waits.stage?.clock.wait(seconds, waits) ?? Task.CompletedTask;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A unit on the battlefield, with the die that it has just rolled. It has a bright rim while it fires; the rim pulses while
-/// the player can choose the unit.</summary>
+/// <summary>A unit on the battlefield, with the die that it has just rolled. It has a bright outline while it fires. The outline pulses
+/// while the player can choose the unit.</summary>
 sealed class BattleUnitView : Control
 {
     public const float wide = 133,
@@ -64,7 +64,7 @@ sealed class BattleUnitView : Control
             pivot = Anchor.topRight,
             children = { plate, die },
         };
-        // The die and its result are drawn over the rim, so that they stay readable.
+        // The die and its result are drawn in front of the bright outline of the unit, so that they remain readable.
         glow = new Node
         {
             size = new(wide, high),
@@ -88,7 +88,7 @@ sealed class BattleUnitView : Control
     /// <summary>Whether the die of this unit is being rolled.</summary>
     public bool isFiring { get; set; }
 
-    /// <summary>Called when the player chooses the unit for a panic or a loss. Null when it cannot be chosen.</summary>
+    /// <summary>Called when the player has chosen this unit to panic or to take a loss. Null while it cannot be chosen.</summary>
     public Action<BattleUnitView>? offered
     {
         get;
@@ -148,7 +148,7 @@ sealed class BattleUnitView : Control
         showPresence();
     }
 
-    /// <summary>Makes units faint that a card keeps out of the battle. They stay visible.</summary>
+    /// <summary>Makes the unit almost transparent if a card prevents it from taking part in the battle.</summary>
     void showPresence() => face.alpha = unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle) ? keptOut : 1;
 
     public void showShot(int value, AttackResultType fell)
@@ -202,14 +202,15 @@ sealed class BattleUnitView : Control
         scaleTo(up ? MathF.Max(1, baseScale) * 1.1f : baseScale, .1f);
     }
 
-    /// <summary>Units with a higher rank are drawn over their neighbours.</summary>
+    /// <summary>Decides which of two overlapping units is drawn in front: the one with the higher rank.</summary>
     public int rank
     {
         get;
         set => order = field = value;
     }
 
-    /// <summary>The scale while the unit is not under the pointer. Below 1 in a crowd.</summary>
+    /// <summary>The scale of the unit while the pointer is not on it. It is below 1 if there are so many units that they must be
+    /// smaller.</summary>
     public float baseScale
     {
         get;

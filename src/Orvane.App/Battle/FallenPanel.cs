@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Shows the units of a side that have left the field, in panic or dead.</summary>
+/// <summary>Shows the units of one side that are no longer on the battlefield, because they are dead or in panic.</summary>
 sealed class FallenPanel : Node
 {
     readonly FallenRow panicked,
@@ -36,7 +36,8 @@ sealed class FallenPanel : Node
         tellPursued();
     }
 
-    /// <summary>Moves units that have died since they panicked to the dead ones, for example aircraft whose carrier has sunk.</summary>
+    /// <summary>Updates the panel. Units that were in panic and have died since are moved to the dead ones, for example aircraft whose
+    /// carrier has sunk.</summary>
     public void update()
     {
         foreach (var unit in panicked.units.FindAll(unit => unit.isDead))

@@ -13,7 +13,7 @@ sealed class FightDetails : Column
         var sc = game.sc;
         var (own, enemy) = forces(region, isSiege, sc);
         var way = region.connectionWith(own.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
-        // The player cannot see a garrison or hidden units.
+        // If there is a garrison or a hidden unit, the player does not see all enemies. So their leader is not named either.
         bool seesAll = !isSiege && !region.unitsEnemy(sc.players.current?.nationSide, false).hasHiddenUnit();
         var led = isSiege ? DomainType.All : region.domain;
         var forcesList = new Column { stretch = Stretch.Width, gap = 14 };
@@ -85,7 +85,7 @@ sealed class FightDetails : Column
         var own = region.unitsAllied(side, false);
         if (isSiege)
             return (own, new());
-        // Aircraft that have returned to a town during the turn join the battle from there.
+        // Aircraft that have returned to a town in this turn take part in the battle as well.
         var battle = BattleController.toForesee(sc, own, region.unitsEnemy(side, false).withoutHidden(), region);
         bool isSecret = region.structure is { isFortification: true } town && side?.contains(town.nation) != true;
         var inside = isSecret ? region.structure!.toStack : new();
@@ -130,7 +130,7 @@ sealed class FightDetails : Column
                         },
                     },
                 },
-                // With this gap, five units fit beside the scroll bar, and six smaller ones.
+                // The gaps are chosen so that five units fit beside the scroll bar, or six smaller ones.
                 new UnitRanks(men, isLarge ? columns + 1 : columns, apart: isLarge ? 7 : 9, part: isLarge ? .82f : 1, showsLoad: isOwn),
             },
         };

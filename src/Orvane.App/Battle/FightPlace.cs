@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Shows the place of a fight, as a picture and in words: the terrain, and what the attackers cross.</summary>
+/// <summary>Shows where a fight takes place: the terrain, and a river or coast that the attackers cross. There is a picture and a text for
+/// both.</summary>
 static class FightPlace
 {
     static readonly Font values = new(16.5f, FontWeight.Bold, FontWidth.SemiCondensed);

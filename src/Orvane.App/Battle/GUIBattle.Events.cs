@@ -184,7 +184,8 @@ partial class GUIBattle
         }
     }
 
-    /// <summary>The unit that hit, with its side, because both sides may have a unit of that name. For a card only its title.</summary>
+    /// <summary>Returns what has caused the loss. This is the name of a unit and its side, because both sides may have a unit with that
+    /// name. If it was a card, it is only the card's title.</summary>
     string causeOf(LossTaken loss)
     {
         string name = nameOf(loss.by);

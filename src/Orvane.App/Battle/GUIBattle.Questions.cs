@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-// The questions that a player answers here: when to roll the dice, which unit panics or takes a loss, at which
-// range the fleets fire, and which card to play.
+// Asks the player everything that has to be decided in a battle: when to roll the dice, which unit panics or takes a loss, at which range
+// the fleets fire, and which card to play.
 partial class GUIBattle
 {
     TaskCompletionSource? choosing;
@@ -80,8 +80,7 @@ partial class GUIBattle
             view.isFiring = view.unit == firing;
     }
 
-    /// <summary>Lets the player choose the unit that panics or takes a loss. Units that can be chosen
-    /// glow, and one of them has the focus.</summary>
+    /// <summary>Lets the player choose which unit panics or takes a loss. All units that can be chosen glow.</summary>
     async Task choose(BattleVictim question)
     {
         if (stage == null)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// Shows the shots, one unit after another, and writes the results into the log.
+// Shows the shots of a battle one after another, and writes their results into the log.
 partial class GUIBattle
 {
     async Task fire(UnitFired shot)

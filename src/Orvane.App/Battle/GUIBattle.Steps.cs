@@ -2,7 +2,7 @@ using static Orvane.Rules.BattlePhaseType;
 
 namespace Orvane.App;
 
-// Announces each step of the battle.
+// Shows the title of each step of the battle, and updates the screen for it.
 partial class GUIBattle
 {
     int shownRound;
@@ -101,7 +101,7 @@ partial class GUIBattle
             view.hideShot();
     }
 
-    /// <summary>Puts the units in panic back on the field, because the pursuers catch up with them.</summary>
+    /// <summary>Shows units in panic on the battlefield again, because their pursuers have caught up with them.</summary>
     void bringBack()
     {
         var role = battle.lastSideInRout;

@@ -28,7 +28,7 @@ sealed partial class GUIBattle : GUIScene
         pace = new(this);
         roundTitle = new(pace)
         {
-            // The titles of the steps appear between the lines of units and the hand of cards.
+            // The titles of the steps are shown in front of the units, but behind the hand of cards.
             anchor = Anchor.top,
             position = new(0, 558),
             order = 60,
@@ -58,7 +58,7 @@ sealed partial class GUIBattle : GUIScene
         (cardWindow.done.anchor, cardWindow.done.margin) = (Anchor.bottomRight, new(0, 0, rim + 20, 170));
         cardWindow.hand.order = 70;
         children.Add([cardWindow.done, cardWindow.hand]);
-        // Cards of earlier phases may still have an effect.
+        // Cards that were played in earlier phases may still have an effect, so they are shown too.
         foreach (var card in sc.cards.activeCards)
             if (card.side == battle.attacker.nationSide || card.side == battle.defender.nationSide)
                 cards.add(card);
@@ -69,7 +69,8 @@ sealed partial class GUIBattle : GUIScene
 
     public override bool isPhaseScene => true;
 
-    /// <summary>The background: pictures of the terrain and of what the attackers cross. A click on it ends the current wait.</summary>
+    /// <summary>Returns the background of the battlefield: the terrain, and a river or coast that the attackers cross. A click on it ends
+    /// the current pause.</summary>
     IEnumerable<Node> field()
     {
         string?[] pictures =
@@ -86,7 +87,7 @@ sealed partial class GUIBattle : GUIScene
         };
     }
 
-    /// <summary>The regions from which the attackers came. There may be several.</summary>
+    /// <summary>The names of the regions from which the attackers have come, separated by commas.</summary>
     string cameFrom =>
         string.Join(
             ", ",
@@ -153,7 +154,7 @@ sealed partial class GUIBattle : GUIScene
     float panelBeside(float between, float width) =>
         MathF.Max(leastPanel, MathF.Min(GUIBattleLogViewer.wide, (width - between) / 2 - 2 * rim));
 
-    /// <summary>In a narrow window the lines of units are smaller.</summary>
+    /// <summary>In a narrow window, makes the lines of units and the panels smaller.</summary>
     protected override void arrangeContent(Rect room)
     {
         float beside = (room.width / 2 - middle - 311) / BattleLines.wide;
@@ -194,7 +195,7 @@ sealed partial class GUIBattle : GUIScene
         return true;
     }
 
-    /// <summary>Ends the current wait. While dice are being rolled, the remaining dice of the step are rolled quickly.</summary>
+    /// <summary>Ends the current pause. If dice are being rolled, the remaining ones of this step are rolled quickly.</summary>
     void hurry()
     {
         pace.hurry();

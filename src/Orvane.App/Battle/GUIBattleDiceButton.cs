@@ -98,7 +98,7 @@ sealed class GUIBattleDiceButton : Node
             flag.add(new FlagFace(SideLooks.of(asked)) { stretch = Stretch.Both });
     }
 
-    /// <summary>Shows a die before it is rolled, with the meaning of its faces.</summary>
+    /// <summary>Shows a die that will be rolled next, and what its faces mean.</summary>
     public void show(string title, string text, IReadOnlyList<DieOdds.Outcome> outcomes)
     {
         write(title, text, null);
@@ -151,7 +151,7 @@ sealed class GUIBattleDiceButton : Node
 
     protected override void vanished(StageRoot stage) => choice?.TrySetResult(true);
 
-    /// <summary>The meaning of the die's faces. Neighbouring faces with the same result are one entry.</summary>
+    /// <summary>Returns what the faces of the die mean. Neighbouring faces with the same result are combined.</summary>
     public static List<DieOdds.Outcome> outcomesOf(IReadOnlyList<AttackResultType> faces)
     {
         List<DieOdds.Outcome> outcomes = [];

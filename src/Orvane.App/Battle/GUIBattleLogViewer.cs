@@ -81,7 +81,8 @@ sealed class GUIBattleLogViewer : Node
         add(head);
     }
 
-    /// <param name="side">The side whose unit the line is about. Both sides may have a unit of that name.</param>
+    /// <summary><param name="side">The side to which the unit in this line belongs. It must be named, because both sides may have a unit
+    /// with the same name.</param></summary>
     public void log(string text, int? die = null, string icon = "", bool isFaint = false, QV_NationSide? side = null)
     {
         head?.visible = lines.children[0] != head;
@@ -119,8 +120,7 @@ sealed class GUIBattleLogViewer : Node
         showEnd();
     }
 
-    /// <summary>Scrolls to the last lines. The first visible line is never cut off: the rest of the
-    /// room stays free below the last one.</summary>
+    /// <summary>Scrolls to the last lines of the log. The first visible line is never cut off in the middle.</summary>
     void showEnd()
     {
         lines.padding = default;

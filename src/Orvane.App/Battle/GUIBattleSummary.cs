@@ -7,7 +7,7 @@ sealed class GUIBattleSummary : GUIScene
     const float wide = 1240,
         high = 660,
         edge = 12,
-        // Wide enough for three units and the scroll bar of a large army.
+        // The width of the list of units. Three units and a scroll bar fit into it.
         armyWide = 430;
     const int columns = 3;
 

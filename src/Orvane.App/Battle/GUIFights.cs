@@ -104,7 +104,7 @@ abstract class GUIFights : GUIScene
     }
 }
 
-/// <summary>A row of the list: the place of a fight and a note, with the counters or flags of both sides.</summary>
+/// <summary>A row in the list of fights. It shows where the fight takes place, a note, and the counters or flags of both sides.</summary>
 sealed class FightEntry : Choice
 {
     static readonly Font names = new(19, FontWeight.Bold, FontWidth.Condensed);

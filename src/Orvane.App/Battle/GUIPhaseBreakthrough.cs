@@ -50,7 +50,7 @@ sealed class GUIPhaseBreakthrough : GUIFights
         update();
     }
 
-    /// <summary>Updates the units and the regions in the list. The regions that are possible depend on the chosen units.</summary>
+    /// <summary>Updates the units and regions that the player can choose. The possible regions depend on the chosen units.</summary>
     void update()
     {
         foreach (var entry in unitsContainer.all)

@@ -27,7 +27,7 @@ sealed class GUISiegeDetails : GUIFights
             clicked = () => show(siege.region, reportOf(siege)),
         };
 
-    /// <summary>The die, and the number that it must not exceed for the siege to succeed.</summary>
+    /// <summary>Returns the result of the die in a siege, followed by the highest result with which the siege succeeds.</summary>
     public static string dieOf(StatisticSiege siege)
     {
         string color = siege.diceResult > siege.defenseValue ? "red" : "green",
@@ -55,7 +55,7 @@ sealed class GUISiegeDetails : GUIFights
             (town.goldChange + units.income, points + town.vpChange + units.victoryPoints);
     }
 
-    /// <summary>Returns how many units have surrendered. As in battles, leaders do not count.</summary>
+    /// <summary>Returns how many units of the garrison have surrendered. Leaders are not counted.</summary>
     public static int unitsLost(StatisticSiege siege) => siege.deathCountDefender - leadersLost(siege).Count();
 
     static IEnumerable<QV_Unit> leadersLost(StatisticSiege siege) =>

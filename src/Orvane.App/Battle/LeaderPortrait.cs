@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The picture of a leader, with the colours of his side at the left edge. A band across it says if his
-/// side was routed or if he is dead.</summary>
+/// <summary>The picture of a leader. The colours of his side are at its left edge. A band across the picture says whether his side was
+/// routed or whether he is dead.</summary>
 sealed class LeaderPortrait : Node
 {
     readonly SideLook side;
@@ -21,7 +21,8 @@ sealed class LeaderPortrait : Node
         );
     }
 
-    /// <summary>The portrait for a recorded battle: the winner's has a star, the loser's is darker, and a band marks a rout.</summary>
+    /// <summary>Returns the picture of the leader for the report of a battle. The winner's picture has a star, and the loser's is darker. A
+    /// band across it says that his side was routed.</summary>
     public static Node withFate(BattleAccount account, Vector2 size)
     {
         var portrait = new LeaderPortrait(SideLooks.of(account.side)) { size = size };

@@ -67,8 +67,8 @@ sealed class PlayedCards : Node
             (face.scale, face.parent!.size) = (new(part), part * new Vector2(CardFace.wide, shownHeight));
     }
 
-    /// <summary>Makes the cards small enough to fit without being cut off, but not too small to read. The
-    /// player can scroll to the others.</summary>
+    /// <summary>Makes the cards smaller if there are many. If they would be too small to read, the player can scroll to the rest of
+    /// them.</summary>
     protected override void arrangeContent(Rect room)
     {
         float free = room.width + gap - (place.visible ? place.width + gap : 0);

@@ -31,8 +31,8 @@ sealed class CardFeedback(GameScene game)
 
     const float timeToSee = 1;
 
-    /// <summary>Shows the targets of an opponent's card one after another, as far as they can be seen. The map moves only to targets that
-    /// concern a person at this device.</summary>
+    /// <summary>Shows which targets an opponent has chosen for a card, one after another. Targets that the player cannot see are left out.
+    /// The map moves only to those that matter to a person at this device.</summary>
     public async Task show(ChoiceMade made)
     {
         foreach (object item in made.request.getSelection())
@@ -48,7 +48,8 @@ sealed class CardFeedback(GameScene game)
         }
     }
 
-    /// <summary>Shows effects that need a window, and waits until the player has closed it. False if no window was needed.</summary>
+    /// <summary>Opens a window for effects that need one, and waits until the player has closed it. Returns false if the effect needs
+    /// none.</summary>
     async Task<bool> showWindow(EffectShown shown, Func<GUICards> table)
     {
         var feedback = shown.feedback;

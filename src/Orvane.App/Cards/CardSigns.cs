@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The icons at the foot of a card: one for each kind of phase in which it can be played.</summary>
+/// <summary>Returns icons for the foot of a card. They show in which phases the card can be played.</summary>
 static class CardSigns
 {
     const float size = 24;
@@ -14,7 +14,7 @@ static class CardSigns
                     : sign(Icons.path(one.icon, card.side?.mainNation), one.second == null ? null : Icons.path(one.second))
             );
 
-    /// <summary>An icon for the main use of the card. Null if it has none.</summary>
+    /// <summary>Returns the icon for the purpose of the card, for example reinforcements or money. Null if it has none.</summary>
     public static Node? mainUse(QV_Card card) =>
         card.mainUsage switch
         {

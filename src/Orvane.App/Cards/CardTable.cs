@@ -84,7 +84,7 @@ sealed class CardTable(GameScene game) : IWarListener
             hand.show(player.cardsInHand, card => CardWords.when(card, sc));
     }
 
-    /// <summary>Removes all cards from the screen, so that nobody else can see them.</summary>
+    /// <summary>Removes all cards from the screen, because another player may be coming to it.</summary>
     public void putAway()
     {
         close();

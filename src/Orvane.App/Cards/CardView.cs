@@ -43,7 +43,7 @@ sealed class CardView : Control
     /// <summary>The text that is shown above the card while the card is in front of the others.</summary>
     public string? remark { get; set; }
 
-    /// <summary>Whether the card must be played before all others.</summary>
+    /// <summary>Whether the player must play this card before all others.</summary>
     public bool mustComeFirst { get; set; }
 
     /// <summary>Whether the card is shown in front of its neighbours: under the pointer, focused by key, or chosen.</summary>
@@ -54,10 +54,10 @@ sealed class CardView : Control
         set => face?.titles = value;
     }
 
-    /// <summary>The position of the card in the order that the player is choosing. Null without one.</summary>
+    /// <summary>The number of the card if the player is choosing the order of several cards. Otherwise null.</summary>
     public int? number { get; set; }
 
-    /// <summary>A copy of the card that follows the pointer.</summary>
+    /// <summary>Returns a copy of the card that follows the pointer while the player drags the card.</summary>
     public CardFace ghost() => new(card) { scale = scale };
 
     // The card also paints outside its own area, because it has a bright rim while it is in front.

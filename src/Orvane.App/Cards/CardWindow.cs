@@ -25,7 +25,7 @@ sealed class CardWindow
     public CardsHand hand { get; } = new() { visible = false };
     public DropPlace place { get; }
 
-    /// <summary>Plays the chosen card. If none is chosen, the player plays no card.</summary>
+    /// <summary>The button that plays the chosen card. If no card is chosen, it ends the playing of cards.</summary>
     public Button done { get; } =
         new("")
         {
@@ -59,7 +59,7 @@ sealed class CardWindow
         return answering.Task;
     }
 
-    /// <summary>Closes the window and hides the hand.</summary>
+    /// <summary>Ends the playing of cards and hides the hand.</summary>
     public void close()
     {
         question = null;

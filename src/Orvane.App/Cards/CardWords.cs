@@ -2,11 +2,12 @@ namespace Orvane.App;
 
 static class CardWords
 {
-    /// <summary>The names of the cards in quotation marks, for use in a sentence: a name may contain a colon.</summary>
+    /// <summary>Returns the titles of these cards for use in a sentence. They are in quotation marks, because a title may contain a
+    /// colon.</summary>
     public static string titles(IEnumerable<QV_Card> cards) =>
         string.Join(", ", cards.Select(card => L.str("CardsGUI_Quoted", L.str(card.name))));
 
-    /// <summary>Says why the player cannot play the card now. Null if it can be played.</summary>
+    /// <summary>Returns a text that says why the player cannot play the card now. Null if it can be played.</summary>
     public static string? whyNot(QV_Card card, CardToPlay question) =>
         question.playableCards.contains(card) ? null : textOf(card, card.obstacle(GM.sc, question.battle, question.phaseType));
 

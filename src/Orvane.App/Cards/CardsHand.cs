@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A fan of cards along the lower edge of the screen. The card under the pointer, or with the focus, is upright and in front of
-/// the others, which stay where they are.</summary>
+/// <summary>The player's cards as a fan along the lower edge of the screen. The card under the pointer is shown upright and in front of the
+/// others.</summary>
 sealed class CardsHand : Node
 {
     const float time = .2f,

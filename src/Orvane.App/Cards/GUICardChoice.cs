@@ -147,7 +147,8 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         update(.1f);
     }
 
-    /// <summary>Chooses the card, or puts a chosen one back. If the maximum is already chosen, the first chosen card is put back.</summary>
+    /// <summary>Chooses a card. If it was already chosen, it is put back instead. If the player has already chosen as many cards as
+    /// allowed, the one that was chosen first is put back.</summary>
     void take(CardView card)
     {
         if (offer.most == 0)
@@ -204,7 +205,8 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         card.isForward = card == front;
         card.order = card == front ? 100 : order;
         card.number = number;
-        // Cards are scaled around their middle, so a smaller one must be moved up to keep its upper edge in place.
+        // Cards are scaled around their middle. So a card that becomes smaller must also be moved up, because its upper edge should stay in
+        // the same place.
         at -= new Vector2(0, CardFace.high * (1 - scale) / 2);
         if (seconds <= 0)
             (card.position, card.scale) = (at, new(scale));

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A possible target of a card: its texts in a list, and its place on the map.</summary>
+/// <summary>A possible target of a card, with its name for the list and its place on the map.</summary>
 sealed record Target(object item, string name, string note, QV_UnitStack? units, QV_Region? region)
 {
     public static Target of(object item, ScenarioController sc) =>

@@ -121,7 +121,7 @@ sealed partial class CommandOutput : Node
         } while (text != "");
     }
 
-    /// <summary>Returns how many characters fit on the line. Breaks between words if at least one word fits.</summary>
+    /// <summary>Returns how many characters of the text fit on the line. The line is broken between two words if possible.</summary>
     int fitting(string text, float room, Font font)
     {
         if (stage!.fonts.width(text, font) <= room)

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The window in which developers examine the running war and change it. It is next to the map, which still reacts to the mouse,
-/// but all keys except F1 to F24 go to the console.</summary>
+/// <summary>The window with the developers' console. It is beside the map, which still reacts to the mouse. All keys except F1 to F24 go to
+/// the console.</summary>
 sealed class ConsoleWindow : Screen
 {
     const float clearing = 28;

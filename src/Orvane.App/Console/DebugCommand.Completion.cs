@@ -11,8 +11,8 @@ partial class DebugCommand
     /// then.</summary>
     public void endCompletion() => pCompletionCall = 0;
 
-    /// <summary>Runs a completion while the console opens, when nobody notices the delay: the first run is slow,
-    /// because its code must be compiled.</summary>
+    /// <summary>Completes a command once while the console opens. The first completion is slow, because its code must be compiled, and the
+    /// user would notice that later.</summary>
     public void rehearse()
     {
         input = "help";

@@ -26,7 +26,7 @@ partial class DebugCommand
 
     void saveAliases() => ParserUtil.save(pAliases.ToDictionary(alias => alias.Key, alias => (object?)alias.Value), aliasFile, force: true);
 
-    /// <summary>Opens the saved output with the system's program for text files.</summary>
+    /// <summary>Opens the file with the saved output of the console, in the system's program for text files.</summary>
     public Action<string> openFile { get; init; } = _ => { };
 
     public CommandResult saveLog(string[] words)

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Runs what developers type into the console: commands and aliases. Also keeps the history
-/// and completes names of commands.</summary>
+/// <summary>Runs the commands and aliases that developers type into the console. It also stores the typed lines and completes the names of
+/// commands.</summary>
 sealed partial class DebugCommand
 {
     readonly SortedDictionary<string, DebugCommandStruct> pCommands = new(StringComparer.Ordinal);

@@ -22,7 +22,7 @@ static class DebugCommandDefs
     public const string wrongFormatError = "Wrong format",
         helpMessage = "Usage : ";
 
-    // The largest number that commands accept. Larger ones could overflow the sums of the rules.
+    // The largest number that can be typed in a command. With larger ones, calculations in the rules could exceed the range of integers.
     const int most = 1_000_000;
 
     public static bool isNumber(string word, out int value) =>
@@ -53,7 +53,7 @@ readonly record struct CommandResult(string message, LogType logType, string res
 
     public static readonly CommandResult wrongFormat = error(DebugCommandDefs.wrongFormatError);
 
-    /// <summary>The text for the file of the saved output.</summary>
+    /// <summary>Returns the result as it is written to the file with the saved output.</summary>
     public override string ToString() =>
         logType switch
         {

@@ -15,7 +15,7 @@ static class DebugCommandTable
         var regions = new DebugCommandRegions(game);
         var units = new DebugCommandUnits(game);
 
-        // The console itself.
+        // Commands for the console itself.
         free("alias", "Permet de creer des alias de commande.", console.addAlias);
         free("unalias", "Supprime un alias existant.", console.removeAlias);
         free("listAliases", "Affiche la liste des aliases.", console.listAliases);
@@ -24,7 +24,7 @@ static class DebugCommandTable
         free("saveLog", "Sauvegarde la sortie texte de la console de debug dans un fichier.", console.saveLog);
         free("close", "Ferme la fenetre de commandes.", console.closeCmd);
 
-        // Settings and achievements.
+        // Commands for settings and achievements.
         free("version", "Display game version and save version", preferences.version);
         free("showFps", "Show / Hide FPS.", preferences.showFPS);
         free(
@@ -46,7 +46,7 @@ static class DebugCommandTable
         look("achievementClearAllAchievements", "Reset all achievements", achievements.clearAchievement);
         look("achievementClearAllStats", "Reset all achievements stats", achievements.clearStat);
 
-        // Regions.
+        // Commands for regions.
         look("listRegions", "Affiche la liste des regions avec un minimum d'infos.", regions.listRegions);
         look("listRegionsAnchors", "Affiche la liste des ancres d'une région avec un minimum d'infos.", regions.regionAnchors);
         look("listRegionsUnits", "Affiche la liste des unites pour chaque region, avec un minimum d'infos.", regions.listRegionsUnits);
@@ -66,7 +66,7 @@ static class DebugCommandTable
         change("regionAllowSupply", "Allow or disallow a region to receive supply.", regions.allowSupply, 3);
         change("changeNationality", "Change the nationality of given regions", regions.changeNationality, 3);
 
-        // Units.
+        // Commands for units.
         look("infosUnit", "Display infos about selected units.", units.infosUnit);
         look("unitModificatorList", "List of modificator applied to a list of unit", units.showModificatorList);
         look("unitCategories", "Count categories for given units", units.categories);
@@ -76,7 +76,7 @@ static class DebugCommandTable
         change("supplyUnits", "Modify supplied state of given units", units.supplyUnits, 3);
         change("addMoveRange", "Add desired move count to the selected unit(s) id.", units.addMoveRange, 3);
 
-        // Players and nations.
+        // Commands for players and nations.
         look("listPlayers", "Affiche la liste des joueurs avec un minimum d'infos.", players.listPlayers);
         look("infosPlayer", "Display infos about given player.", players.playerInfos);
         look("listPlayerRegions", "Affiche la liste des regions pour un joueur donne, avec un minimum d'infos.", players.listPlayerRegions);
@@ -95,7 +95,7 @@ static class DebugCommandTable
         look("nationsRegionsCount", "Nombre de régions pour chaque nation.", nations.nationsRegionsCount);
         look("relationNations", "Affiche / Modifie la relation entre les Nation A et B.", nations.relation);
 
-        // The computer player.
+        // Commands for the computer player.
         look(
             "aiRegionsGradeValue",
             "Display computed objective value for one or each region (side = current player).",
@@ -110,7 +110,7 @@ static class DebugCommandTable
             ai.listReachableStructure
         );
 
-        // The war as a whole.
+        // Commands for the war as a whole.
         look("infosScenario", "Display infos about current scenario.", controllers.infosScenario);
         look("controllers", "List controllers with few infos", controllers.listController);
         look("listStructures", "Display the list of structures existing in the scenario.", controllers.listStructures);

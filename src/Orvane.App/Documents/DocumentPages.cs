@@ -28,7 +28,7 @@ sealed class DocumentPages
             throw new IOException("The document has no pages.");
     }
 
-    /// <summary>The size of each page, in points.</summary>
+    /// <summary>The width and height of each page in points. An inch has 72 points.</summary>
     public IReadOnlyList<Vector2> sizes { get; }
 
     public Picture print(int page, float width)

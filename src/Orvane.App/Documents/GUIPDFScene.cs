@@ -147,7 +147,7 @@ class GUIPDFScene : ReadingScreen
         return near;
     }
 
-    /// <summary>A page, which is blank until its picture is ready.</summary>
+    /// <summary>A page of the document. It is white until its picture has been drawn.</summary>
     sealed class Sheet : Node
     {
         readonly Image print = new()

@@ -45,14 +45,14 @@ sealed class EmailMatch
     public Guid id => match.id;
     public string name => match.name;
 
-    /// <summary>Whether a turn has arrived that the player has not seen yet.</summary>
+    /// <summary>Whether the match has received a turn that the player has not seen yet.</summary>
     public bool isNew { get; }
 
-    /// <summary>The installed scenario. Null when it is missing.</summary>
+    /// <summary>The installed scenario of the match. Null when it is not installed.</summary>
     public QV_ScenarioModel? original { get; }
     public NationSideController sides { get; }
 
-    /// <summary>The saves, the newest first.</summary>
+    /// <summary>All saves of the match that the player can load, the newest first.</summary>
     public IReadOnlyList<SavedGame> saves { get; }
 
     public SavedGame latest => saves[0];

@@ -1,7 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The list of matches by e-mail. Each one can be played when it is the player's turn, unfolded
-/// to show its saves, and deleted.</summary>
+/// <summary>The list of all matches by e-mail. The player can continue a match, see its saves, or delete it.</summary>
 sealed class EmailMatchList : Column
 {
     readonly GlobalManager program;
@@ -40,7 +39,7 @@ sealed class EmailMatchList : Column
         children.Add([new Node { stretch = Stretch.Both, children = { list, nothing, gears } }, notesView]);
     }
 
-    /// <summary>A save in the unfolded list of its match.</summary>
+    /// <summary>A save of a match by e-mail, shown in the list below its match.</summary>
     sealed record MatchSave(EmailMatch match, SavedGame save);
 
     /// <summary>Messages about files that have arrived by e-mail but contained no new turn.</summary>
@@ -48,7 +47,7 @@ sealed class EmailMatchList : Column
 
     EmailMatches matches => program.emailMatches;
 
-    /// <summary>Reads the turns that have arrived, and shows all matches.</summary>
+    /// <summary>Looks for turns that have arrived by e-mail, and then shows all matches.</summary>
     public async Task look()
     {
         gears.show();

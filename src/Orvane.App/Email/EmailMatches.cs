@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Reads the turns that have arrived by e-mail, and lists all matches at this device.</summary>
+/// <summary>Finds all matches by e-mail at this device, and reads turns that have arrived.</summary>
 sealed class EmailMatches(GlobalManager program)
 {
     readonly Mailbox mailbox = new(program.userProfile);

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The box of an alert. The answer is true for its main button.</summary>
+/// <summary>The window for a message or a question. The answer is true if the player presses its main button.</summary>
 sealed class GUIMessageBox : Dialog<bool>
 {
     readonly Label body = new() { wrap = true, lineHeight = 1.4f };

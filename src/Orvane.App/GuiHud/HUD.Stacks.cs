@@ -137,7 +137,7 @@ partial class HUD
             (panel.alpha, panel.touchable) = (isAside ? 0 : 1, !isAside);
     }
 
-    /// <summary>Shows the regions in the colours of the sides that hold them, until the button is pressed again.</summary>
+    /// <summary>Shows or hides the colours of the sides that hold the regions.</summary>
     void showSideColors()
     {
         sideColors.chosen = !sideColors.chosen;

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The bar at the top: the player with treasury and victory points, and what is known of the opponents.</summary>
+/// <summary>The bar at the top of the screen. It shows the treasury and the victory points of the player, and the victory points and number
+/// of cards of the opponents.</summary>
 sealed class HUDPlayersInfos : Node
 {
     readonly GameScene scene;
@@ -112,7 +113,7 @@ sealed class HUDPlayersInfos : Node
     }
 }
 
-/// <summary>The flag and name of the person at the screen.</summary>
+/// <summary>The flag and the name of the player who sits at the screen.</summary>
 sealed class HUDCurrentNation : Row
 {
     readonly Label title = new() { font = Cuts.heading.sized(20) };
@@ -136,7 +137,7 @@ sealed class HUDCurrentNation : Row
     }
 }
 
-/// <summary>An icon with a number that jumps when it changes.</summary>
+/// <summary>An icon with a number. The number becomes larger for a moment when it changes.</summary>
 sealed class HUDFigure : Row
 {
     readonly Label value = new() { font = Cuts.heading },

@@ -81,13 +81,13 @@ sealed class InGameStaticMessageCanvas : Screen
     /// <summary>The map behind a message that blocks the game. The player can still move and zoom it while reading.</summary>
     public Map? map { get; init; }
 
-    /// <summary>Called on Escape while a blocking message is open. Opens the menu.</summary>
+    /// <summary>Called when Escape is pressed while a message blocks the game. Opens the menu.</summary>
     public Action? escaped { get; init; }
 
     public object? sender { get; }
     public NextPhaseButton? continueButton { get; }
 
-    /// <summary>Ends when the window is gone, however it was closed.</summary>
+    /// <summary>Ends when the message has disappeared, whatever has closed it.</summary>
     public Task gone => read.Task;
 
     public override bool isModal => isBlocking && !isLeaving;

@@ -81,7 +81,7 @@ sealed class IncomeFigure : Control
             _ => [Icons.image(icon, 22, Palette.secondary)],
         };
 
-    /// <summary>A small text below the name.</summary>
+    /// <summary>A small text below the name of the number.</summary>
     public string note
     {
         init

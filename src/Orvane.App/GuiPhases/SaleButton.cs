@@ -37,7 +37,7 @@ sealed class SaleButton : Button
         ]);
     }
 
-    /// <summary>Whether a lesson points at the button.</summary>
+    /// <summary>Whether a lesson of the tutorial is pointing at this button.</summary>
     public bool isCalled { get; set; }
 
     public void show(int price, int left, bool isAffordable)

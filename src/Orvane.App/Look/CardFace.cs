@@ -125,7 +125,7 @@ sealed class CardFace : Node
         );
     }
 
-    /// <summary>The card. Null when the face was built from single parts instead of a card.</summary>
+    /// <summary>The card that is shown. Null if the picture was built from single texts and not for a real card.</summary>
     public QV_Card? card { get; }
 
     /// <summary>Whether the card is grey, because it cannot be played now.</summary>

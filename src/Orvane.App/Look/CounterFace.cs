@@ -19,7 +19,7 @@ enum MovesLeft
     None,
 }
 
-/// <summary>An icon on a coloured ground, mostly a round tag at the top right of a counter.</summary>
+/// <summary>A small icon on a coloured background. It is shown at the upper edge of a counter.</summary>
 sealed record CounterTag(string icon, Color fill);
 
 /// <summary>The counter of a stack, on the map and in lists.</summary>
@@ -65,7 +65,8 @@ class CounterFace : Node
         }
     }
 
-    /// <summary>A picture of one colour, drawn in the colour that the side uses for figures.</summary>
+    /// <summary>The picture on the counter, for example a soldier or a ship. It is drawn in a single colour, which depends on the
+    /// side.</summary>
     public Picture? figure { get; set; }
     public string strength { get; set; } = "";
 

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A die that the player rolls by a click, Enter or Space. The result comes from the rules,
-/// so the rolling is only for show.</summary>
+/// <summary>A die that the player can roll with a click, Enter or Space. The rules have already decided the result, and the rolling only
+/// shows it.</summary>
 sealed class DiceButton : Control
 {
     public const float normal = .5f,
@@ -74,7 +74,7 @@ sealed class DiceButton : Control
         return roll.over.Task;
     }
 
-    /// <summary>Ends the rolling at once and shows the result.</summary>
+    /// <summary>If the die is still rolling, ends that and shows the result.</summary>
     public void land()
     {
         if (rolling is not { } roll)

@@ -33,7 +33,7 @@ sealed class DieFace : Node
         height = 34;
     }
 
-    /// <summary>The number on the die. Null for a blank die, before it is rolled.</summary>
+    /// <summary>The number on the die. Null if it has not been rolled yet.</summary>
     public int? value { get; set; }
 
     /// <summary>Whether a die without a number is drawn darker, because it cannot be rolled yet.</summary>

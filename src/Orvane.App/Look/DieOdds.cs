@@ -22,7 +22,7 @@ sealed class DieOdds : Node
     /// <summary>Sets the possible outcomes, in the order of their faces. An outcome to which no face belongs is not shown.</summary>
     public void show(params IReadOnlyList<Outcome> outcomes) => this.outcomes = outcomes;
 
-    /// <summary>The face that is highlighted, or null.</summary>
+    /// <summary>The face that was rolled. It is highlighted. Null before the roll.</summary>
     public int? rolled { get; set; }
 
     protected override bool isSingleShape => false;

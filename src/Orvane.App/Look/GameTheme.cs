@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The styles of all controls, in all their states.</summary>
+/// <summary>The appearance of all controls of the game, such as buttons, rows and text fields.</summary>
 static class GameTheme
 {
     public const float guiCommonFadeTime = .2f,

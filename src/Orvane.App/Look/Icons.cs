@@ -23,7 +23,7 @@ static class Icons
                 ?? ((nation ?? Money.nation) is { } its ? ofNations.GetValue(its, find).GetValueOrDefault(name) : null)
             : null;
 
-    /// <summary>The icon on the counter of a hidden stack, for players of other sides.</summary>
+    /// <summary>The icon that other players see on the counter of a hidden stack of this nation.</summary>
     public static string hidden(QV_Nation? nation) =>
         new[] { nation, GM.nationSides.sideFor(nation)?.mainNation }
             .OfType<QV_Nation>()
@@ -35,7 +35,7 @@ static class Icons
     /// one.</summary>
     public static string anonymous(QV_NationSide? side) => side == null ? path("hidden") : ofSides.GetValue(side, findAnonymous);
 
-    // The picture can be in the folder of the scenario or in that of the nations.
+    // Looks for the picture in the folder of the scenario first, and then in that of its nations.
     static string findAnonymous(QV_NationSide side) =>
         side is { iconAnonymousUnits: { Length: > 0 } picture } && GM.sc.current is { } scenario
             ? AM.pictureFile(scenario.pathToScenarioGraphx(picture))
@@ -47,7 +47,7 @@ static class Icons
     public static string? ofUnit(string? picture, string? otherwise = null) =>
         (string.IsNullOrEmpty(picture) ? null : AM.pictureFile(GM.sc.current?.pathToUnitsGraphx(picture))) ?? otherwise;
 
-    /// <summary>The file of a figure for counters: soldiers, ships or aircraft.</summary>
+    /// <summary>Returns the file of a picture for counters, such as a soldier, a ship or an aircraft.</summary>
     public static string figure(string name) => Path.Combine(folder, "Figures", name + ".png");
 
     /// <summary>Replaces each star in a text by the icon for victory points, because the font contains no star.</summary>

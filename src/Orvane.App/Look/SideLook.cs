@@ -27,7 +27,7 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
 
     static Color cream => Palette.hex(0xFDF6E8);
 
-    /// <summary>The flag that the scenario has for the side, or null when the game draws one.</summary>
+    /// <summary>The file of the flag that the scenario has for the side. Null if it has none. The game then draws a flag itself.</summary>
     public string? flag { get; init; }
 
     /// <summary>Draws the patterned strip that marks everything which belongs to the side. `unit` is the width of a stripe.</summary>
@@ -72,7 +72,7 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
             ),
         };
 
-    /// <summary>Draws the emblem of the side. `size` is its height.</summary>
+    /// <summary>Draws the emblem of the side, for example on its flag. `size` is its height.</summary>
     public void paintEmblem(IPainter painter, Vector2 center, float size)
     {
         float half = size / 2;

@@ -28,7 +28,7 @@ sealed class PanelSurface : ISurface
     }
 }
 
-/// <summary>The ground of buttons: dark edge, flat fill, and lines at the top and bottom that make it look raised.</summary>
+/// <summary>Draws the background of buttons, with lines at the upper and lower edge that make the button look raised.</summary>
 sealed record ButtonSurface(Color fill, Color top, Color foot, float footHeight = 2.5f) : ISurface
 {
     public void paint(IPainter painter, Rect area)

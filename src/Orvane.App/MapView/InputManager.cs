@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The keys of the map screen, the meaning of the mouse buttons, and the shape of the pointer.</summary>
+/// <summary>Defines the keys for the map and what the mouse buttons do, and changes the shape of the pointer.</summary>
 sealed class InputManager(StageRoot stage)
 {
     const float secondsEach = .2f;
@@ -12,7 +12,7 @@ sealed class InputManager(StageRoot stage)
         moveMapUp = [Keys.Z, Keys.Up],
         moveMapDown = [Keys.S, Keys.Down];
 
-    /// <summary>Shows everything that is known about a unit, a region or a town, as the right mouse button does.</summary>
+    /// <summary>The key that does the same as the right mouse button: it shows information about a unit, a region or a town.</summary>
     public const Keys askAbout = Keys.I;
 
     /// <summary>The keys that select the player's next stack, open the next town, and make the selected stack stay where it is for the rest
@@ -52,7 +52,7 @@ sealed class InputManager(StageRoot stage)
 
     public CursorType cursor { get; private set; }
 
-    /// <summary>Changes the shape of the pointer. If there is no picture for it, the last shape stays.</summary>
+    /// <summary>Changes the shape of the pointer. If there is no picture for the new shape, the old one is kept.</summary>
     public void setMouseCursor(CursorType cursor)
     {
         if (this.cursor == cursor)

@@ -85,7 +85,7 @@ partial class Map
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
-            // One damaged region must not keep the player from the whole war.
+            // A region with damaged data is left out, because the player should still be able to play the war.
             StageLog.warn($"The region {region.name} cannot be shown: {problem.Message}");
             return null;
         }

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// Moving the map with keys and at the edges of the window.
+// Moves the map when the player holds down certain keys or moves the pointer to an edge of the window.
 partial class Map
 {
     void pan(float seconds)

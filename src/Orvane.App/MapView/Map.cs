@@ -47,7 +47,7 @@ sealed partial class Map : Node
     /// <summary>Plays the sounds of marches, shots and bombs when the map shows these events.</summary>
     public WarSounds? sounds { get; set; }
 
-    /// <summary>Raised once, when all regions are built.</summary>
+    /// <summary>Raised once, when the whole map has been built.</summary>
     public event Action? onMapLoaded;
 
     public bool isLoaded { get; private set; }

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Crossed swords on a pale burst, for a region in battle.</summary>
+/// <summary>The sign for a battle on the map: crossed swords on a light background.</summary>
 sealed class BattleMark : Node
 {
     static readonly Sketch burst = new(pen =>

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// The town and the marks of a region. In the fog, marks that would reveal something about an enemy are not shown.
+// Shows the name, the town and the icons of a region. Icons that would reveal something about an enemy are hidden in the fog of war.
 partial class RegionView
 {
     readonly List<Node> marks = [];
@@ -70,7 +70,7 @@ partial class RegionView
             new(place - node.size * pixel * grown / 2, node.size * pixel * grown);
     }
 
-    /// <summary>Returns how much of the region's names and counters is inside `room`, as an area in map units.</summary>
+    /// <summary>Returns how much of the names, towns and counters of this region is inside `room`, as an area in map units.</summary>
     internal float covered(Rect room)
     {
         // How far a counter extends beyond its own size: several units look like a pile of counters, and small icons stick out at the

@@ -30,7 +30,7 @@ sealed record FileBrowserRequest(FileBrowserAction action, string header, string
 
 static class FileBrowserManager
 {
-    /// <summary>Returns the full path that was chosen, or null when the player cancelled.</summary>
+    /// <summary>Opens the file browser. Returns the path that the player has chosen, or null when the player has cancelled.</summary>
     public static Task<string?> showBrowser(GlobalManager program, FileBrowserRequest request) =>
         program.stage.screens.push(new GUIFileBrowser(program, request)).answer;
 

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A file or folder in the browser's list.</summary>
+/// <summary>A file or folder in the list of the file browser.</summary>
 sealed record FileSelector(string itemName, string itemPath, bool isFolder)
 {
     const int maxFileSizeForThumbnail = 1_000_000;

@@ -26,7 +26,7 @@ sealed class GUIFileBrowser : Dialog<string>
     readonly Button backButton,
         validateButton;
 
-    /// <summary>The open folder. Null while the list shows the drives.</summary>
+    /// <summary>The path of the folder that is open in the browser. Null while it shows the drives of the computer.</summary>
     string? currentPath;
     FileSelector? selected;
 

@@ -36,7 +36,7 @@ sealed class MainMenuButton : Button
     /// <summary>Small marks at the right end of the entry, which show that there is something new on its page.</summary>
     public Row marks { get; } = new() { gap = 6, margin = new(0, 0, -10, 0) };
 
-    /// <summary>Whether the page of this entry is open.</summary>
+    /// <summary>Whether the page to which this entry leads is open.</summary>
     public bool isOpen
     {
         set

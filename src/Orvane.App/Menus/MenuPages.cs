@@ -15,7 +15,7 @@ sealed class MenuPages : Node
     /// <summary>Whether the pages are in the middle of the screen. Otherwise they are on the right.</summary>
     public bool centered { get; init; }
 
-    /// <summary>The page that is shown. Null when only the menu itself is open.</summary>
+    /// <summary>The page that is shown now. Null if no page is open.</summary>
     public ZUNMenu? last => way.LastOrDefault();
 
     public Action? changed { get; set; }

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>One side of a new war: its flag, and who plays it.</summary>
+/// <summary>A row for one side of a new war. It shows the side's flag, and the player chooses who will play the side.</summary>
 sealed class NationEntry : Column
 {
     static readonly ControlStyle segment = GameTheme.button with

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The second step to a new war: who plays which side.</summary>
+/// <summary>The page on which the player chooses who plays each side of a new war.</summary>
 sealed class NationMainMenu : ZUNMenu
 {
     const int most = 3;

@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>Something new in the store: its picture, its name, and what a click opens.</summary>
+/// <summary>A new scenario or offer in the store: its picture, its name, and the page that opens when the player clicks it.</summary>
 sealed record NewsItem(string picture, string name, Action open);
 
-/// <summary>News from the store, beside the main menu. Only testers see them.</summary>
+/// <summary>Shows news from the store beside the main menu. Only testers see this.</summary>
 sealed class NewsMainMenu : Node
 {
     readonly GlobalManager program;

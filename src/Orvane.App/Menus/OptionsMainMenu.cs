@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The settings. Volumes, language and screen size take effect while the player tries them. At the end the player keeps all
-/// changes, or takes them all back.</summary>
+/// <summary>The page with the options. Changes of the volume, the language and the screen size have an effect at once. When the page
+/// closes, the player confirms all changes or cancels them.</summary>
 sealed partial class OptionsMainMenu : ZUNMenu
 {
     // The height of text fields, which is that of the other controls on this page.

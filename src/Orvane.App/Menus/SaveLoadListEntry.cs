@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-/// <summary>One saved game in a list: whose turn it is, its name, and how far the war has come.</summary>
+/// <summary>A row in the list of saved games. It shows the name of the save, whose turn it is, and in which turn the war is.</summary>
 sealed class SaveLoadListEntry : Choice
 {
     static readonly ControlStyle small = GameTheme.button with { height = 38, padding = default };
 
-    /// <param name="original">The installed scenario. Null when it is missing.</param>
+    /// <summary><param name="original">The installed scenario to which the save belongs. Null when it is not installed.</param></summary>
     public SaveLoadListEntry(SavedGame save, QV_ScenarioModel? original, StoreManager store, QV_NationSide? currentSide, bool loadMode)
     {
         minHeight = 69;

@@ -22,7 +22,7 @@ sealed class SavedGame
     public string matchIdentifier { get; private init; } = "";
     public GamePhaseType phase { get; private init; }
 
-    /// <summary>The addresses of all people who play a match by e-mail.</summary>
+    /// <summary>The e-mail addresses of all people who take part in the match.</summary>
     public IReadOnlyList<string> people { get; private init; } = [];
 
     /// <summary>The e-mail address of the person at whose device each side was played in the last round. The keys are the ids of the
@@ -52,7 +52,7 @@ sealed class SavedGame
     public bool isDecided =>
         scenario is { match.type: Rules.MatchType.Email, outcomeType: not GameOutcomeType.None } && phase != GamePhaseType.EndTurn;
 
-    /// <summary>Whether the war has ended and nobody has continued it since.</summary>
+    /// <summary>Whether the war has been decided, and the player has not continued it after that.</summary>
     public bool isOver { get; private init; }
 
     /// <summary>Reads what lists show about a saved game. Returns null and writes a warning to the log when a part of that is missing or

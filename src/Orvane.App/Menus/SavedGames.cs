@@ -16,7 +16,7 @@ static class SavedGames
     public static string nameOf(string typed) =>
         SystemUtil.singleName(typed.Trim()) is { } name && !PathGameData.isAutosave(name) && !reserved.Contains(name) ? name : "";
 
-    /// <summary>Returns the wanted name, with a number added if a save already has it.</summary>
+    /// <summary>Returns the wanted name. If there is already a save with this name, adds a number to it.</summary>
     public static string freeName(string wanted, QV_Match match)
     {
         wanted = string.Concat(wanted.Where(letter => SystemUtil.validateCharForFilesystem(letter) != 0));
@@ -46,7 +46,8 @@ static class SavedGames
     /// <summary>Returns the folder with the saves of a war. Each match by e-mail has its own.</summary>
     public static string folderOf(QV_Match? match) => Path.GetDirectoryName(PathGameData.pathToSaveDir("Save", match)) ?? "";
 
-    /// <summary>Returns the saves, the last played first. Damaged ones are left out and named in the log.</summary>
+    /// <summary>Returns all saves in this place, beginning with the one that was played last. Damaged saves are left out, and a warning
+    /// about them is written to the log.</summary>
     public static List<SavedGame> all(QV_Match? match = null) =>
         match is { type: Rules.MatchType.Email } ? allOf(folderOf(match)) : read(savesIn(folderOf(null)));
 
@@ -109,8 +110,8 @@ static class SavedGames
         return (scenario, sides);
     }
 
-    /// <summary>Returns false when the folder could not be deleted. Throws an exception for anything that is not a save in `parent`, so
-    /// that nothing else can be deleted.</summary>
+    /// <summary>Deletes a save. Returns false when that is not possible. Throws an exception if the folder is not directly inside `parent`,
+    /// so that nothing but saves can be deleted.</summary>
     public static bool delete(string folder, string parent)
     {
         if (Path.GetFullPath(Path.GetDirectoryName(folder) ?? "") != Path.GetFullPath(parent))

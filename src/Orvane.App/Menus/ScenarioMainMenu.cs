@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The first step to a new war: choosing a scenario.</summary>
+/// <summary>The page on which the player chooses the scenario for a new war.</summary>
 sealed class ScenarioMainMenu : ZUNMenu
 {
     readonly ChoiceList<QV_ScenarioModel> list;

@@ -88,8 +88,8 @@ sealed class WarKeeper(GlobalManager program)
         static bool isSameFolder(string one, string? other) => SystemUtil.isSameOrInside(one, other);
     }
 
-    /// <summary>Whether both saves contain the same state. Their scenario files are ignored, because they
-    /// also contain the time of saving.</summary>
+    /// <summary>Whether two saves contain the same state of a war. The scenario file is not compared, because it contains the time of
+    /// saving.</summary>
     static bool isSame(SavedGame one, SavedGame other) =>
         one.scenario.match.id == other.scenario.match.id
         && one.scenario.currentTurn == other.scenario.currentTurn

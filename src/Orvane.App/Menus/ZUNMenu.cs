@@ -20,7 +20,7 @@ abstract class ZUNMenu : Column
 
     protected GlobalManager program { get; }
 
-    /// <summary>The menu that shows the page. Set when the page is opened.</summary>
+    /// <summary>The menu to which this page belongs. It is set when the page is opened.</summary>
     public MenuPages pages { get; set; } = null!;
 
     /// <summary>Called when the player confirms the changes on the page.</summary>
@@ -29,7 +29,7 @@ abstract class ZUNMenu : Column
     /// <summary>Called when the player leaves the page without confirming. Undoes the changes on it.</summary>
     public virtual void onCancel() { }
 
-    /// <summary>Called when the page opens, and when the player returns to it.</summary>
+    /// <summary>Called when the page is opened, and again when the player comes back to it from another page.</summary>
     public virtual void show() { }
 
     protected Button backButton(string text = "Menu_Back") =>

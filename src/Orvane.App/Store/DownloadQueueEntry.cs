@@ -31,7 +31,7 @@ sealed class DownloadQueueEntry
 
     public Action? started { get; init; }
 
-    /// <summary>Gets the progress, from 0 to 1.</summary>
+    /// <summary>Called with the progress of the download, from 0 to 1.</summary>
     public Action<float>? progressed { get; init; }
     public Action<DownloadResult>? over { get; init; }
 

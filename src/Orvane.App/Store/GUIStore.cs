@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The store: first a page with the ages, then the scenarios of the chosen one.</summary>
+/// <summary>The store. It first shows the historical ages to which the scenarios belong. When the player has chosen one, it lists the
+/// scenarios of that age.</summary>
 sealed class GUIStore : Screen
 {
     static readonly StoreSortType[] sortTypes = [StoreSortType.New, StoreSortType.Date, StoreSortType.Name];
@@ -237,7 +238,7 @@ sealed class GUIStore : Screen
             page.alpha = isShown ? 1 : 0;
     }
 
-    /// <summary>Moves the keyboard focus to the node, if the player uses the keyboard.</summary>
+    /// <summary>If the player uses the keyboard, moves the focus to this node.</summary>
     void leadKeysTo(Node node)
     {
         if (stage!.keyboard.showsFocus)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Shows the pictures of a scenario in large size.</summary>
+/// <summary>A screen that shows the pictures of a scenario in large size.</summary>
 sealed class GUIStoreDetails : ReadingScreen
 {
     readonly ImageSlideshow slideshow = new() { stretch = Stretch.Both, isLarge = true };

@@ -5,7 +5,7 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-/// <summary>Downloads objects of the store into files, one at a time. The downloads run on other threads.</summary>
+/// <summary>Downloads files from the store, one after another. This happens on other threads.</summary>
 sealed class S3Manager(FrameLoop loop, StoreSettings settings)
 {
     readonly Queue<DownloadQueueEntry> downloadQueue = [];
@@ -28,7 +28,7 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
         )
     );
 
-    /// <summary>Returns false when this object is already being downloaded or is in the queue.</summary>
+    /// <summary>Adds a download to the queue. Returns false if the same file is already being downloaded or is in the queue.</summary>
     public bool download(DownloadQueueEntry entry)
     {
         if (entry.fromPath == running?.fromPath || downloadQueue.Any(other => other.fromPath == entry.fromPath))
@@ -142,7 +142,7 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
 
     sealed class NotWrittenException(Exception problem) : Exception(problem.Message, problem);
 
-    /// <summary>Requests the sizes of objects, in bytes. A size is -1 when the store does not return it.</summary>
+    /// <summary>Asks the server for the sizes of these files, in bytes. If it does not know a size, that one is -1.</summary>
     public void getDownloadSizes(string bucket, IReadOnlyCollection<string> paths, Action<Dictionary<string, long>> found) =>
         Task.Run(async () =>
         {

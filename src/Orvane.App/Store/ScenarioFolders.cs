@@ -7,8 +7,8 @@ namespace Orvane.App;
 /// <param name="remedy">The key of a text that tells the player what to do about it. Empty if there is none.</param>
 sealed record Refusal(string reason, string remedy = "");
 
-/// <summary>The folders of downloaded scenarios. A new version is prepared in another folder and then moved into place in one step. So each
-/// folder always holds a complete scenario, old or new, even if the program crashes.</summary>
+/// <summary>Manages the folders of downloaded scenarios. A new version is prepared in another folder and then moved to its place in a
+/// single step. So the scenario is complete at any time, even after a crash.</summary>
 static class ScenarioFolders
 {
     const long mostBytes = 2L << 30;
@@ -27,7 +27,7 @@ static class ScenarioFolders
     static string prepared => Path.Combine(working, "new");
     static string archives => Path.Combine(working, "archives");
 
-    /// <summary>The file to which the archive of a scenario is downloaded.</summary>
+    /// <summary>Returns the path at which the downloaded archive of a scenario is stored.</summary>
     public static string archive(string name) => Path.Combine(archives, name + SharedData.zipFileExtension);
 
     // The folder in which a scenario is prepared. It is structured like the data folder of the program, so that the trial of the scenario
@@ -93,8 +93,8 @@ static class ScenarioFolders
         return fault == null ? null : new(fault, isForNewerGame(readied(name)) ? "Store_NeedsNewerGame" : "");
     }
 
-    /// <summary>Whether the scenario was made for a newer version of the game. Then it may be correct
-    /// although this version cannot read it.</summary>
+    /// <summary>Whether the scenario was made for a newer version of the game. If this version cannot read it, that does not mean that it
+    /// is damaged.</summary>
     static bool isForNewerGame(string folder)
     {
         var record = ParserUtil.getFromDict<Dictionary<string, object?>>(
@@ -201,8 +201,8 @@ static class ScenarioFolders
         return true;
     }
 
-    /// <summary>Deletes a scenario. Its folder is moved away first, so that the scenario is
-    /// gone at once even if one of its files is still in use.</summary>
+    /// <summary>Deletes a scenario. Its folder is first moved away, so that the scenario disappears at once, even if one of its files is
+    /// still being used.</summary>
     public static bool delete(string name) =>
         !exists(name)
         // An interrupted update may have left an old version in `replaced`. It must be deleted too, because it would otherwise be installed
@@ -247,8 +247,8 @@ static class ScenarioFolders
         }
     }
 
-    /// <summary>Called at the start of the program: puts back versions whose replacement was interrupted, and
-    /// deletes what else is left over.</summary>
+    /// <summary>Called at the start of the program. If an update was interrupted, the old version is restored. All other remains of
+    /// downloads are deleted.</summary>
     public static void finish()
     {
         try

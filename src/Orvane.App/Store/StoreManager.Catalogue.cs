@@ -69,7 +69,8 @@ partial class StoreManager
         downloadThumbnails();
     }
 
-    /// <summary>Whether the store has a catalogue. False until the first one has arrived.</summary>
+    /// <summary>Whether there is a list of the scenarios in the store. It is missing only until it has been downloaded for the first
+    /// time.</summary>
     public bool hasList => pProducts.Count > 0;
 
     public bool isListMissing => !hasList && couldNotFetchList;
@@ -168,7 +169,7 @@ partial class StoreManager
                 );
     }
 
-    /// <summary>The path of the product's archive in the bucket.</summary>
+    /// <summary>Returns the path of the scenario's archive on the server.</summary>
     public string getProductURIPath(StoreProduct product) =>
         $"{PathGameData.s3ServerScenariosFolder}/{PathGameData.storeArchive(product.name, settings.digestPrefix)}";
 }

@@ -15,7 +15,7 @@ partial class StoreManager
                 tellOfRemaining(deleteProduct(product) ? [] : [product]);
         });
 
-    /// <summary>Returns false when the scenario is still installed.</summary>
+    /// <summary>Deletes a scenario from this device. Returns false when that has failed.</summary>
     public bool deleteProduct(StoreProduct product)
     {
         if (

@@ -2,7 +2,8 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-// Brings scenarios from the store onto this device. An installed version stays until the new one replaces it.
+// Downloads scenarios from the store and installs them. The installed version of a scenario can be played until it is replaced by a new
+// one.
 partial class StoreManager
 {
     const long largestArchive = 1L << 30;

@@ -43,7 +43,7 @@ partial class StoreProduct
             : usual;
     }
 
-    /// <summary>Reads a date. Null when it does not exist.</summary>
+    /// <summary>Reads a date. Returns null if the date is not in the calendar, for example 30 February.</summary>
     static HistoricalDate? date(object? record)
     {
         if (record is not Dictionary<string, object?> fields)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A row of the store: one scenario with the buttons to download, update and delete it.</summary>
+/// <summary>A row of the store with one scenario. It has buttons to download, update and delete it.</summary>
 sealed class StoreProductsListEntry : Choice
 {
     static readonly ControlStyle glass = GameTheme.button with

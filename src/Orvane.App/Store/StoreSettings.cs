@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The server from which scenarios are downloaded. Any server that supports the S3 protocol will do.</summary>
+/// <summary>The settings of the server from which scenarios are downloaded. Every server that supports the S3 protocol can be
+/// used.</summary>
 sealed record StoreSettings
 {
     // The usual values of these settings. The file with the addresses of the game can contain others.

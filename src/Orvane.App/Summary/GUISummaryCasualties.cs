@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The units that each side has lost, and those that were hit, grouped by the cause.</summary>
+/// <summary>The page of the summary with the units that each side has lost, and with those that have lost strength. They are grouped by the
+/// cause.</summary>
 sealed class GUISummaryCasualties : SummaryPlayers
 {
     // The groups of lost units and their titles. If there is no title, the reason is shown instead, for example the name of the card or

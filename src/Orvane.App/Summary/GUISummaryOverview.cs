@@ -31,7 +31,7 @@ sealed class GUISummaryOverview : Row
             children.Add(entryOf(player, sc));
     }
 
-    /// <summary>The tension index, which the window shows in its head.</summary>
+    /// <summary>The index of the tension between the sides. The summary shows it beside its title.</summary>
     public Row tension { get; }
 
     /// <summary>Returns all players, beginning with the one whose turn it is.</summary>

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The sieges in which the player's side was besieged.</summary>
+/// <summary>The page of the summary with the sieges in which the player's side was besieged.</summary>
 sealed class GUISummarySieges : Column
 {
     const float reason = 170;

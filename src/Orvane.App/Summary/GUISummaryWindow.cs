@@ -2,8 +2,8 @@ using MatchType = Orvane.Rules.MatchType;
 
 namespace Orvane.App;
 
-/// <summary>Shows what has happened since the player's last turn: the state of every side, and below it
-/// battles, sieges, losses and cards.</summary>
+/// <summary>The summary that opens at the beginning of a turn. It shows what has happened since the player's last turn: the state of every
+/// side, battles, sieges, losses and cards.</summary>
 sealed class GUISummaryWindow : GUIRegionListScene
 {
     readonly ZUN_PhaseSummary phase;

@@ -80,7 +80,7 @@ static class SummaryLines
             },
         };
 
-    /// <param name="sources">The sources of the points, for the tooltip.</param>
+    /// <summary><param name="sources">A text for the tooltip, which lists the reasons for the victory points.</param></summary>
     public static Row points(int points, string sources) =>
         new()
         {

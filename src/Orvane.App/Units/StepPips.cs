@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A square for each strength point of a unit: full, lost or just refilled.</summary>
+/// <summary>Shows the strength points of a unit as a row of squares. Lost ones and those that were just refilled look different.</summary>
 sealed class StepPips : Node
 {
     const float usual = 9,

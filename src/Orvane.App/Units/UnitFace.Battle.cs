@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-// The face of a unit in a battle: the patterned strip of its side along one edge, and a band across
-// the picture if the unit is lost or in panic.
+// Shows a unit in a battle. A strip at one edge has the pattern of its side. If the unit is lost or in panic, a band across its picture
+// says so.
 partial class UnitFace
 {
     const float hoist = 9;

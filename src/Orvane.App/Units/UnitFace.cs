@@ -136,7 +136,7 @@ sealed partial class UnitFace : Node
 
     Column below()
     {
-        // A long name gets a second line.
+        // If the name is long, it is written in two lines.
         (unitName.height, unitName.minHeight, unitName.align) = (float.NaN, nameHigh, Anchor.center);
         var all = new Column
         {

@@ -24,7 +24,7 @@ partial class UnitList
     /// on it.</summary>
     public Func<QV_UnitStack, StackCounters, (string title, string words)?>? explains { get; set; }
 
-    /// <summary>Lets the pointer carry units to another list.</summary>
+    /// <summary>Lets the player drag these units to another list of units.</summary>
     public static Drag carry(QV_UnitStack units)
     {
         var picture = new DraggedStack(units);

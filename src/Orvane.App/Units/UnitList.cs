@@ -7,8 +7,8 @@ enum UnitChoice
     Several,
 }
 
-/// <summary>The list of units that all screens use. It shows the model but never changes it: the screen must
-/// turn clicks and drops into orders.</summary>
+/// <summary>A list of units, as it is used on all screens. It never changes the war itself. When the player clicks or drops units, the
+/// screen must give the orders.</summary>
 sealed partial class UnitList : Node
 {
     const float rim = 7;
@@ -23,7 +23,7 @@ sealed partial class UnitList : Node
     };
     readonly UnitForm form;
 
-    /// <summary>Creates a list. With 0 columns its entries are in one row, which scrolls sideways.</summary>
+    /// <summary>Creates a list with this number of columns. If it is 0, all entries are in a single row, which scrolls sideways.</summary>
     public UnitList(UnitForm form = UnitForm.Tile, int columns = 0, float gap = 8)
     {
         this.form = form;
@@ -89,7 +89,7 @@ sealed partial class UnitList : Node
     public int count => all.Count();
     public StackCounters this[int index] => all.ElementAt(index);
 
-    /// <summary>Whether the unit is in the list, or has left an empty place there.</summary>
+    /// <summary>Whether the list has a place for this unit. That place may be empty, because the unit has been removed.</summary>
     public bool hasPlaceOf(QV_Unit unit) => places.Any(entry => entry.units.contains(unit));
 
     /// <summary>The units of all entries.</summary>
@@ -101,7 +101,8 @@ sealed partial class UnitList : Node
     /// <summary>Returns the entry that shows the unit. For a unit on board, this is the entry of its ship.</summary>
     public StackCounters? entryOf(QV_Unit? unit) => all.FirstOrDefault(entry => entry.units.contains(unit, inLoadedToo: true));
 
-    /// <summary>Shows one entry for each unit. Units that were in the list before stay chosen and keep the focus.</summary>
+    /// <summary>Fills the list with one entry for each unit. If a unit was already in the list, it is still chosen and keeps the
+    /// focus.</summary>
     public void show(IEnumerable<QV_Unit> units) => showStacks(units.Select(unit => new QV_UnitStack(unit)));
 
     public void show(QV_UnitStack units) => show(units.toUnit());
@@ -147,7 +148,7 @@ sealed partial class UnitList : Node
             entry.chosen = false;
     }
 
-    /// <summary>Scrolls to the unit's entry.</summary>
+    /// <summary>Scrolls the list until the entry with this unit is visible.</summary>
     public void reveal(QV_Unit unit)
     {
         if (entryOf(unit) is { } entry)

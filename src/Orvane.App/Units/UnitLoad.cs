@@ -9,7 +9,7 @@ interface IUnitLoad
 /// <summary>Units that are dragged from one list to another.</summary>
 sealed record UnitLoad(QV_UnitStack units) : IUnitLoad;
 
-/// <summary>The picture of dragged units. A sign across it shows that they cannot be dropped here.</summary>
+/// <summary>The picture of the units that the player is dragging. It is crossed out while they cannot be dropped.</summary>
 sealed class DraggedStack : Node
 {
     readonly UnitFace face = new(UnitForm.Counter);

@@ -12,7 +12,8 @@ readonly record struct UnitNumber(string text, int change = 0)
     internal static UnitNumber of(double now, double usual, string text) => new(text, Math.Sign(now - usual));
 }
 
-/// <summary>The numbers of a unit that lists, battles and the info window show. They are always those that the rules use.</summary>
+/// <summary>Returns the numbers of a unit, such as its strength, for lists, battles and the info window. They are always the same numbers
+/// with which the rules calculate.</summary>
 static class UnitNumbers
 {
     /// <summary>Returns whether the strength of the unit on land, at sea or in the air is shown, if a screen does not ask for a certain

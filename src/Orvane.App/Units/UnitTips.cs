@@ -34,8 +34,8 @@ static class UnitTips
     static string titleOf(QV_Unit unit) =>
         unit.isLeader ? $"{L.str(unit.name)} {LocalTypes.leaderRankToString(unit.leaderRank)}" : L.str(unit.name);
 
-    /// <summary>Returns lines about the victory points that the sides get or lose if the unit dies,
-    /// or if it lives to the last turn.</summary>
+    /// <summary>Returns lines about the victory points that the sides win or lose if the unit is destroyed, or if it survives until the end
+    /// of the war.</summary>
     static IEnumerable<string> worthOf(QV_Unit unit)
     {
         if (GM.sc is not { } sc || Worth.of(unit, sc) is not { } worth)
@@ -51,7 +51,7 @@ static class UnitTips
         static string points(string when, int change) => Sums.pair(when, $"★ {Sums.change(change)}");
     }
 
-    // Uses the language of this player, because the card may have been played in another one.
+    // The name of the card is translated here, because it may have been played by somebody with another language.
     static string stateOfKeptOut(Modificator mark)
     {
         string state = L.str("Card_Modificator_UnitIgnoredForBattle");

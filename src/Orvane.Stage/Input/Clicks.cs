@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Ignores the second press of a double click if it would hit something else than the first. Many users double-click where one
-/// click is enough, and the first click may have changed what is under the pointer.</summary>
+/// <summary>Ignores the second press of a double click if it would hit another control than the first one. Many users double-click where
+/// one click is enough, and the first click may already have opened something else under the pointer.</summary>
 sealed class Clicks(StageRoot stage)
 {
     const float doubleClick = .5f,
@@ -18,7 +18,8 @@ sealed class Clicks(StageRoot stage)
     /// <summary>Makes the next press count as a single click, even if it follows quickly.</summary>
     public void forget() => since = double.NegativeInfinity;
 
-    /// <summary>Forgets a node that has left the stage. Otherwise a whole war might stay in memory with it.</summary>
+    /// <summary>Called when a node has left the stage. It must not be remembered any longer, because the memory of a whole war could not be
+    /// freed otherwise.</summary>
     public void forget(Node gone)
     {
         below.Remove(gone);

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>The focus: the node that gets the keys, and how keys move it from one control to the next.</summary>
+/// <summary>Moves the focus from one control to another when the user presses Tab or an arrow key. The control with the focus gets the next
+/// key presses.</summary>
 public sealed partial class Keyboard
 {
     // Where the focused control was in the last frame: the nodes that contain it, its middle in pixels of the window, and its type. When
@@ -9,14 +10,15 @@ public sealed partial class Keyboard
     Vector2? place;
     Type? kind;
 
-    /// <summary>The node that gets keys and letters first.</summary>
+    /// <summary>The node that has the focus. It gets all key presses before other nodes.</summary>
     public Node? focus { get; private set; }
 
-    /// <summary>Whether the focus is visible. Moving it with keys shows it, a click hides it.</summary>
+    /// <summary>Whether the user can see which node has the focus. A key that moves the focus makes it visible, and a click hides
+    /// it.</summary>
     public bool showsFocus { get; private set; }
 
-    /// <summary>Whether Tab or an arrow key has moved the focus since the last click. Enter does not count, because people who
-    /// play with the mouse press it too.</summary>
+    /// <summary>Whether the user has moved the focus with Tab or an arrow key since the last click. Other keys do not count, because people
+    /// who play with the mouse use Enter too.</summary>
     public bool hasMovedFocus { get; private set; }
 
     public void focusOn(Node? node, bool show = false)
@@ -51,8 +53,8 @@ public sealed partial class Keyboard
             focusOn(next, true);
     }
 
-    /// <summary>Lets an arrow key move the focus to the next control inside `within`, but never out of it.
-    /// Returns whether the key was used.</summary>
+    /// <summary>Handles an arrow key by moving the focus to the next control in its direction. Only controls inside the node `within` are
+    /// possible. Returns false if there is none.</summary>
     public bool lead(KeyPress press, Node within) => press.key != Keys.Tab && navigate(press, true, within);
 
     void remember(Node node)
@@ -148,7 +150,7 @@ public sealed partial class Keyboard
         return false;
     }
 
-    /// <summary>Returns the control on `within` that is nearest to a point of the window, in pixels.</summary>
+    /// <summary>Returns the control inside the node `within` that is nearest to this point of the window, in pixels.</summary>
     internal static Node? closest(Node within, Vector2 point) => closest(controlsOn(within), point);
 
     static Node? closest(List<Node> controls, Vector2 point) => controls.MinBy(node => Vector2.DistanceSquared(node.windowCenter, point));
@@ -163,7 +165,7 @@ public sealed partial class Keyboard
         List<Node> reachable = [];
         foreach (var node in within)
             collect(node, reachable);
-        // New controls have no position before the layout.
+        // Updates the layout, because new controls have no position before that.
         stage.layout();
         reachable.RemoveAll(isCovered);
         if (reachable.Count == 0)
@@ -190,7 +192,7 @@ public sealed partial class Keyboard
         return true;
     }
 
-    /// <summary>Returns all controls on the node, in the order of the Tab key.</summary>
+    /// <summary>Returns all controls inside the node, in the order in which Tab reaches them.</summary>
     internal static List<Node> controlsOn(Node node)
     {
         List<Node> found = [];

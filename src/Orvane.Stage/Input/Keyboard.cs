@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Offers each key press to the focused node and its ancestors, then to the screens from the
-/// top, until one of them uses it.</summary>
+/// <summary>Passes each key press to the node with the focus and to the nodes around it. If none of them uses it, it is passed to the open
+/// screens, beginning with the topmost one.</summary>
 public sealed partial class Keyboard
 {
     readonly StageRoot stage;
@@ -28,7 +28,7 @@ public sealed partial class Keyboard
     /// held.</summary>
     public bool isHeld(Keys key) => unused.Contains(key);
 
-    /// <summary>Handles a key that goes down. Call this again for each repetition of a held key.</summary>
+    /// <summary>Handles the press of a key. If the user holds the key down, call this again for each repetition.</summary>
     public void press(Keys key)
     {
         using var _ = stage.loop.hold();
@@ -49,7 +49,8 @@ public sealed partial class Keyboard
         unused.Remove(key);
     }
 
-    /// <summary>Call this when the window loses the keyboard, because it does not report keys that are released after that.</summary>
+    /// <summary>Treats all keys as released. Call this when the window becomes inactive, because it is not told about keys that are
+    /// released after that.</summary>
     public void releaseAll()
     {
         down.Clear();
@@ -93,7 +94,7 @@ public sealed partial class Keyboard
                 popup.close();
             return true;
         }
-        // Tab also reaches the screens below the topmost one, down to the first modal screen.
+        // Tab can also move the focus to screens behind the topmost one, but not to those behind a screen that blocks everything else.
         Node[] open = [.. stage.screens.all.Reverse()];
         if (Array.FindIndex(open, screen => ((Screen)screen).isModal) is >= 0 and var last)
             open = open[..(last + 1)];
@@ -114,8 +115,8 @@ public sealed partial class Keyboard
 
     static bool usable(Node? node) => isThere(node) && node!.isEnabled;
 
-    /// <summary>Whether the node is on the stage and nothing around it is hidden or untouchable. A folded panel is untouchable, so keys
-    /// ignore it like the pointer does.</summary>
+    /// <summary>Whether the user can reach the node with keys: it is on the stage, and neither the node nor anything around it is hidden or
+    /// ignores the user.</summary>
     static bool isThere(Node? node)
     {
         if (node?.stage == null)

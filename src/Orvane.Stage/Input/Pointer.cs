@@ -1,10 +1,10 @@
 namespace Orvane.Stage;
 
-/// <summary>The mouse or a finger. The window or a test reports what it does, in pixels of the window. Only the topmost node
-/// that listens to a press gets it.</summary>
+/// <summary>The mouse or a finger on the screen. The window or a test reports its movements and presses, in pixels of the window. Each
+/// press goes to the topmost node that reacts to it.</summary>
 public sealed class Pointer
 {
-    /// <summary>How far the pointer must move before a press becomes a drag, in units of the stage.</summary>
+    /// <summary>How far the pointer must move with a held button until the movement counts as a drag, in stage units.</summary>
     const float pull = 6;
 
     readonly StageRoot stage;
@@ -30,14 +30,14 @@ public sealed class Pointer
 
     public Drag? carried => drag;
 
-    /// <summary>The topmost node under the pointer.</summary>
+    /// <summary>The node under the pointer that is in front of all others there. Null if there is none.</summary>
     public Node? top => over.Count > 0 ? over[0] : null;
 
-    /// <summary>Real seconds that the pointer has rested on the same node. A tooltip appears after some time.</summary>
+    /// <summary>How long the pointer has been on the same node, in real seconds. The tooltip of the node appears after some time.</summary>
     internal float rest { get; set; }
 
-    /// <summary>The node with a tooltip onto which the user has moved the pointer. A node that comes under the pointer by itself, or after
-    /// a press, does not count: its tooltip would only be in the way.</summary>
+    /// <summary>The node whose tooltip may appear, because the user has moved the pointer onto it. If a node has only appeared under the
+    /// pointer, or if the user has clicked since, there is no tooltip, because it would be in the way.</summary>
     internal Node? pointedAt { get; private set; }
 
     public void moveTo(Vector2 pixel)
@@ -129,7 +129,7 @@ public sealed class Pointer
             node.rightClicked?.Invoke();
     }
 
-    /// <summary>Turns the wheel by a number of steps, positive away from the user.</summary>
+    /// <summary>Turns the mouse wheel by this number of steps. The number is positive if the wheel is turned away from the user.</summary>
     public void wheel(float steps)
     {
         using var _ = stage.loop.hold();
@@ -182,7 +182,7 @@ public sealed class Pointer
         var hit = stage.hit(at);
         if (stage.popup is { } popup && hit != null && !hit.isInside(popup))
             hit = null;
-        // While a button is held down, no other node is highlighted.
+        // While a button is held down, only the node on which it was pressed can be highlighted.
         if (held == null || drag != null || hit != null && hit.isInside(held))
             for (var node = hit; node != null; node = node.parent)
                 over.Add(node);

@@ -5,7 +5,8 @@ namespace Orvane.Stage;
 /// areas drew it.</summary>
 public sealed record Border(IReadOnlyList<Vector2> points, int right, int left)
 {
-    /// <summary>Finds the borders of all areas. Neighbours must have the same points along their common line.</summary>
+    /// <summary>Finds the borders between all these areas. Neighbouring areas must have exactly the same points along their common
+    /// border.</summary>
     public static List<Border> between(IReadOnlyList<Vector2[]> outlines)
     {
         Dictionary<(Vector2 from, Vector2 to), int> owners = [];
@@ -28,7 +29,7 @@ public sealed record Border(IReadOnlyList<Vector2> points, int right, int left)
                     length = 1;
                 while (i + length < count && other(start + i + length) == neighbour)
                     length++;
-                // A common border is added only once, by the area with the lower index.
+                // Both neighbours contain this border, so it is added only for the one with the lower index.
                 if (neighbour < 0 || area < neighbour)
                     borders.Add(new([.. Enumerable.Range(start + i, length + 1).Select(point => outline[point % count])], area, neighbour));
                 i += length;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Dust, sparks or smoke that flies apart and vanishes. The node removes itself at the end.</summary>
+/// <summary>An effect: pieces of dust, sparks or smoke fly apart and disappear. The node then removes itself.</summary>
 public sealed class Burst : Node
 {
     readonly (Vector2 way, float size, float turn)[] pieces;
@@ -30,13 +30,13 @@ public sealed class Burst : Node
 
     readonly float reachOut;
 
-    /// <summary>A picture for each piece instead of a plain square, tinted with the burst's colour.</summary>
+    /// <summary>A picture that is used for each piece. If null, the pieces are plain squares.</summary>
     public Picture? picture { get; init; }
 
     /// <summary>How far the pieces fall down while they fly apart, in the units of the parent.</summary>
     public float fall { get; init; } = 12;
 
-    /// <summary>Called after the last piece has vanished, or when the burst is removed before.</summary>
+    /// <summary>Called when all pieces have disappeared, or when the effect is removed earlier.</summary>
     public Action? ended { get; init; }
 
     protected override float bleed => reachOut + MathF.Abs(fall);

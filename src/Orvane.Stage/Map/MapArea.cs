@@ -2,7 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// <summary>The area within an outline, for example a region. The pointer only hits its true shape, not the rectangle around it.</summary>
+/// <summary>An area of the map, for example a region. The pointer hits it only inside its outline, and not everywhere in the rectangle
+/// around it.</summary>
 public class MapArea : MapShape
 {
     static readonly Color none = new(0, 0, 0, 0);
@@ -32,7 +33,7 @@ public class MapArea : MapShape
         set => change(ref field, value);
     } = none;
 
-    /// <summary>A picture that is stretched over the whole area. `fill` tints it unless it is transparent.</summary>
+    /// <summary>A picture that covers the whole area. It is tinted with the colour `fill`, unless that is transparent.</summary>
     public Picture? picture
     {
         get;

@@ -1,13 +1,13 @@
 namespace Orvane.Stage;
 
-/// <summary>An arrow along a curve, which widens towards its head. It shows a march.</summary>
+/// <summary>An arrow on the map along a curve. It becomes wider towards its head.</summary>
 public sealed class MapArrow : MapShape
 {
     Vector2[] points = [];
 
     public MapArrow() => touchable = false;
 
-    /// <summary>The points from the start to the tip. The curve passes through all of them.</summary>
+    /// <summary>The points through which the arrow leads, from its start to its tip.</summary>
     public IReadOnlyList<Vector2> path
     {
         get => points;
@@ -167,7 +167,7 @@ public sealed class MapArrow : MapShape
         return whole;
     }
 
-    /// <summary>The distance along the curve to its point nearest to the place.</summary>
+    /// <summary>Returns how long the curve is from its start to its point that is nearest to this place.</summary>
     static float distanceTo(Vector2[] curve, Vector2 place)
     {
         int nearest = 0;

@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Shows a part of a map. Its children are layers of shapes, pictures, counters and texts, with later ones above earlier ones.
-/// They use the map's own units, with y downwards.</summary>
+/// <summary>A node that shows a part of a map. Its children are the layers of the map. A layer covers those that were added before it. All
+/// places are in map units, and y increases downwards.</summary>
 public class MapCanvas : Node
 {
     public MapCanvas()

@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Nodes at the same depth of the map, for example counters, towns or names. The middle of each node is at its
-/// `position`, unless it has an anchor.</summary>
+/// <summary>A layer of the map with nodes such as counters, towns or names. The `position` of a node is the place of its middle on the map,
+/// unless it has an anchor.</summary>
 public class MapLayer : Node
 {
     float zoom = 1,

@@ -9,7 +9,7 @@ public abstract class MapShape : Node
 
     protected MapShape() => anchor = Anchor.topLeft;
 
-    /// <summary>Counts how often the shape was drawn, so that a copy of it can be updated.</summary>
+    /// <summary>How often the shape has been drawn. If this number has changed, copies of the drawing are out of date.</summary>
     internal int version { get; private set; }
 
     internal bool isStale { get; private set; } = true;
@@ -45,10 +45,11 @@ public abstract class MapShape : Node
     /// <summary>The upper left corner of the shape, in map units.</summary>
     protected Vector2 corner { get; private set; }
 
-    /// <summary>Call this after a change of anything that the shape shows.</summary>
+    /// <summary>Makes the shape be drawn again. Call this after a change of anything that it shows.</summary>
     protected internal void redraw() => isStale = true;
 
-    /// <summary>Sets the part of the map that the shape covers.</summary>
+    /// <summary>Sets the rectangle on the map that contains the whole shape. Call this when the shape has changed its place or
+    /// size.</summary>
     protected void cover(Rect area)
     {
         position += area.corner - corner;

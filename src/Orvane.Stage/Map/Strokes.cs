@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// <summary>Draws bands along a line. Their direction is averaged over some length of the line, otherwise a
-/// jagged coast would have spikes.</summary>
+/// <summary>Draws coloured bands along a line. The bands follow a smoothed version of the line, because they would have spikes along a
+/// jagged coast otherwise.</summary>
 static class Strokes
 {
     const float finest = 5;
@@ -44,7 +44,7 @@ static class Strokes
             }
             else
             {
-                // On a closed line, the dashes are adjusted so that a whole number of them fits.
+                // If the line is closed, the dashes become a little longer or shorter, so that a whole number of them fits.
                 float step = (band.dash + band.gap) * thickness,
                     whole = lengths![^1];
                 if (closed)
@@ -85,7 +85,7 @@ static class Strokes
             ahead = 0;
         for (int i = 0; i < points.Count; i++)
         {
-            // The ends of an open line are not smoothed, because other lines meet them there.
+            // The ends of an open line stay where they are, because other lines meet them there.
             float span = closed ? half : MathF.Min(half, MathF.Min(lengths[i], lengths[^1] - lengths[i]));
             Vector2 before = at(lengths[i] - half, closed, ref behind),
                 after = at(lengths[i] + half, closed, ref ahead),

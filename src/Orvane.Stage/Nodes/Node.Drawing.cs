@@ -25,7 +25,7 @@ public partial class Node
 
     protected virtual Color? ownInk => color;
 
-    /// <summary>The surface that is drawn behind the children.</summary>
+    /// <summary>The background of the node, which is drawn behind its children.</summary>
     public ISurface? surface
     {
         get;
@@ -38,8 +38,8 @@ public partial class Node
         }
     }
 
-    /// <summary>Whether children are only visible and clickable inside the node's rectangle. This
-    /// also works if the node is rotated.</summary>
+    /// <summary>Whether the parts of children outside this node are cut off. They are then invisible and cannot be clicked. This also works
+    /// for rotated nodes.</summary>
     public bool clip
     {
         get;
@@ -103,10 +103,10 @@ public partial class Node
     /// separate picture first.</summary>
     protected virtual bool isSingleShape => !hasChildren && surface == null;
 
-    /// <summary>Paints the node below its children, in its own coordinates.</summary>
+    /// <summary>Paints what is behind the children of the node, in the node's own coordinates.</summary>
     protected virtual void paint(IPainter painter) => surface?.paint(painter, area);
 
-    /// <summary>Paints what is above the children.</summary>
+    /// <summary>Paints what is in front of the children of the node, in the node's own coordinates.</summary>
     protected virtual void paintOver(IPainter painter) { }
 
     protected virtual void drawChildren(IPainter painter, in Matrix3x2 place)

@@ -11,7 +11,8 @@ public partial class Node
         wanted,
         actual;
 
-    /// <summary>The width of the node. NaN means as much as the content needs, for `height` too.</summary>
+    /// <summary>The width of the node in stage units. NaN means that the node is as wide as its content. `height` works in the same
+    /// way.</summary>
     public float width
     {
         get;
@@ -43,15 +44,16 @@ public partial class Node
         set => change(ref field, value);
     } = float.PositiveInfinity;
 
-    /// <summary>The directions in which the node fills its slot. In a row or column, such nodes share
-    /// the room that the others leave.</summary>
+    /// <summary>Whether the node becomes as wide or high as the room that its parent has for it. In a row or column, such nodes share the
+    /// room that the other ones do not need.</summary>
     public Stretch stretch
     {
         get;
         set => change(ref field, value);
     }
 
-    /// <summary>The node's share of the remaining room, compared with other stretched nodes of the same row or column.</summary>
+    /// <summary>How much of the free room in a row or column this node gets, in relation to the other stretched nodes there. With 2, it
+    /// gets twice as much as a node with 1.</summary>
     public float weight
     {
         get;
@@ -69,7 +71,8 @@ public partial class Node
         set => change(ref field, value);
     }
 
-    /// <summary>The point of the slot at which the node is placed. Null uses the parent's default, usually the top left.</summary>
+    /// <summary>The point of the available room at which the node is placed, for example its middle. If null, the parent decides, which is
+    /// mostly the upper left corner.</summary>
     public Vector2? anchor
     {
         get;
@@ -117,14 +120,15 @@ public partial class Node
 
     protected virtual Vector2 childAnchor => Anchor.topLeft;
 
-    /// <summary>Call this after a change that may need another size or other places inside the node.</summary>
+    /// <summary>Makes the layout be calculated again. Call this when the node may need another size, or when its content may need other
+    /// places.</summary>
     protected internal void relayout()
     {
         for (var node = this; node != null && !(node.measureStale && node.arrangeStale); node = node.parent)
             node.measureStale = node.arrangeStale = true;
     }
 
-    /// <summary>Returns the size that the node wants, including its margin, if this much room is available.</summary>
+    /// <summary>Returns the size that the node would like to have if this much room is available. Its margin is included.</summary>
     public Vector2 measure(Vector2 room)
     {
         if (!measureStale && (room == measuredFor || sameAnswer(room)))

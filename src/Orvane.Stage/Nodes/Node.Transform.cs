@@ -29,7 +29,8 @@ public partial class Node
         set => move(ref field, value);
     }
 
-    /// <summary>The point around which the node rotates and scales, from (0, 0) to (1, 1) of its size.</summary>
+    /// <summary>The point around which the node is rotated and scaled. (0, 0) is its upper left corner and (1, 1) its lower right
+    /// one.</summary>
     public Vector2 pivot
     {
         get;
@@ -83,8 +84,9 @@ public partial class Node
     /// <summary>The middle of the node in pixels of the window.</summary>
     public Vector2 windowCenter => windowPoint(actual / 2);
 
-    /// <summary>Returns by how much `position` must change to put the node's middle on that of another node, wherever that is. To deal a
-    /// card from the pile to its place in the hand: `card.position = card.wayTo(pile); card.moveTo(Vector2.Zero, .25f)`.</summary>
+    /// <summary>Returns how much must be added to `position` so that the middle of this node is on the middle of another one. For example,
+    /// a card moves from the draw pile to its place in the hand like this: `card.position = card.wayTo(pile); card.moveTo(Vector2.Zero,
+    /// .25f)`.</summary>
     public Vector2 wayTo(Node other)
     {
         if (parent == null || !Matrix3x2.Invert(parent.innerFor(this) * parent.toWindow, out var back))
@@ -111,10 +113,10 @@ public partial class Node
         }
     }
 
-    /// <summary>How far the node paints beyond its rectangle, for example an outline, a shadow or a focus ring.</summary>
+    /// <summary>How far the node paints outside its own rectangle, in stage units. Outlines and shadows are examples.</summary>
     protected virtual float bleed => surface?.bleed ?? 0;
 
-    /// <summary>Call this when the node paints over more or less room than before.</summary>
+    /// <summary>Call this when the node begins to paint farther outside its rectangle than before, or less far.</summary>
     protected internal void outgrown()
     {
         for (var node = this; node != null && !node.reachStale; node = node.parent)

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Puts letters and small pictures on a few large textures, so that a whole screen can be drawn with a few calls.</summary>
+/// <summary>Stores letters and small pictures together on a few large textures. So a whole screen can be drawn with few calls to the
+/// graphics card.</summary>
 sealed class Atlas
 {
     public const int side = 2048;
@@ -24,7 +25,8 @@ sealed class Atlas
     /// the frame.</summary>
     public int lettersLeft { get; set; }
 
-    /// <summary>Finds a free place, with a margin around it. Null if the picture is too large for the atlas.</summary>
+    /// <summary>Finds a free place for a picture of this size, with some room around it. Returns null if the picture is too large for the
+    /// atlas.</summary>
     public (Sheet sheet, int x, int y)? take(int width, int height)
     {
         if (width + 2 * gap > side / 2 || height + 2 * gap > side / 2)
@@ -38,7 +40,7 @@ sealed class Atlas
         return (next, x + gap, y + gap);
     }
 
-    /// <summary>Empties the atlas if it has too many pages, because a long game with many zooms fills them with letters that are no longer
+    /// <summary>Empties the atlas if it has become too large. In a long game with much zooming, it is full of letters that are no longer
     /// needed. Call this only between two frames.</summary>
     public void tidy()
     {
@@ -65,7 +67,8 @@ sealed class Atlas
         sheet.staleTo = Math.Max(sheet.staleTo, y + height + gap);
     }
 
-    /// <summary>A page is divided into shelves of different heights, which are filled from the left.</summary>
+    /// <summary>A large texture. It is divided into shelves, which are rows of different heights. Each shelf is filled from left to
+    /// right.</summary>
     sealed class Page : Sheet
     {
         const int whiteSide = 4;

@@ -33,7 +33,8 @@ struct Corner(Vector2 at, uint color, Vector2 spot) : IVertexType
         return sum;
     }
 
-    /// <summary>Multiplies the colour by its own alpha and by `alpha`, which is from 0 to 1.</summary>
+    /// <summary>Returns the colour multiplied by its opacity, as the graphics card needs it. `alpha` is an additional opacity from 0 to
+    /// 1.</summary>
     public static uint premultiplied(Color color, float alpha)
     {
         uint strength = (uint)(color.A * alpha + .5f);

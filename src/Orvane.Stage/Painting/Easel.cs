@@ -29,7 +29,7 @@ sealed class Easel : IDisposable
         effect = new(device) { TextureEnabled = true, VertexColorEnabled = true };
     }
 
-    /// <summary>Draws the frame onto `target`, or onto the window if that is null.</summary>
+    /// <summary>Draws the frame onto the texture `target`, or in the window if that is null.</summary>
     public void draw(FramePainter frame, RenderTarget2D? target, Color background)
     {
         // If pixels were read back from the graphics card, another texture is still active there, but the device does not know it. This

@@ -80,8 +80,8 @@ public sealed partial class FramePainter
         }
     }
 
-    /// <summary>Keeps the part of `shape` to the right of a line, as you follow it on the screen.
-    /// Returns how many corners are left.</summary>
+    /// <summary>Cuts a shape along a line and keeps the part to its right, seen in the direction of the line. Returns the number of corners
+    /// that are left.</summary>
     int inside(int count, Vector2 start, Vector2 along)
     {
         if (count < 3)

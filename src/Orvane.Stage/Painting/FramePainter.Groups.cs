@@ -71,7 +71,7 @@ public sealed partial class FramePainter
 
     internal Group whole { get; private set; } = new();
 
-    /// <summary>The sheets in the order in which they must be drawn.</summary>
+    /// <summary>The textures onto which groups are drawn in this frame, in the right order.</summary>
     internal IEnumerable<FadeSheet> usedFadeSheets =>
         fadeSheets.Where(sheet => sheet.groups.Count > 0).OrderByDescending(sheet => sheet.depth);
 

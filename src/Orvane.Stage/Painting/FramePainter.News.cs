@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// <summary>Finds out whether a frame looks like the last one, because the graphics card then need not draw it.</summary>
+/// <summary>Compares each frame with the previous one. If they are equal, the graphics card need not draw anything.</summary>
 public sealed partial class FramePainter
 {
     readonly List<Call> calls = [],
@@ -35,7 +35,7 @@ public sealed partial class FramePainter
         where T : unmanaged =>
         keep(shown, now, MemoryMarshal.AsBytes(now).SequenceEqual(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(shown))));
 
-    /// <summary>Stores the new items if they are different, and returns whether they are.</summary>
+    /// <summary>Replaces the stored items by the new ones if they are different. Returns whether they were different.</summary>
     static bool keep<T>(List<T> shown, ReadOnlySpan<T> now, bool isSame)
     {
         if (isSame)

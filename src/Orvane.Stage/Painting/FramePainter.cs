@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Collects everything that a frame shows in a few long lists of triangles. It draws nothing itself, so it works without a window.
-/// An Easel sends the finished frame to the graphics card.</summary>
+/// <summary>Collects everything that is visible in a frame as a few long lists of triangles. It does not draw them, so it also works
+/// without a window. An `Easel` sends the lists to the graphics card.</summary>
 public sealed partial class FramePainter(Fonts fonts) : IPainter
 {
     internal readonly Atlas atlas = new();
@@ -23,7 +23,7 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
     public float alpha { get; set; } = 1;
     public Rect seen { get; private set; }
 
-    /// <summary>The number of triangles in the frame. Like `callCount`, this is for measurements.</summary>
+    /// <summary>The number of triangles in the frame, for measurements.</summary>
     public int triangleCount => orderCount / 3;
     public int callCount { get; private set; }
 
@@ -139,8 +139,8 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
             Array.Resize(ref order, Math.Max(2 * order.Length, orderCount + places));
     }
 
-    /// <summary>Finds the place of a picture on a sheet, in a size that suits the shape. False while
-    /// the picture is still being loaded.</summary>
+    /// <summary>Finds the texture that contains the picture, and the place of the picture on it. Returns false if the picture has not been
+    /// loaded yet.</summary>
     bool find(Picture picture, ReadOnlySpan<Vertex> shape, out Spot spot)
     {
         spot = default;

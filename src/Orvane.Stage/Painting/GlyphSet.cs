@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// <summary>The letters of one typeface in one size. Each is drawn when it is first needed.</summary>
+/// <summary>The letters of one font in one size. Each letter is drawn when it is needed for the first time.</summary>
 sealed class GlyphSet
 {
     const int latin = 0x250;

@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Everything is drawn through this interface: onto the window, into a picture, or nowhere in a test. Arguments are copied at
-/// once, so callers may reuse their arrays.</summary>
+/// <summary>The interface through which everything is painted. Some painters draw in the window, others into a picture, and tests can use
+/// one that draws nothing. Painters copy their arguments at once, so that the caller can use its arrays again.</summary>
 public interface IPainter
 {
     /// <summary>Converts the coordinates of the node that is painting to pixels of the window. It is set before each node paints.</summary>
@@ -18,14 +18,15 @@ public interface IPainter
     /// direction. Without a picture, the triangles have the colours of their corners.</summary>
     void triangles(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null);
 
-    /// <summary>Draws triangles that the painter may keep from one frame to the next.</summary>
+    /// <summary>Draws stored triangles. A painter can keep them on the graphics card, which makes drawing them again faster.</summary>
     void mesh(Mesh mesh) => mesh.paint(this);
 
-    /// <summary>Draws one line in one font. `at` is the start of its baseline. The text is exactly as wide as
-    /// Fonts measures, at every scale.</summary>
+    /// <summary>Draws a single line of text in one font. `at` is the left end of its baseline. The text has exactly the width that `Fonts`
+    /// has measured.</summary>
     void text(string text, Font font, Vector2 at, Color color);
 
-    /// <summary>Makes everything until endClip visible only inside the area. Clips may be inside each other, and may be rotated.</summary>
+    /// <summary>Cuts off everything outside this area, until `endClip` is called. Clips can be inside other clips, and can be
+    /// rotated.</summary>
     void beginClip(Rect area);
     void endClip();
 

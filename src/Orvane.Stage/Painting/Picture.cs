@@ -4,7 +4,8 @@ namespace Orvane.Stage;
 /// picture has been loaded.</summary>
 public sealed class Picture(string name, int width, int height)
 {
-    /// <summary>Loads the pixels when they are needed. Null for a picture that the program has made, which is always kept.</summary>
+    /// <summary>Where the picture is loaded from when it is needed. Null if the program has made the picture itself. Such pictures are
+    /// always kept in memory.</summary>
     internal PictureStore? store { get; init; }
 
     public string name { get; } = name;
@@ -17,7 +18,7 @@ public sealed class Picture(string name, int width, int height)
     public Picture(string name, int width, int height, byte[] pixels)
         : this(name, width, height) => levels = levelsOf(pixels, width, height);
 
-    /// <summary>The number of the last scene that showed the picture.</summary>
+    /// <summary>The number of the scene in which the picture was last visible. It can be released if that was an earlier scene.</summary>
     internal int lastScene { get; set; }
 
     /// <summary>The pixels of the picture in several sizes: full, half, a quarter and so on. The colours are multiplied by alpha. The
@@ -101,5 +102,5 @@ public sealed class Picture(string name, int width, int height)
     }
 }
 
-/// <summary>The place of a picture on a sheet, from (0, 0) to (1, 1).</summary>
+/// <summary>The texture that contains a picture, and the place of the picture on it, from (0, 0) to (1, 1).</summary>
 readonly record struct Spot(Sheet sheet, Vector2 corner, Vector2 size);

@@ -4,8 +4,8 @@ using StbImageSharp;
 
 namespace Orvane.Stage;
 
-/// <summary>Reads PNG and JPEG files in a folder, at first only their sizes. The pixels follow when a picture is first painted: small
-/// pictures at once if the frame has time, large ones on another thread.</summary>
+/// <summary>Loads PNG and JPEG pictures from a folder. At first only their sizes are read. The pixels are loaded when a picture is painted
+/// for the first time: at once if it is small, and on another thread if it is large.</summary>
 public sealed class PictureStore(string folder) : IPictures
 {
     const int small = 256,
@@ -32,7 +32,8 @@ public sealed class PictureStore(string folder) : IPictures
         return picture;
     }
 
-    /// <summary>Loads all small PNG files in a folder and its subfolders on the calling thread, before they are needed.</summary>
+    /// <summary>Loads all small PNG pictures in a folder and in the folders inside it, so that they can later be shown without delay. This
+    /// happens on the thread that calls it.</summary>
     public void readAhead(string path)
     {
         if (!Directory.Exists(fullPath(path)))

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Draws plain shapes with triangles. Outlines are inside their rectangle, strokes on both sides of their line.</summary>
+/// <summary>Draws simple shapes such as rectangles, circles and lines. The outline of a rectangle is inside it. A line has half of its
+/// thickness on each side.</summary>
 public static class Shapes
 {
     const int mostCorners = 128;
@@ -13,7 +14,7 @@ public static class Shapes
             .Select(i => (ushort)i),
     ];
 
-    /// <summary>The triangles of a convex shape, as indexes of its corners.</summary>
+    /// <summary>Returns the indexes of the corners for the triangles into which a shape with this number of corners is divided.</summary>
     internal static ReadOnlySpan<ushort> fanOf(int corners) => fan.AsSpan(0, 3 * (corners - 2));
 
     public static void fill(this IPainter painter, Rect area, Color color)
@@ -38,7 +39,8 @@ public static class Shapes
         painter.fill(new(area.right - thick, area.y + thick, thick, area.height - 2 * thick), color);
     }
 
-    /// <summary>Fills a convex shape of at most 128 points. Any other shape would be filled wrongly.</summary>
+    /// <summary>Fills a shape with a colour. It must be convex, which means that it has no notches, and can have at most 128
+    /// corners.</summary>
     public static void polygon(this IPainter painter, ReadOnlySpan<Vector2> points, Color color)
     {
         if (points.Length < 3 || color.A == 0)
@@ -100,7 +102,8 @@ public static class Shapes
         painter.triangles(corners, band.AsSpan(0, 6 * (ends - 1)));
     }
 
-    /// <summary>Draws a picture. `cut` is the part to show, in the picture's own pixels.</summary>
+    /// <summary>Draws a picture in this rectangle. `cut` is the part of the picture to draw, in its own pixels. Null draws all of
+    /// it.</summary>
     public static void picture(this IPainter painter, Picture picture, Rect area, Color tint, Rect? cut = null)
     {
         if (area.isEmpty || tint.A == 0)

@@ -9,10 +9,11 @@ class Sheet(int width, int height, byte[]? pixels = null)
     public int width { get; } = width;
     public int height { get; } = height;
 
-    /// <summary>Four bytes per pixel, with colours multiplied by alpha. Null if the sheet shows a single picture or is drawn on.</summary>
+    /// <summary>The pixels of the texture, with four bytes each. Their colours are multiplied by alpha. Null if the texture contains a
+    /// single picture, or if the graphics card draws on it.</summary>
     public byte[]? pixels { get; set; } = pixels;
 
-    /// <summary>The single picture on this sheet, if there is one.</summary>
+    /// <summary>The picture to which the texture belongs. Null if it contains several pictures.</summary>
     public Picture? picture { get; init; }
 
     public Texture2D? texture { get; set; }

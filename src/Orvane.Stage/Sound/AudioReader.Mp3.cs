@@ -5,11 +5,11 @@ namespace Orvane.Stage;
 
 partial class AudioReader
 {
-    /// <summary>MP3 encoders add some silence before and after a sound. It is left out here, because it would delay every
-    /// click and interrupt every loop.</summary>
+    /// <summary>Reads MP3 files. Programs that make such files add some silence at the start and the end. It is left out, because clicks
+    /// would be heard too late and repeated sounds would have a gap.</summary>
     sealed class Mp3 : AudioReader
     {
-        // Every decoder adds this many samples of silence at the start.
+        // How many samples of silence every decoder adds at the start of the sound.
         const int late = 529;
 
         readonly MpegFile reader;

@@ -20,7 +20,7 @@ public sealed class SoundChannel
     /// <summary>The player of the sound that was started last.</summary>
     public Voice current => voices[last];
 
-    /// <summary>Whether any sound is playing. A sound that fades out does not count.</summary>
+    /// <summary>Whether a sound is being played in this channel. Sounds that are fading out do not count.</summary>
     public bool isPlaying => Array.Exists(voices, voice => voice.isPlaying && !voice.isFading);
 
     public float volume
@@ -42,7 +42,8 @@ public sealed class SoundChannel
         return voices[last];
     }
 
-    /// <summary>Returns the next free voice. If none is free, the oldest sound is cut off.</summary>
+    /// <summary>Returns the index of a free player for the next sound. If all of them are busy, returns the one with the oldest sound,
+    /// which is then cut off.</summary>
     int nextVoice()
     {
         for (int i = 1; i <= voices.Length; i++)

@@ -25,10 +25,10 @@ public sealed class Voice
     public bool isFading => fadeSeconds > 0;
     public bool loops { get; private set; }
 
-    /// <summary>Seconds since the sound began.</summary>
+    /// <summary>How many seconds of the current sound have been played.</summary>
     public float played { get; private set; }
 
-    /// <summary>The volume from 0 to 1, for the current sound and all later ones.</summary>
+    /// <summary>The volume of the current sound and of all later ones, from 0 to 1.</summary>
     public float volume
     {
         get;
@@ -39,10 +39,10 @@ public sealed class Voice
         }
     } = 1;
 
-    /// <summary>Raised when a sound has reached its end, but not when it was stopped.</summary>
+    /// <summary>Raised when a sound has been played to its end. It is not raised when a sound is stopped earlier.</summary>
     public event Action? ended;
 
-    /// <summary>Plays a sound. Stops the previous one first, even if it is still fading out.</summary>
+    /// <summary>Plays a sound. If another sound is still being played or is fading out, that one is stopped first.</summary>
     public void play(Sound next, bool loop = false)
     {
         stop();

@@ -1,7 +1,8 @@
 namespace Orvane.Stage;
 
-/// <summary>A random test player. It knows only what is visible on the screen, and clicks, drags and types at random, so it can use any
-/// screen, even a future one. With the same `chance`, it does the same on the same screens. `used` counts what it has touched.</summary>
+/// <summary>A random test player. It sees only what a person would see, and clicks, drags and types without any plan. So it can test every
+/// screen, also new ones. The same random numbers in `chance` lead to the same actions. `used` counts how often each thing was
+/// used.</summary>
 public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<(string screen, string thing), int> used)
 {
     const int remembered = 30;
@@ -14,7 +15,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
 
     StageRoot stage => hand.stage;
 
-    /// <summary>The last actions, the newest at the end.</summary>
+    /// <summary>The last actions of the test player. The newest one is the last.</summary>
     public IReadOnlyCollection<string> lastActs => last;
 
     /// <summary>Errors that were found with double clicks: the second press has hit another node than the first one.</summary>
@@ -125,7 +126,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         hand.frame = usual;
     }
 
-    /// <summary>Clicks, and returns the node that took the press.</summary>
+    /// <summary>Presses and releases a mouse button. Returns the node that has reacted to it.</summary>
     Node? press(PointerButton button)
     {
         stage.pointer.press(button);
@@ -135,7 +136,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         return hit;
     }
 
-    /// <summary>Waits on the node until its tooltip is shown.</summary>
+    /// <summary>Keeps the pointer on the node until its tooltip appears.</summary>
     void rest(Node node)
     {
         if (!point(node))
@@ -175,7 +176,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         stage.pointer.wheel(steps);
     }
 
-    /// <summary>Moves the pointer to the node. False if the node has vanished in the meantime.</summary>
+    /// <summary>Moves the pointer to the node. Returns false if the node has disappeared.</summary>
     bool point(Node node)
     {
         if (node.stage == null)

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Finds everything that a human player could use now: visible, enabled, and not below a modal screen.</summary>
+/// <summary>Lists everything that a person could use on the screen now. Hidden and disabled nodes are left out, and those that are blocked
+/// by another screen.</summary>
 sealed class Sight
 {
     public Sight(StageRoot stage)

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Uses a stage without a person: runs its frames, points, clicks and types, with or without a window.</summary>
+/// <summary>Lets tests use a stage as a person would: it runs the frames, moves the pointer, clicks and types. This works with and without
+/// a window.</summary>
 public class StageHand(StageRoot stage)
 {
     /// <summary>How many seconds pass in each frame. With longer frames, a test needs fewer of them and is quicker.</summary>
@@ -8,10 +9,11 @@ public class StageHand(StageRoot stage)
 
     public StageRoot stage { get; } = neverFull(stage);
 
-    /// <summary>Called after each frame. A window draws the stage here.</summary>
+    /// <summary>Called after each frame. Tests with a window use this to draw the stage.</summary>
     public Action? afterFrame { get; set; }
 
-    /// <summary>Switches off the time limit of frames, so that the same clicks need the same number of frames on every machine.</summary>
+    /// <summary>Switches off the time limit for the work in a frame. Otherwise a test could need more frames on a slow computer than on a
+    /// fast one.</summary>
     static StageRoot neverFull(StageRoot stage)
     {
         stage.fullFrame = double.PositiveInfinity;
@@ -28,7 +30,7 @@ public class StageHand(StageRoot stage)
         } while (seconds > frame / 2);
     }
 
-    /// <summary>Runs frames until the flow is over, and throws its exception if it has failed.</summary>
+    /// <summary>Runs frames until the asynchronous code has finished. If it has thrown an exception, that is thrown again.</summary>
     public void play(Func<Task> flow, float longest = 60)
     {
         Task running;

@@ -9,7 +9,7 @@ public static class Markup
     const int longest = 300,
         deepest = 20;
 
-    /// <param name="signs">Returns the path of an icon from its name.</param>
+    /// <summary><param name="signs">Returns the file of the icon with this name.</param></summary>
     public static List<TextPiece> read(
         string text,
         Font plain,
@@ -83,7 +83,7 @@ public static class Markup
                 "b" or "i" or "br" => value == "",
                 "size" => size(value, font.size) != null,
                 "color" => colorOf(value, colors) != null,
-                // Texts may come from downloaded files. They may only show pictures from the game's own folder.
+                // Pictures are allowed only if they are in the game's own folder, because the text may come from a downloaded file.
                 "picture" or "icon" => value != "" && !Path.IsPathRooted(value) && !value.Contains(':') && !value.Contains(".."),
                 _ => false,
             };

@@ -6,7 +6,8 @@ namespace Orvane.Stage;
 /// names in many languages. A font is read only when one of its letters is needed.</summary>
 public sealed class SpareFonts(IEnumerable<string> folders)
 {
-    // Fonts with many letters that come with Windows, macOS or Linux. Earlier ones are tried first.
+    // The names of font files that contain many letters. They come with Windows, macOS or Linux. The first ones in the list are tried
+    // first.
     static readonly string[] known =
     [
         "Arial Unicode.ttf",

@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// <summary>A text that is broken into lines, as runs that can be painted directly. It can be kept
-/// until the text or its room changes.</summary>
+/// <summary>A text that has been divided into lines, so that it can be painted quickly. It must be created again only if the text or the
+/// available room changes.</summary>
 public sealed class TextLayout
 {
     public readonly record struct Run(
@@ -32,7 +32,8 @@ public sealed class TextLayout
     float x,
         y;
 
-    /// <summary>Lays out a text. `lineHeight` is a multiple of the font size; 0 uses the font's own line height.</summary>
+    /// <summary>Divides a text into lines. `lineHeight` is the height of a line in relation to the size of the font. If it is 0, the font
+    /// decides.</summary>
     public TextLayout(IReadOnlyList<TextPiece> pieces, ITextMeasure measure, float room = float.PositiveInfinity, float lineHeight = 0)
     {
         this.pieces = pieces;
@@ -113,7 +114,7 @@ public sealed class TextLayout
             }
             if (x + word > room && x == 0 && letters - at > 1)
             {
-                // A single word that is wider than the whole line is divided.
+                // A single word that is too long for a line is broken at any letter.
                 letters = end = at + fitting(text.AsSpan(at, letters - at), piece.font);
                 word = measure.width(text.AsSpan(at, letters - at), piece.font);
                 x += word;
@@ -223,6 +224,6 @@ public sealed class TextLayout
         x = 0;
     }
 
-    // Spaces at the end of a line take no room.
+    // Spaces at the end of a line are not counted in its width.
     float seen(in Run run) => run.text.EndsWith(' ') ? measure.width(run.text.AsSpan().TrimEnd(' '), run.font) : run.width;
 }

@@ -5,8 +5,8 @@ using FontStashSharp.Rasterizers.StbTrueTypeSharp;
 
 namespace Orvane.Stage;
 
-/// <summary>A single font. Widths are measured once at a large size and then scaled down, so that letters do not
-/// shift when the window is scaled.</summary>
+/// <summary>A single font. The widths of its letters are measured once at a large size. So the letters of a text keep their distances when
+/// the window changes its size.</summary>
 public sealed class Typeface
 {
     const float measured = 2048;
@@ -15,7 +15,7 @@ public sealed class Typeface
     readonly Dictionary<int, float> advances = [];
     readonly float[] latin = new float[0x250];
 
-    /// <summary>Creates the font that is used when no font can be read. The text takes room but is invisible.</summary>
+    /// <summary>Creates a replacement for fonts that cannot be read. Texts then need their usual room, but are invisible.</summary>
     internal Typeface()
     {
         ascent = 1.07f;
@@ -23,8 +23,8 @@ public sealed class Typeface
         Array.Fill(latin, .55f);
     }
 
-    /// <param name="isOfSystem">Whether this is a system font. All programs read these, so they are intact,
-    /// although their checksums may be wrong.</param>
+    /// <summary><param name="isOfSystem">Whether the font belongs to the operating system. Its checksums are not compared then. They are
+    /// sometimes wrong, although the file is not damaged.</param></summary>
     public Typeface(byte[] file, bool isOfSystem = false)
     {
         unpack(file);
@@ -51,7 +51,8 @@ public sealed class Typeface
 
     public bool has(Rune letter) => source?.GetGlyphId(letter.Value) is > 0;
 
-    /// <summary>Returns the font that draws the letter: this one, or a system font if this one lacks it.</summary>
+    /// <summary>Returns the font that can draw this letter. If this font does not contain it, that is a font of the operating
+    /// system.</summary>
     public Typeface drawerOf(Rune letter) =>
         source == null || has(letter) || Rune.IsControl(letter) ? this : SpareFonts.ofSystem.with(letter) ?? this;
 

@@ -20,7 +20,7 @@ public sealed class Clock
 
     public Appointment after(float seconds, Action call, object? owner = null) => add(new(owner) { due = now + seconds, call = call });
 
-    /// <summary>Makes the call in the next frame, even while the clock is paused.</summary>
+    /// <summary>Makes the call in the next frame. This also happens while the clock is stopped.</summary>
     public Appointment nextFrame(Action call, object? owner = null) => add(new(owner) { due = double.NegativeInfinity, call = call });
 
     /// <summary>Makes the call in each frame. Its argument is the time of the clock that has passed since the previous frame, in
@@ -60,7 +60,7 @@ public sealed class Clock
             tween.stop();
     }
 
-    /// <summary>Plays a tween. Those from methods of a node, such as `moveTo`, play without this.</summary>
+    /// <summary>Plays an animation. Animations that come from methods of a node, such as `moveTo`, are played without this call.</summary>
     public Tween play(Tween tween)
     {
         tweens.Add(tween);

@@ -21,7 +21,7 @@ public abstract class Tween
 
     public float length => delay + (times < 0 ? float.PositiveInfinity : pass * times);
 
-    /// <summary>Whether the tween has reached its end or was stopped.</summary>
+    /// <summary>Whether the animation has ended or was stopped.</summary>
     public bool isOver { get; private set; }
 
     internal Tween outermost => whole?.outermost ?? this;
@@ -35,8 +35,8 @@ public abstract class Tween
 
     public static Tween call(Action action) => new Together([]).then(action);
 
-    /// <summary>Changes any number. Ends with its owner, like calls of the clock. Give it to
-    /// `clock.play` or put it into a sequence.</summary>
+    /// <summary>Returns an animation that changes a number and passes it to `set`. It ends when its owner disappears. Play it with
+    /// `clock.play`, or make it a part of a sequence.</summary>
     public static Tween number(float from, float to, float seconds, Action<float> set, Ease ease = Ease.CubicOut, object? owner = null) =>
         new Change<float>(owner, null, seconds, ease, () => from, (start, part) => set(start + (to - start) * part));
 
@@ -46,31 +46,32 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Repeats the tween, forever if no number is given.</summary>
+    /// <summary>Repeats the animation this many times. Without a number, it is repeated for ever.</summary>
     public Tween loop(int times = -1)
     {
         this.times = times;
         return this;
     }
 
-    /// <summary>Plays the tween forwards and backwards in turn. Each direction counts as one pass.</summary>
+    /// <summary>Plays the animation forwards, then backwards, and so on. Each direction counts as one repetition.</summary>
     public Tween backAndForth(int passes = -1)
     {
         thereAndBack = true;
         return loop(passes);
     }
 
-    /// <summary>Calls the action when the tween reaches its end, but not if it is stopped before.</summary>
+    /// <summary>Calls this action when the animation has ended. It is not called if the animation is stopped earlier.</summary>
     public Tween then(Action action)
     {
         afterwards += action;
         return this;
     }
 
-    /// <summary>Stops the tween and leaves everything as it is now.</summary>
+    /// <summary>Stops the animation. What it has changed stays as it is at this moment.</summary>
     public void stop() => over(false);
 
-    /// <summary>Jumps to the end. A tween that repeats forever ends after its current pass.</summary>
+    /// <summary>Shows the last state of the animation at once and ends it. If it is repeated for ever, this is the last state of the
+    /// current repetition.</summary>
     public void finish()
     {
         if (isOver)
@@ -81,7 +82,8 @@ public abstract class Tween
         over(true);
     }
 
-    /// <summary>Waits for the end of the tween. True if it was reached, false if the tween was stopped or its owner is gone.</summary>
+    /// <summary>Makes it possible to wait for the end of the animation with `await`. The result is false if it was stopped or if its owner
+    /// has disappeared.</summary>
     public TaskAwaiter<bool> GetAwaiter()
     {
         waiting ??= new(TaskCreationOptions.RunContinuationsAsynchronously);

@@ -32,7 +32,7 @@ public class Button : Control
     protected override ControlStyle usualStyle => isMain && stage != null ? stage.theme.mainButton : base.usualStyle;
 }
 
-/// <summary>A row of a list that can be chosen.</summary>
+/// <summary>A row or another control that the user can choose, for example in a list.</summary>
 public class Choice : Control
 {
     public Choice() => stretch = Stretch.Width;

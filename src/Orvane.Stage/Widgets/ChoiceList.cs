@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>A scrolled list with a row for each item, of which one may be chosen. It can be sorted or filled again at any time. The choice,
-/// the focus and the scrolled position of the chosen row stay as they were.</summary>
+/// <summary>A list that can be scrolled, with a row for each item. The user can choose one of them. If the list is sorted or filled again,
+/// the same item stays chosen and visible, and keeps the focus.</summary>
 public class ChoiceList<T> : ScrollView
     where T : notnull
 {
@@ -24,14 +24,14 @@ public class ChoiceList<T> : ScrollView
 
     public IReadOnlyList<T> items => shown;
 
-    /// <summary>The room between two rows.</summary>
+    /// <summary>The room between two rows, in stage units.</summary>
     public float gap
     {
         get => rows.gap;
         init => rows.gap = value;
     }
 
-    /// <summary>Whether a click on a row chooses it. If false, the click only does what the row itself does.</summary>
+    /// <summary>Whether a click on a row chooses it. If false, only the row itself reacts to the click.</summary>
     public bool marksChoice { get; set; } = true;
 
     /// <summary>Called when the user has chosen another item.</summary>
@@ -39,8 +39,8 @@ public class ChoiceList<T> : ScrollView
 
     public bool hasChoice => group.chosen != null;
 
-    /// <summary>The chosen item, or the type's default value (null for classes) if there is none.
-    /// Setting it does not call `changed`.</summary>
+    /// <summary>The chosen item. If there is none, this is null, or 0 and the like for simple types. Setting it does not call
+    /// `changed`.</summary>
     public T? chosen
     {
         get => group.chosen is { } control ? shown[rows.children.IndexOf(control)] : default;
@@ -103,7 +103,8 @@ public class ChoiceList<T> : ScrollView
     /// <summary>Returns how far a row is below the upper edge of the visible part. Negative if it is above that edge.</summary>
     float heightOf(Node one) => Vector2.Transform(Vector2.Zero, one.toParent).Y - offset.Y;
 
-    /// <summary>Returns the key of the row that has the focus, and which of its controls that is.</summary>
+    /// <summary>Returns which row contains the node with the focus, as its key, and the number of that node among the controls of the
+    /// row.</summary>
     (object? key, int part) partOf(Node? focus)
     {
         if (focus?.isInside(rows) != true)

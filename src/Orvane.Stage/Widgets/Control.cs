@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>The base class of everything that can be clicked or chosen. It contains one row of
-/// nodes, and its look shows its state.</summary>
+/// <summary>Base class of everything that can be clicked or chosen, such as buttons and rows of lists. Its content is placed in a row. Its
+/// look changes with its state.</summary>
 public class Control : Row
 {
     ControlStyle? applied;
@@ -29,7 +29,8 @@ public class Control : Row
     /// <summary>Whether the control is chosen or switched on. Its look shows this.</summary>
     public bool chosen { get; set; }
 
-    /// <summary>The group of controls to which this one belongs. A click chooses it in the group.</summary>
+    /// <summary>The group from which the user chooses one or several controls. A click on this control then chooses it. Null if it belongs
+    /// to no group.</summary>
     public ChoiceGroup? group
     {
         get;
@@ -41,7 +42,7 @@ public class Control : Row
         }
     }
 
-    /// <summary>The key that clicks the control, wherever the focus is on its screen.</summary>
+    /// <summary>The key that does the same as a click on this control, even if another control on the screen has the focus.</summary>
     public Keys? shortcut { get; set; }
 
     public override bool canFocus => true;

@@ -64,7 +64,8 @@ public class Image : Node
         }
     }
 
-    /// <summary>How much of the picture is shown, from 0 to 1, beginning at `fillFrom`.</summary>
+    /// <summary>Which part of the picture is visible, from 0 to 1. The rest is cut off. `fillFrom` is the edge at which the visible part
+    /// begins.</summary>
     public float filled { get; set; } = 1;
     public FillFrom fillFrom { get; set; }
 

@@ -122,7 +122,7 @@ public class Column : Line
     protected override bool isRow => false;
 }
 
-/// <summary>Empty room in a row or column: all that its neighbours leave, or a fixed size.</summary>
+/// <summary>Empty room between the children of a row or column. It has a fixed size, or takes all the room that is left.</summary>
 public sealed class Space : Node
 {
     public Space() => stretch = Stretch.Both;

@@ -34,7 +34,7 @@ public class ScrollView : Node
         }
     }
 
-    /// <summary>The directions in which the content may be larger than the view.</summary>
+    /// <summary>Whether the content can be scrolled horizontally, vertically or both.</summary>
     public Stretch scrolls
     {
         get;
@@ -45,7 +45,7 @@ public class ScrollView : Node
         }
     } = Stretch.Height;
 
-    /// <summary>How far the content was scrolled, from its top left.</summary>
+    /// <summary>How far the content has been scrolled to the right and down, in stage units.</summary>
     public Vector2 offset
     {
         get;

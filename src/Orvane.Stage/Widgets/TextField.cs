@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Orvane.Stage;
 
-/// <summary>A single line of text to write in. While it has the focus, it uses up all keys except Tab and the function keys.</summary>
+/// <summary>A field in which the user can write a single line of text. While it has the focus, only Tab and the function keys have an
+/// effect elsewhere.</summary>
 public partial class TextField : Node
 {
     const float blink = .5f;
@@ -67,7 +68,7 @@ public partial class TextField : Node
 
     public void selectAll() => select(0, text.Length);
 
-    /// <summary>Writes the letters at the caret, in place of any selected text.</summary>
+    /// <summary>Inserts this text at the caret. If a part of the text is selected, it is replaced.</summary>
     public void insert(string letters)
     {
         letters = string.Concat(

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>A switch with its text before it. In a group, only the chosen toggle is on.</summary>
+/// <summary>A switch with a text. If it belongs to a group, switching it on switches off the others.</summary>
 public class Toggle : Control
 {
     public Toggle(string text = "", bool isOn = false, Action<bool>? changed = null)

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// <summary>Calls to the window library that MonoGame does not offer: every single event of the mouse, the
-/// clipboard, and the room on the display.</summary>
+/// <summary>Calls of the window library that the game framework does not offer: single events of the mouse, the clipboard, and the free
+/// room on the display.</summary>
 static partial class Sdl
 {
     const string library = "SDL2";
@@ -43,8 +43,8 @@ static partial class Sdl
                 null
             );
 
-    /// <summary>The fields of an event of the mouse or the window. In other types of events, the
-    /// same 56 bytes have another meaning.</summary>
+    /// <summary>An event of the window library. The fields are right only for events of the mouse and the window. Other events use the same
+    /// memory for other values.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 56)]
     public struct Event
     {
@@ -121,7 +121,7 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_GetWindowWMInfo")]
     private static partial int getWindowInfo(nint window, ref WindowInfo info);
 
-    /// <summary>The window's handle in Windows, or 0 if it is unknown.</summary>
+    /// <summary>Returns the number by which Windows knows the window. 0 if there is none.</summary>
     public static nint windowsHandle(nint window)
     {
         WindowInfo info = new() { major = 2 };
@@ -137,7 +137,8 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_GetWindowBordersSize")]
     private static partial int getFrame(nint window, out int top, out int left, out int bottom, out int right);
 
-    /// <summary>The room on the window's display, without task bars and the window's own frame. Null if unknown.</summary>
+    /// <summary>Returns the part of the display that the window can use. Task bars and the window's own frame are not included. Null if
+    /// that is not known.</summary>
     public static Rectangle? roomFor(nint window)
     {
         if (getRoom(Math.Max(0, getDisplay(window)), out var room) != 0)

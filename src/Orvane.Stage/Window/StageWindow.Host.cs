@@ -5,8 +5,8 @@ namespace Orvane.Stage;
 
 public sealed partial class StageWindow
 {
-    /// <summary>How much larger the window opens if the user wants everything larger, since texts grow with the window. Only Windows needs
-    /// this, because other systems enlarge windows themselves.</summary>
+    /// <summary>The factor by which the window is larger if the user has set a larger scale in Windows. All texts in it become larger too.
+    /// Other systems do this themselves.</summary>
     static readonly float systemScale = OperatingSystem.IsWindows() ? WindowsDesktop.scale : 1;
 
     /// <summary>The smallest size that the user can give the window, because texts would not be readable in a smaller one. If the display
@@ -80,7 +80,7 @@ public sealed partial class StageWindow
         }
         catch (NoSuitableGraphicsDeviceException)
         {
-            // The graphics card cannot smooth edges, but the game can be played without that.
+            // This graphics card cannot draw smooth edges, so the window is created without them.
             return start(new(window, width, height, 0));
         }
     }

@@ -148,7 +148,7 @@ public sealed partial class StageWindow
             picture.store?.load(picture);
         if (picture.levels is not { } levels)
             return null;
-        // The system needs colours that are not multiplied by alpha.
+        // The operating system needs colours that are not multiplied by alpha, so this is undone here.
         byte[] plain = [.. levels[0]];
         for (int i = 0; i < plain.Length; i += 4)
         for (int part = 0; part < 3; part++)

@@ -6,8 +6,8 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Orvane.Stage;
 
-/// <summary>Thrown when there is no display, none that can draw, or when a library for it is missing. The message says
-/// which it is, and what helps on this system.</summary>
+/// <summary>Thrown when no window can be opened: there is no display, the display cannot be used for drawing, or a library is missing. The
+/// message names the reason and what the user can do about it.</summary>
 public sealed class NoDisplayException : Exception
 {
     public NoDisplayException()
@@ -24,8 +24,8 @@ public sealed class NoDisplayException : Exception
         ("libGL.so.1", "libgl1"),
     ];
 
-    /// <summary>A message that names the missing libraries and their packages. Null when there
-    /// is no desktop session, or when no library is missing in it.</summary>
+    /// <summary>A message with the names of missing libraries and of the packages that contain them. Null if none is missing, or if there
+    /// is no desktop on which a window could open.</summary>
     static string? missingLibraries
     {
         get
@@ -90,7 +90,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         fit();
     }
 
-    /// <summary>Called when the user closes the window. False keeps it open, so that the game can ask first.</summary>
+    /// <summary>Called when the user wants to close the window. If it returns false, the window stays open, for example because the game
+    /// asks the player first.</summary>
     public Func<bool>? mayClose { get; set; }
 
     /// <summary>Called when an exception was thrown in a frame, for example after a click. If it returns true, the program continues with
@@ -101,7 +102,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
 
     internal GraphicsDevice device => host.GraphicsDevice;
 
-    /// <summary>Returns when the window is closed. Throws an exception from the stage, unless `survives` has accepted it.</summary>
+    /// <summary>Runs the program until the window is closed. Exceptions in a frame are thrown here if `survives` has not accepted
+    /// them.</summary>
     public void run() => host.Run();
 
     public void close() => host.leave();
@@ -114,8 +116,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         fit();
     }
 
-    /// <summary>Draws the stage as it is now and saves it as a picture, `times` as large as the window. Text and shapes
-    /// stay sharp: 4 is good for print.</summary>
+    /// <summary>Saves a picture of the stage. `times` is the factor by which it is larger than the window. Texts and shapes are drawn in
+    /// that size, so they stay sharp.</summary>
     public void savePicture(string path, int times = 1)
     {
         int width = device.PresentationParameters.BackBufferWidth,
@@ -179,7 +181,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         painter.end();
     }
 
-    /// <summary>Runs and draws one frame, for tests that use their own loop instead of `run`.</summary>
+    /// <summary>Runs and draws a single frame. Used by tests, which do not call `run`.</summary>
     internal void turnAlone(float seconds)
     {
         Sdl.show(host.Window.Handle);
@@ -196,7 +198,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         device.Present();
     }
 
-    /// <summary>Draws a frame only if it looks different, as `run` does. Returns whether it was drawn.</summary>
+    /// <summary>Draws a frame if something has changed since the last one. Returns whether it was drawn.</summary>
     internal bool drawNews()
     {
         if (!hasNews())
@@ -228,7 +230,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         showPointer(seconds);
     }
 
-    /// <summary>Whether the system may have lost the picture. It is then drawn again, even if nothing has changed.</summary>
+    /// <summary>Whether the operating system may have lost the contents of the window. They are then drawn again, even if nothing has
+    /// changed.</summary>
     volatile bool isLost = true;
     volatile bool isMinimized;
 

@@ -68,7 +68,7 @@ sealed record InfoPage(object about, string title)
 
 sealed record InfoBadge(string icon, string text = "", bool isAlarm = false, string tip = "");
 
-/// <summary>A row of the page: a fact with its value, as text or as a small picture.</summary>
+/// <summary>A row of the info window. It has a title and a value, which is a text or a small picture.</summary>
 sealed record InfoRow(string icon, string label, Node value)
 {
     public InfoRow(string icon, string label, string value)

@@ -304,7 +304,7 @@ sealed class InfoWindow : Node
         };
 }
 
-/// <summary>A strip with the pattern of a side, used along edges.</summary>
+/// <summary>A strip with the pattern by which everything that belongs to a side is marked.</summary>
 sealed class HoistStrip(SideLook side) : Node
 {
     Sketch? sketch;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Shows a town of the player: its defence and its value, and the units inside on land, in the port and on the airfield. Units can
-/// board ships here and go ashore.</summary>
+/// <summary>The page of a town that belongs to the player. It shows the town's properties, and the units inside: on land, in the port and
+/// on the airfield. Units can board ships and go ashore on this page.</summary>
 sealed class GUIStructureInfos : GUIScene
 {
     static readonly DomainType[] domains = [DomainType.Land, DomainType.Sea, DomainType.Air];
