@@ -13,8 +13,7 @@ partial class GameScene
     /// <summary>Shows the events to all listeners. The war waits until they have finished.</summary>
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
-        // Phases that end by themselves could follow each other very quickly. Only one of them is allowed in each frame, so that the window
-        // still reacts.
+        // If several phases end by themselves, only one of them is allowed in each frame, so that the window still reacts.
         if (happened.Any(one => one is PhaseBegan) && !await program.stage.clock.wait(0, this))
             return;
         // Reports at the end which cards have lost their effect because of a die. The log must not reveal the result before the player has

@@ -81,7 +81,7 @@ partial class GlobalManager
     {
         var known = (userProfile.lastSave, userProfile.lastMatchType, userProfile.lastMatchName, userProfile.lastMatchId);
         (userProfile.lastSave, userProfile.lastMatch) = (save, match);
-        // This is called in every phase, so the file is written only when something has changed.
+        // The settings are written only if something has changed, because the save to continue is remembered anew in every phase.
         return known == (save, match.type, match.name, match.id) ? null : userProfile.prepareSave();
     }
 }

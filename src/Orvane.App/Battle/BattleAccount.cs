@@ -17,8 +17,8 @@ sealed class BattleAccount
         strength = ShotStrength.counted(attacks ? battle.cfModifierAttacker : battle.cfModifierDefender);
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
         panics = attacks ? battle.panicCountAttacker : battle.panicCountDefender;
-        // The recorded number of dead units usually includes the leader. The report names the leader in a line of its own, so he is
-        // subtracted here. Leaders who died aboard a ship were never counted.
+        // The record usually counts a dead leader as one of the dead units. He is subtracted, because the report names him in a line of his
+        // own. Leaders who died aboard a ship were never counted.
         bool isLeaderCounted = hasLostLeader && battle.engagedUnits?.contains(leader) == true;
         unitsLost = (attacks ? battle.deathCountAttacker : battle.deathCountDefender) - (isLeaderCounted ? 1 : 0);
         ofBattle = side == battle.loserSide ? -battle.battleVP : battle.battleVP;

@@ -51,7 +51,7 @@ sealed class BattleUnitView : Control
         plate = new()
         {
             height = 22,
-            // The plate with the result continues below the die, so that there is no gap between them.
+            // The plate with the result of the shot continues below the die, so that there is no gap between the plate and the die.
             padding = new(5, 0, 5 + tucked, 0),
             children = { result, sign },
         };

@@ -169,7 +169,7 @@ sealed class CardTable(GameScene game) : IWarListener
             case DurationDieRolled rolled when isWatched && sc.players.Any(player => sc.isLocalHuman(player) && !player.eliminated):
                 await ask(new GUICardDiceWindow(CardDie.of(rolled), isHere(sc.players.current?.nationSide)));
                 break;
-            // This effect shows a message, which needs the room of the card table.
+            // A card whose effect is a message closes the card table, because the message needs its room.
             case EffectShown { feedback.effect: DisplayMessageEffect }:
                 close();
                 break;

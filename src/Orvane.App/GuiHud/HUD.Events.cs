@@ -27,8 +27,8 @@ partial class HUD
             case PhaseEnded when sc.current!.outcomeType != GameOutcomeType.None:
                 closePhase();
                 break;
-            // Both events are handled in the same way, because the next phase is already the current one when the previous phase is
-            // reported to have ended.
+            // The end of a phase is handled like the beginning of the next one, because the next phase is already the current one when the
+            // end is reported.
             case PhaseEnded or PhaseBegan:
                 onPhaseChanged();
                 break;

@@ -40,7 +40,7 @@ sealed partial class HUD : Node, IWarListener
                 {
                     unsaved,
                     mapTools(),
-                    // The dark ground fills the gap between the two buttons, so that the map is not visible there.
+                    // The dark background fills the gap between two buttons of the HUD, so that the map is not visible in it.
                     new Column
                     {
                         stretch = Stretch.Width,

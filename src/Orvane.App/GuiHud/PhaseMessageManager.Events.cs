@@ -31,7 +31,8 @@ partial class PhaseMessageManager
                 return showMessage(message, feedback.type);
             // At the beginning of each step of a battle, shows the messages that belong to this step.
             case BattleBegan { battle: var battle } when scene.sight.isFoughtHere(battle):
-                // The phase is set here because an opponent's attack may begin in a phase that is not the player's own.
+                // The phase must be known before its messages are looked for. An opponent's attack can begin in a phase that is not the
+                // player's own, and for which this has not been done yet.
                 setPhase(sourceOf(sc.phases.current, sc));
                 return displayMessagesOnBattlePhaseStart(BattlePhaseType.Start, battle.domain);
             case BattleStepBegan step when scene.sight.isFoughtHere(step.battle):

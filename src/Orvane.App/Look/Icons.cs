@@ -62,7 +62,7 @@ static class Icons
             color = color,
         };
 
-    // There are no pictures for the icons with these names, so each of them uses the picture of another icon.
+    // Names of icons that have no picture of their own. The value is the name of the icon whose picture is used instead.
     static readonly Dictionary<string, string> standIns = new()
     {
         ["supply-blocked"] = "no-supply",

@@ -69,7 +69,7 @@ partial class MapAudience
 
     void makeReady(PhaseReady ready)
     {
-        // This must also be called if no stacks may move, because it updates all regions.
+        // Updates all regions, and shows which stacks may move. The update is needed even in phases in which no stacks may move.
         map.setAllowedMovingDomain(sc.isLocalHuman(ready.player) ? StackFace.domainOf(ready.phase.type) : DomainType.None);
         showDefendable(ready.phase is ZUN_PhaseAerialDefenseMovement && sc.isLocalHuman(ready.player) ? ready.player.nationSide : null);
     }

@@ -6,7 +6,7 @@ partial class RegionView
     static readonly Color fogColor = Palette.hex(0xB4C0BD).faded(.66f),
         fogLines = Palette.hex(0x7F918F).faded(.45f);
 
-    // These shapes are created only when they are needed for the first time, because that is slow. After that they are kept.
+    // Shapes for marks on the region. Each is created when it is needed for the first time, because that is slow, and is kept after that.
     MapArea? stateArea,
         stripeArea,
         fogArea,

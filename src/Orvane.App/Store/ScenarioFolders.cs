@@ -19,8 +19,8 @@ static class ScenarioFolders
     static long mostIn(ZipArchiveEntry entry) =>
         entry.Name.EndsWith(PathGameData.dataFileExt, StringComparison.OrdinalIgnoreCase) ? 8L << 20 : 64L << 20;
 
-    // The folder in which new versions are prepared. It is on the same disk as the installed scenarios, so that a folder can be moved
-    // without copying it.
+    // The folders that downloads and updates use for their work. They are on the same disk as the installed scenarios, so that a folder can
+    // be moved without copying it.
     static string working => PathGameData.pathToTempDownloadDir;
     static string replaced => Path.Combine(working, "replaced");
     static string rubbish => Path.Combine(working, "rubbish");
@@ -242,7 +242,7 @@ static class ScenarioFolders
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            // Only logged, because the next start of the program tries it again.
+            // The error is only logged, because the next start of the program tries to restore the old version again.
             Debugger.LogError($"{name} could not be put back: {problem.Message}");
         }
     }

@@ -107,7 +107,8 @@ partial class UnitFace
             yield return aboard.hasLeader(true) ? "leader" : "load";
         if (unit.destroyAfterAttack)
             yield return Icons.ofUnit(unit.unitSuicideIcon, "hit")!;
-        // These icons are shown only if the scenario has pictures for them, because there is little room.
+        // Icons for the role and other properties of the unit. They are shown only if the scenario has pictures for them, because there is
+        // little room.
         foreach (string? own in new[] { unit.unitRoleIcon, unit.unitInfoIcon, unit.isHeavy ? unit.unitHeavyIcon : null })
             if (Icons.ofUnit(own) is { } mark)
                 yield return mark;

@@ -115,8 +115,8 @@ public class MapArea : MapShape
                 return false;
             changes[i + 1] = new(drawnBands[i].color, bands[i].color);
         }
-        // Colours are replaced by looking for the old ones. So if two parts had the same colour, they cannot get different ones in this
-        // way.
+        // Colours are replaced by looking for the old colour. So if two parts of the drawing had the same colour, they cannot get different
+        // ones in this way.
         foreach (var one in changes)
         foreach (var other in changes)
             if (one.before == other.before && one.after != other.after)

@@ -108,8 +108,8 @@ public sealed class Typeface
                 sum += BinaryPrimitives.ReadUInt32BigEndian(data);
             for (int place = 0; place < data.Length; place++)
                 sum += (uint)data[place] << 24 - 8 * place;
-            // One number in this table is the checksum of the whole file. It was written after the checksum of the table had been
-            // calculated, so it is left out here.
+            // One number in this table of the font is the checksum of the whole file. It was written after the checksum of the table had
+            // been calculated, so it is left out of the sum.
             if (entry[..4].SequenceEqual("head"u8))
                 sum -= BinaryPrimitives.ReadUInt32BigEndian(file.AsSpan((int)start + 8));
             if (sum != BinaryPrimitives.ReadUInt32BigEndian(entry[4..]))

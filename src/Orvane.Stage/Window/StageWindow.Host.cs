@@ -80,7 +80,7 @@ public sealed partial class StageWindow
         }
         catch (NoSuitableGraphicsDeviceException)
         {
-            // This graphics card cannot draw smooth edges, so the window is created without them.
+            // If the graphics card cannot draw smooth edges, the window is created without them.
             return start(new(window, width, height, 0));
         }
     }

@@ -85,8 +85,8 @@ partial class March
                 cursor = loads ? CursorType.Enter : CursorType.Fusion,
                 advice = loads ? "" : MarchWords.crowd(plan, others.units, under!.region),
             };
-        // If this ship has no room, another ship of the fleet may have some. If the other stack can neither join nor carry the units, they
-        // can still be in the same region. In both cases this is no reason to refuse the move.
+        // If the ship under the pointer has no room, another ship of the fleet may have some. And a stack that can neither join nor carry
+        // the dragged units can still be in the same region. In both cases the move is not refused.
         if (plan.path!.embark || isOfAnotherKind(others.units))
             return null;
         return others.units.structureStackIsIn is { } town && closingOf(town) is { } closed ? closed : new("", null) { refusal = reason };
