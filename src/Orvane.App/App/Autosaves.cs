@@ -57,7 +57,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         if (isOurs)
         {
             last = new(true);
-            // While the disk failed, an older save may have been the one to continue.
+            // The main menu must offer to continue from this save. If saving has failed before, the settings may still name an older one.
             program.remember(Path.GetFileName(newest), sc.current!.match);
         }
         else

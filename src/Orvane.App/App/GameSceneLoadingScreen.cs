@@ -6,7 +6,7 @@ sealed class GameSceneLoadingScreen : Screen
 {
     const float fadeTime = .1f;
 
-    // The names of more sides would not fit between the title and the progress bar, so they are left out.
+    // Only the first sides are named, because more names would not fit between the title and the progress bar.
     const int mostNames = 3;
 
     readonly Image picture = new() { stretch = Stretch.Both, fit = Fit.Cover };
@@ -33,7 +33,8 @@ sealed class GameSceneLoadingScreen : Screen
         setProgress(0);
         children.Add([
             picture,
-            // The row is no higher than the ground in the picture, so that the soldiers who stand on that ground stay visible.
+            // The row with the sides is no higher than the ground in the picture, so that the soldiers who stand on that ground stay
+            // visible.
             new Row
             {
                 anchor = Anchor.bottom,

@@ -9,7 +9,8 @@ partial class GlobalManager
     /// none.</summary>
     public Func<string, bool> openOutside { get; init; } = Addresses.openWithSystem;
 
-    /// <summary>The program's window, whose size the player can change. Null while the stage has none.</summary>
+    /// <summary>The program's window, whose size the player can change. Null if the program runs without a window, as in most
+    /// tests.</summary>
     public IDisplay? display { get; private set; }
 
     /// <summary>Called when the window has been opened. Gives it the size that the player has chosen in the options.</summary>

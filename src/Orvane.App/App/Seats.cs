@@ -11,12 +11,11 @@ sealed class Seats(GameScene game) : IWarListener
 
     ScenarioController sc => game.sc;
 
-    /// <summary>Whether somebody other than the player in `seated` has been called to the screen since, for a decision that everybody may
-    /// see.</summary>
+    /// <summary>Whether another player than the one in `seated` has come to the screen since, to answer a question in a fight.</summary>
     bool hasLeftSeat;
 
-    /// <summary>Notes that a player has come to the screen to answer a question in a fight. No change of seats is needed for that, because
-    /// nothing in a fight is secret. It follows before the next secret is shown.</summary>
+    /// <summary>Notes that a player has come to the screen to answer a question in a fight. The screen for the change of seats is not shown
+    /// for that, because nothing in a fight is secret. It is shown later, before the next secret.</summary>
     public void call(QV_Player player) => hasLeftSeat |= isShared && player != seated;
 
     /// <summary>Whether this player sits at the screen, and nobody else has been called to it since the player took the seat.</summary>
@@ -33,8 +32,8 @@ sealed class Seats(GameScene game) : IWarListener
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
         await sitting;
-        // Makes the player of the new phase take the seat before the map and the log receive these events, because both show only what the
-        // player at the screen may see.
+        // Makes the player of the new phase take the seat first. The map and the log receive these events only after that, because both
+        // show what the player at the screen may see.
         if (happened.Any(one => one is PhaseEnded or PhaseReady))
             await giveToWatcher();
     }

@@ -96,7 +96,8 @@ sealed class FightDetails : Column
         isSiege ? sc.nationSides.sideFor(region.structure!.nation) : sc.nationSides.sideFor(units);
 
     /// <summary>Returns the name of the leader who will command the units. He must fit the domain of the fight: a general aboard a
-    /// transport does not lead a fleet.</summary>
+    /// transport does not lead a fleet. If there is none, returns a general name, or an empty text if the player does not see all
+    /// units.</summary>
     static string commander(QV_UnitStack units, DomainType domain, bool seesAll) =>
         units.leader(withoutIgnoredForBattle: true, domain: domain) is { } leader ? L.str(leader.name)
         : seesAll ? L.str("Battle_Generic_Leader_Name")

@@ -148,7 +148,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
     }
 
     /// <summary>Chooses a card. If it was already chosen, it is put back instead. If the player has already chosen as many cards as
-    /// allowed, the one that was chosen first is put back.</summary>
+    /// allowed, the one that was chosen first is put back. If the cards are only for reading, a click closes the window.</summary>
     void take(CardView card)
     {
         if (offer.most == 0)

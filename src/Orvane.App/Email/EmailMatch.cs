@@ -12,9 +12,9 @@ sealed class EmailMatch
         (this.match, this.isNew) = (match, isNew);
         (original, sides) = SavedGames.scenarioOf(found[0]);
         listed = [.. found.Select(save => save.folder)];
-        // Clocks differ between devices, so saves cannot simply be ordered by date. Those from before the last turn that was sent or
-        // received are ordered by turn, and only the later ones by date. If the player has started that turn again, the save of the new
-        // attempt counts.
+        // Clocks differ between devices, so saves cannot simply be ordered by date. Saves from before the last turn that was sent or
+        // received are ordered by turn, and only the later ones by date. So if the player plays a received turn once more, its newest save
+        // counts.
         var turn = found.Where(hasTravelled).MaxBy(progress);
         lastSavedHere = found.Where(save => save.wasPackedHere || !hasTravelled(save)).Select(date).DefaultIfEmpty().Max();
         saves =

@@ -33,8 +33,8 @@ partial class HUD
             // player is about to drag.
             if (map.selectedUnitView is { } chosen)
                 turnInfo(units[0], chosen);
-            // The card table needs the room of the panel, and while a card or reinforcements ask for a target, the click on the stack is
-            // the answer.
+            // The panel of the selected stack does not open while the card table needs its room, or while the player is choosing
+            // reinforcements or their place. The click on the stack is the answer then.
             if (scene.cards.isOpen || scene.phaseScreen is GUIPhaseReinforcements { isOpen: true, isChoosing: true })
                 return;
             stack.show(units);
@@ -169,8 +169,8 @@ partial class HUD
         if (info.isShown)
         {
             info.close();
-            // The first lesson opens the info window by itself. The player did not ask for it, so the key closes the window and then still
-            // does what it usually does.
+            // Escape closes the info window and does nothing else. An exception is the window that the first lesson has opened: the player
+            // did not ask for it, so Escape also opens the menu.
             return info.page != null || !hasTaughtToAsk;
         }
         if (!stack.visible)

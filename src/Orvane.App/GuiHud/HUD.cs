@@ -220,7 +220,7 @@ sealed partial class HUD : Node, IWarListener
         if (!isAwaitingPlayer || sc.phases.current is not ZUN_MovementPhase phase)
             return;
         stackCycleButton.update();
-        // The name of the next phase may have changed, because the move may have caused a battle.
+        // Updates the name of the next phase, because the move may have caused a battle.
         phaseLabel.update(sc);
         if ((phase.showNextPhaseButton || !sc.isLesson) && !nextPhaseButton.visible)
             showNextPhaseButton(true);

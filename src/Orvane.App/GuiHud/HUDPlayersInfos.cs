@@ -165,7 +165,7 @@ sealed class HUDFigure : Row
 
     public void show(int number, string beside = "")
     {
-        // Shows the icon again too, because players who share the screen may have different currencies.
+        // Updates the icon as well as the number, because players who share the screen may have different currencies.
         sign.show(Icons.path(icon));
         string next = number.ToString();
         if (value.text != "" && value.text != next)

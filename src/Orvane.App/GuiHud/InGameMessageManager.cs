@@ -132,7 +132,7 @@ sealed class InGameMessageManager(GameScene scene)
         return show(L.told(effect.title), L.told(effect.content), picture, effect.blockUI || !scene.isPlayedByHand, effect);
     }
 
-    // Whether the message would point at a unit that has already moved away. It must not be highlighted then.
+    // Whether the message would point at a unit that has already moved away. The unit must not be highlighted then.
     bool pointsAtNothing(DisplayMessageEffect effect) =>
         effect is { highlightedUnit: { } unit, highlightPath: { count: > 0 } path }
         && scene.sc.regions.regionWith(unit, true, true) != path[0];

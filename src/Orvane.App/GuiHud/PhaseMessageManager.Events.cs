@@ -18,8 +18,8 @@ partial class PhaseMessageManager
             case PhaseBegan { player: var player, phase: var phase } when sc.isLocalHuman(player):
                 setPhase(sourceOf(phase, sc));
                 break;
-            // Shows the messages for the start of a phase. When the phase has just begun, this is still too early: cards may be on the
-            // table, and the screen of the phase would cover the message.
+            // Shows the messages for the start of a phase. This happens only now that the phase is ready: before, cards could be on the
+            // table, and the screen of the phase would have covered the message.
             case PhaseReady { player: var player, phase: var phase } when sc.isLocalHuman(player):
                 var read = begin(phase);
                 // If the computer plays the phase, the phase waits until its message has been read. Otherwise it would be over before that.
@@ -31,8 +31,8 @@ partial class PhaseMessageManager
                 return showMessage(message, feedback.type);
             // At the beginning of each step of a battle, shows the messages that belong to this step.
             case BattleBegan { battle: var battle } when scene.sight.isFoughtHere(battle):
-                // The phase must be known before its messages are looked for. An opponent's attack can begin in a phase that is not the
-                // player's own, and for which this has not been done yet.
+                // The messages of a battle belong to a phase, which must be set first. At the beginning of a phase, this is done only if it
+                // is the player's own. But an opponent's attack can begin in another player's phase.
                 setPhase(sourceOf(sc.phases.current, sc));
                 return displayMessagesOnBattlePhaseStart(BattlePhaseType.Start, battle.domain);
             case BattleStepBegan step when scene.sight.isFoughtHere(step.battle):

@@ -7,8 +7,8 @@ sealed partial class PhaseMessageManager : IWarListener
     readonly GameScene scene;
     QV_Phase? currentPhase;
 
-    /// <summary>Whether a phase has begun or a message was shown since the war was opened. Until then, the model still contains which
-    /// messages were open when the war was saved.</summary>
+    /// <summary>Whether a phase has begun or a message was shown since the war was opened. If not, the loaded phase still contains the
+    /// messages that were open when the war was saved.</summary>
     bool hasBegun;
 
     public PhaseMessageManager(GameScene scene)

@@ -33,8 +33,8 @@ sealed class GUIPhaseEndTurn : GUIScene
     {
         phase = sc.phases.the<ZUN_PhaseEndTurn>();
         stripes = new(game.map);
-        // In the turns of computer players, screens can close by themselves. This one does so only if no person plays at this device,
-        // because everybody should be able to read about defeats and victories.
+        // In the turns of computer players, screens can close by themselves. The screen at the end of a turn does so only if no person
+        // plays at this device, because everybody should be able to read about defeats and victories.
         next.allowAIAutoPass = !sc.players.Any(sc.isLocalHuman);
         leave.clicked = () => game.backToMainMenu().unawaited();
         playOn.clicked = () =>
@@ -79,8 +79,8 @@ sealed class GUIPhaseEndTurn : GUIScene
     /// until that is done.</summary>
     public override bool isPhaseScene => !isOver;
 
-    /// <summary>Lists the victory points that each side gets at the end of the war for the regions and towns that it holds. Their regions
-    /// are also marked on the map.</summary>
+    /// <summary>Lists the victory points that each side gets at the end of the war: for its regions and towns, and for valuable units that
+    /// have survived. The regions are also marked on the map.</summary>
     void showGains()
     {
         head.text = L.str("EndTurnPanel_EndGameVPTitle");

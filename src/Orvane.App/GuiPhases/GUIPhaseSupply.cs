@@ -71,8 +71,8 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             game.signal(PathGameData.soundSupply);
     }
 
-    /// <summary>Marks on the map how far supply reaches. Regions with supply are green, regions without supply are red, and regions that
-    /// can never have supply are grey.</summary>
+    /// <summary>Marks on the map how far the player's supply reaches. The player's regions with supply are green. All other regions are
+    /// red, or grey if they can never have supply.</summary>
     void decorate()
     {
         var side = sc.players.current!.nationSide;

@@ -202,7 +202,7 @@ static class GameTheme
         painter.line(cross + new Vector2(-5, 5), cross + new Vector2(5, -5), 3, Palette.secondary);
     }
 
-    /// <summary>Paints the panel at the lower end of a picture on which a text is written.</summary>
+    /// <summary>Paints a panel at the lower end of a picture, as the background of a text.</summary>
     public static void paintFoot(IPainter painter, Rect area)
     {
         painter.fill(area, Palette.edge);

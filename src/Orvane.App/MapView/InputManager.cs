@@ -42,8 +42,8 @@ sealed class InputManager(StageRoot stage)
             _ => SelectionModeType.Undefined,
         };
 
-    // Returns what the mouse button for `mode` does. Players can give its task to the left button. It then does what the left button
-    // usually does.
+    // Returns what a mouse button does. Players can give the task of another button to the left one. That other button then does what the
+    // left one usually does.
     static SelectionModeType inPlaceOf(SelectionModeType mode) => leftButton == mode ? SelectionModeType.Main : mode;
 
     /// <summary>Whether one of the keys is held down. Always false while Control is held, because letters have another meaning

@@ -264,9 +264,9 @@ partial class Map
         return moveTo(before.center, before.zoom);
     }
 
-    /// <summary>Moves the camera back to where the player was looking, but only when there has been nothing else to show for some seconds.
-    /// Otherwise the camera would move to and fro all the time in the turns of other players. The time does not depend on the speed of the
-    /// game.</summary>
+    /// <summary>Moves the camera back to where the player was looking, but only when there has been nothing else to show for almost a
+    /// second. Otherwise the camera would move to and fro all the time in the turns of other players. The time does not depend on the speed
+    /// of the game.</summary>
     internal async Task comeBackWhenCalm()
     {
         var (before, since) = (timesLed, stage!.seconds);

@@ -16,7 +16,7 @@ partial class MapAudience
             await lookAt([focus]);
         }
         else if (!sc.isLocalHuman(sc.players.current))
-            // The camera moves back later on its own, and the war continues meanwhile.
+            // Does not wait for the camera. It moves back when nothing else has happened for some time, and the war continues meanwhile.
             map.comeBackWhenCalm().unawaited();
         else
             await (map.watcher == before ? map.comeBack() : map.showFront());

@@ -115,7 +115,8 @@ sealed partial class MapAudience(Map map) : IWarListener
             case StackEnteredStructure entered:
                 return meet(entered.stack, entered.region, null);
             case OrderCarriedOut done:
-                // If units in a town or aboard a ship have received the order, the event contains no region. So the region is looked up.
+                // If units in a town or aboard a ship have carried out an order, the event does not name the region. So the region is
+                // looked up.
                 update(done.region ?? regionOf(done.units[0]));
                 break;
             case StackSplit split:

@@ -39,8 +39,8 @@ static class Typesetter
         var (best, least) = (Vector2.Zero, float.MaxValue);
         foreach (var shift in nearestFirst)
         {
-            // The places are sorted by distance, and the distance is a part of the cost. So all remaining places are worse than the best
-            // one found so far.
+            // The search can end here. The places are sorted by distance, and the distance is a part of the cost. So all remaining places
+            // are worse than the best one found so far.
             if (way(shift) >= least)
                 break;
             if (cost(block, shift, near, least) is var price && price < least)
@@ -108,7 +108,7 @@ static class Typesetter
     }
 
     /// <summary>Returns the cost for the part of a block that is outside its region. It is high for counters on land, and low for names.
-    /// Names and counters of a sea may extend into another sea, but not onto land.</summary>
+    /// Names and counters of a sea should rather extend into another sea than onto land.</summary>
     static float astray(MapBlock block, Vector2 shift, MapBlock[] near)
     {
         var place = block.home + shift;

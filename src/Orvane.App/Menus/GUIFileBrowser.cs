@@ -199,7 +199,7 @@ sealed class GUIFileBrowser : Dialog<string>
     }
 
     /// <summary>Whether the player can choose this row. Folders can always be chosen, because the player may want to open them. Files can
-    /// be chosen only if the browser is open for a file.</summary>
+    /// be chosen only if the browser is open for a file, and if their name or extension fits.</summary>
     bool maySelect(FileSelector item) =>
         item.isFolder
         || request.action is FileBrowserAction.SelectFile or FileBrowserAction.SaveFile

@@ -68,8 +68,8 @@ sealed class MenuPages : Node
         onBackMenu();
     }
 
-    /// <summary>If nothing has the focus yet, moves it to the open page when Tab or an arrow key is pressed. Otherwise it would go to the
-    /// menu beside the page. Returns true when the key was used for that.</summary>
+    /// <summary>If nothing has the focus yet, moves it to the open page when Tab or an arrow key is pressed. Otherwise the focus would move
+    /// to the menu beside the page. Returns true when the key was used for that.</summary>
     public bool takesFocus(KeyPress press)
     {
         if (

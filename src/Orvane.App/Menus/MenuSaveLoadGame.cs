@@ -281,7 +281,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             return;
         if (!(save.isByEmail ? TurnInbox.delete(save.folder) : SavedGames.delete(save.folder, SavedGames.folderOf(match))))
             await program.alerts.showAlert("", L.str("Saves_NotDeleted"), MsBoxType.ERROR).answer;
-        // Updates the menu, because this may have been the save to which the entry "Continue" leads.
+        // Updates the menu, because its entry "Continue" may have led to the save that has just been deleted.
         pages.changed?.Invoke();
         await read();
     }

@@ -9,7 +9,7 @@ sealed record StoreSettings
         amazonS3Region = "eu-west-3",
         amazonS3DLCBucket = "com.kestrovane.zun.dlc.ios",
         amazonS3CommonBucket = "com.kestrovane.zun",
-        // If this is empty, the server is used without any identification.
+        // The id with which the game identifies itself to the server. Empty if the server needs none.
         amazonIdentityPoolId = "";
 
     /// <summary>The address of the server from which scenarios are downloaded. If it is empty, there is no store in the game.</summary>

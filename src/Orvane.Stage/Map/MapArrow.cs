@@ -80,8 +80,8 @@ public sealed class MapArrow : MapShape
 
     protected override float bleed => (MathF.Max(headSize.X, headSize.Y) + rimWidth) * thickness + 20;
 
-    /// <summary>Returns places on the arrow for marks that belong to these places along its path. The marks do not overlap and are not on
-    /// its head: they are at least twice `room` apart, and at least `room` from the end of the shaft.</summary>
+    /// <summary>Returns where marks can be drawn on the arrow, as near as possible to these places. The marks do not overlap and are not on
+    /// the head of the arrow: they are at least twice `room` apart, and at least `room` from the end of the shaft.</summary>
     public Vector2[] onShaft(IReadOnlyList<Vector2> places, float room)
     {
         thickness = (parent as MapLayer)?.thickness ?? thickness;

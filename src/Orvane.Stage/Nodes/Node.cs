@@ -84,7 +84,8 @@ public partial class Node
 
     internal void setStage(StageRoot? next)
     {
-        // The child is already on this stage, because it was added while its parent was being put there.
+        // Does nothing if the node is already on this stage. That happens if a parent adds a child while it is being put on the stage
+        // itself.
         if (stage == next)
             return;
         var last = stage;

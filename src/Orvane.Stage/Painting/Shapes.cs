@@ -167,7 +167,7 @@ public static class Shapes
             return new(-before.Y, before.X);
         middle = Vector2.Normalize(middle);
         var side = new Vector2(-middle.Y, middle.X);
-        // Limits the length of the point at a sharp bend.
+        // Limits the length of the line's pointed corner at a sharp bend.
         return side / MathF.Max(.4f, Vector2.Dot(side, new(-before.Y, before.X)));
     }
 }

@@ -253,7 +253,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
 
     void show()
     {
-        // Sets the size of the drawing area again, because some drivers notice a new size of the window only here.
+        // Sets the size of the drawing area again for each frame, because some drivers do not notice a new size of the window otherwise.
         device.Viewport = new(0, 0, size.width, size.height);
         easel.draw(painter, null, Color.Black);
     }

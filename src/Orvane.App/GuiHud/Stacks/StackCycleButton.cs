@@ -70,7 +70,7 @@ sealed class StackCycleButton : Button
     {
         foreach (var unit in units)
             held.Add(unit.id);
-        // The phase must know about this too, because a lesson continues only when every stack has moved or has been told to stay.
+        // The phase must know which stacks should stay where they are, because a lesson continues only when every other stack has moved.
         scene.war.order(() =>
         {
             (scene.sc.phases.current as ZUN_MovementPhase)?.putAside(units, scene.sc);

@@ -40,7 +40,8 @@ sealed partial class March : MapLoad
             ? plan
             : null;
 
-    /// <summary>Returns a text that says why these units cannot move. Empty if no units at all can move now.</summary>
+    /// <summary>Returns a text that says why these units cannot move. Empty if the reason is not in these units, for example because the
+    /// current phase is not for moves.</summary>
     public static string whyHeld(QV_UnitStack units, Map map)
     {
         if (map.obstacle?.Invoke() is { } why)
@@ -122,9 +123,9 @@ sealed partial class March : MapLoad
         showPlan(to);
     }
 
-    /// <summary>Replaces the regions under the line that the player has drawn by the best path to the last one. This happens only while the
-    /// line is straight, because the player then cares only about the goal. It does not happen if the drawn path attacks or conquers
-    /// something on the way, unless the units come from a panel.</summary>
+    /// <summary>Replaces the regions that the player has drawn by the best path to the last one. This happens if the drawn path is not
+    /// possible, or if the line is straight, because the player then cares only about the goal. But a path that attacks or conquers
+    /// something on the way is kept, unless the units come from a panel.</summary>
     void straighten(Vector2 to, bool isElsewhere)
     {
         const float bend = 1.1f;
