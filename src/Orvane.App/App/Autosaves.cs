@@ -48,8 +48,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     /// reacts.</summary>
     public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: false) : Task.FromResult(default(SaveAnswer));
 
-    /// <summary>Makes the newest autosave belong to the war that has just been loaded. The autosave that was there before, perhaps of
-    /// another war, is kept as that of the previous phase. If writing fails, all saves stay as they are.</summary>
+    /// <summary>Writes the war that has just been loaded into the newest autosave, unless it was loaded from there. The autosave that was
+    /// there before, perhaps of another war, is kept as that of the previous phase. If writing fails, all saves stay as they are.</summary>
     public async Task takeOver()
     {
         string taken = sc.current!.baseDirPath!;

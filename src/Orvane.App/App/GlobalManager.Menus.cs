@@ -44,8 +44,8 @@ partial class GlobalManager
     /// news from the store.</summary>
     public bool isTesting { get; init; }
 
-    /// <summary>Saves the running war under this name. It will also be saved there from now on. Returns null, or the reason if that fails.
-    /// Nothing has changed then.</summary>
+    /// <summary>Saves the running war under this name, and from now on always there. Returns null, or the reason if that fails. In that
+    /// case nothing has changed.</summary>
     public async Task<string?> saveAs(string name)
     {
         if (war is not { sc: { current: { } scenario } sc })

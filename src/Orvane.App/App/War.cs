@@ -58,7 +58,8 @@ sealed partial class War : IAudience
     {
         if (happened.Any(one => one is PhaseBegan))
             pressed = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        // When a war is loaded that was decided before it was left, no event reports its end again. So the turns are stopped here.
+        // If a loaded war was already decided when it was saved, no event reports its end again. So the turns are stopped at the end of
+        // this phase.
         if (happened.Any(one => one is PhaseEnded) && sc.current!.outcomeType != GameOutcomeType.None && !isPlayedOn)
             loop!.stopBeforeNext = true;
         // If this turn has to be sent by e-mail, the next turn is played at another device, so the war stops here.

@@ -13,7 +13,7 @@ sealed class FightDetails : Column
         var sc = game.sc;
         var (own, enemy) = forces(region, isSiege, sc);
         var way = region.connectionWith(own.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
-        // If there is a garrison or a hidden unit, the player does not see all enemies. So their leader is not named either.
+        // If there is a garrison or a hidden unit, the player does not see all enemies. So the enemy leader is not named.
         bool seesAll = !isSiege && !region.unitsEnemy(sc.players.current?.nationSide, false).hasHiddenUnit();
         var led = isSiege ? DomainType.All : region.domain;
         var forcesList = new Column { stretch = Stretch.Width, gap = 14 };

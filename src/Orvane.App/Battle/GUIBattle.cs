@@ -126,7 +126,7 @@ sealed partial class GUIBattle : GUIScene
         children.Add([lines[role], sides[role], fallen[role]]);
     }
 
-    // The width of the part of the lower edge that the dice or the hand of cards take: `between` now, and `betweenSoon` at the end of the
+    // The width that the dice or the hand of cards take at the lower edge of the screen: `between` now, and `betweenSoon` at the end of the
     // animation.
     float between = GUIBattleDiceButton.wide,
         betweenSoon = GUIBattleDiceButton.wide;

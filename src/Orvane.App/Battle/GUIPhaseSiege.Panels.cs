@@ -3,7 +3,7 @@ namespace Orvane.App;
 // The panels of the siege screen: the background, the besiegers, the garrison, the cards, and the list of modifiers.
 partial class GUIPhaseSiege
 {
-    /// <summary>Returns the number of units without leaders, because the reports do not count these either.</summary>
+    /// <summary>Returns the number of units. Leaders are not counted, because the reports do not count them either.</summary>
     static int menOf(QV_UnitStack units) => units.withoutCategory(UnitCategoryType.Leader).count;
 
     static string counted(string key, int count) =>

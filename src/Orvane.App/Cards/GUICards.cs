@@ -78,8 +78,8 @@ sealed class GUICards : GUIScene
             cards.hand,
             new LastEnter(),
         ]);
-        // During a battle or siege, its own screen lists the active cards. The card that is being played is shown in the middle, so that
-        // the panels at both edges stay visible.
+        // During a battle or siege, the screen of the fight lists the active cards. The card that is being played is shown in its middle,
+        // so that the panels at both edges stay visible.
         if (sc.phases.isInFight)
         {
             (beside.anchor, beside.position) = (Anchor.center, Vector2.Zero);

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// What phases, cards and screens use to show something on the map.
+// The methods with which phases, cards and screens show something on the map.
 partial class Map
 {
     readonly List<WayArrow> aiArrows = [];

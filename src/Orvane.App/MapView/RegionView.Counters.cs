@@ -170,8 +170,8 @@ partial class RegionView
         return best;
     }
 
-    /// <summary>Returns on which side of this region the land of a side is: the average distance of its neighbouring regions to the right,
-    /// in map units. Negative if they are on the left, and 0 if there are none.</summary>
+    /// <summary>Returns whether the land of a side is to the left or to the right of this region. The result is the average distance of its
+    /// neighbouring regions in map units: negative to the left, positive to the right, and 0 if there are none.</summary>
     float homeOf(QV_NationSide? side) =>
         map.bordersOf(this)
             .SelectMany(border => border.sides)

@@ -181,7 +181,7 @@ partial class RegionView
             add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
         if (region.hasAnchorType(RegionAnchorType.LootingPillage))
             add(new IconDisc("looting"), heart + new Vector2(-24, -14));
-        // Units that are being built are shown here only if the region has no town. Otherwise there is an icon at the town.
+        // Units that are being built are shown on the region itself only if it has no town. Otherwise there is an icon at the town.
         if (structureView == null && production is { isEmpty: false } built)
             add(new ProductionMark(built), at(RegionAnchorType.Production)).touchable = true;
     }

@@ -54,7 +54,8 @@ static class Typesetter
     static void share(MapBlock ships, MapBlock[] nearShips, MapBlock name, MapBlock[] nearName)
     {
         nearName = [.. nearName.Where(other => other != ships)];
-        // First finds a place for each on its own, which is quick. Pairs of places that cost more than this result need not be tried.
+        // First finds a place for the ships and for the name separately, which is quick. Pairs of places that cost more than this result
+        // need not be tried.
         (name.shift, float least) = bestFor(name, nearName);
         (ships.shift, float more) = bestFor(ships, nearShips);
         least += more;

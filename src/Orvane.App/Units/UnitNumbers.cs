@@ -16,8 +16,8 @@ readonly record struct UnitNumber(string text, int change = 0)
 /// with which the rules calculate.</summary>
 static class UnitNumbers
 {
-    /// <summary>Returns whether the strength of the unit on land, at sea or in the air is shown, if a screen does not ask for a certain
-    /// one.</summary>
+    /// <summary>Returns which strength of the unit is shown if a screen does not ask for a certain one: that on land, at sea or in the
+    /// air.</summary>
     public static DomainType domainOf(QV_Unit unit) =>
         unit.isLeader || unit.canFightInDomain(unit.mainMoveDomain) ? unit.mainMoveDomain : unit.firstCanFightCombatDomain();
 

@@ -85,7 +85,8 @@ public class MapGround : MapLayer
     void renew(Cell cell, long start)
     {
         float thickness = this.thickness;
-        // `mark` is 0 if this part of the map has never been drawn, or if a shape in it has changed since.
+        // `mark` is a number that is calculated from all shapes in this part of the map when it is drawn. If the number is different now, a
+        // shape has changed since. It is 0 if this part has never been drawn.
         bool changed = cell.mark == 0 || cell.mark != markOf(cell);
         // If only the thickness of lines has changed, drawing can wait until a later frame has time. All other changes must be visible at
         // once.

@@ -14,8 +14,8 @@ public interface IPainter
     /// <summary>The part of the window in which something can be visible, in pixels. Anything outside it need not be painted.</summary>
     Rect seen { get; }
 
-    /// <summary>Draws triangles. Each group of three numbers in `order` contains the indexes of the corners of one triangle, in any
-    /// direction. Without a picture, the triangles have the colours of their corners.</summary>
+    /// <summary>Draws triangles. Each group of three numbers in `order` contains the indexes of the corners of one triangle, clockwise or
+    /// anticlockwise. Without a picture, the triangles have the colours of their corners.</summary>
     void triangles(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null);
 
     /// <summary>Draws stored triangles. A painter can keep them on the graphics card, which makes drawing them again faster.</summary>

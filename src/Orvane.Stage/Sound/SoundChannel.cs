@@ -17,7 +17,7 @@ public sealed class SoundChannel
             voices[i] = new(sounds);
     }
 
-    /// <summary>The player of the sound that was started last.</summary>
+    /// <summary>The voice that plays the sound which was started last.</summary>
     public Voice current => voices[last];
 
     /// <summary>Whether a sound is being played in this channel. Sounds that are fading out do not count.</summary>
@@ -42,8 +42,8 @@ public sealed class SoundChannel
         return voices[last];
     }
 
-    /// <summary>Returns the index of a free player for the next sound. If all of them are busy, returns the one with the oldest sound,
-    /// which is then cut off.</summary>
+    /// <summary>Returns the index of a voice that is free for the next sound. If all of them are busy, returns the one with the oldest
+    /// sound, which is then cut off.</summary>
     int nextVoice()
     {
         for (int i = 1; i <= voices.Length; i++)

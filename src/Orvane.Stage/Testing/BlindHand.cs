@@ -119,8 +119,8 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         var hit = press(button);
         hand.run();
         note("again", node);
-        // The second press may hit another control only if that one has replaced the first one in a list. If something else has appeared in
-        // front of the first control, the second press must have no effect.
+        // The second press of a double click must not press another control. The only exception is a control of the same type that has
+        // replaced the first one, for example the next row of a list.
         if (hit != null && press(button) is { } other && other != hit && (hit.stage != null || other.GetType() != hit.GetType()))
             strays.Add($"A double click on {wordsOf(node)} presses {wordsOf(other)} as well.");
         hand.frame = usual;
@@ -186,8 +186,8 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         return node.stage != null;
     }
 
-    /// <summary>Returns a random point at which the pointer hits this node. It is tested, because the node may not be a rectangle, or
-    /// another one may cover a part of it.</summary>
+    /// <summary>Returns a random point at which the pointer hits this node. Several points are tried, because the node may not be a
+    /// rectangle, or another one may cover a part of it.</summary>
     Vector2 placeIn(Node node)
     {
         for (int tries = 0; tries < 4; tries++)

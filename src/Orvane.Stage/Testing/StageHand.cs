@@ -114,7 +114,8 @@ public class StageHand(StageRoot stage)
         run();
     }
 
-    /// <summary>Returns the first visible node of this type. The topmost screen is searched first.</summary>
+    /// <summary>Returns the first visible node of this type. The topmost screen is searched first. Throws an exception if there is
+    /// none.</summary>
     public T find<T>(Predicate<T>? wanted = null)
         where T : Node => all(wanted).FirstOrDefault() ?? throw new InvalidOperationException($"No such {typeof(T).Name} can be seen.");
 

@@ -36,8 +36,8 @@ public static class Markup
             int close = text.IndexOf('>', at);
             if (close < 0)
                 break;
-            // A tag cannot be that long, so this `<` is only a character. Without the limit, a text with thousands of them would take very
-            // long.
+            // If no `>` follows soon, this `<` is only a character, because no tag is that long. Without this limit, a text with thousands
+            // of `<` would take very long.
             if (close - at > longest)
             {
                 at++;

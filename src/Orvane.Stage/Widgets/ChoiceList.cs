@@ -66,8 +66,8 @@ public class ChoiceList<T> : ScrollView
         object? kept = hasChoice ? key(chosen!) : null;
         float? height = group.chosen is { } last && heightOf(last) is var at && at > -last.size.Y && at < size.Y ? at : null;
         bool hasKeys = stage?.keyboard is { showsFocus: true, focus: { } focus } && focus.isInside(rows);
-        // If another screen is open in front of this one, this screen has no focus now. The control that will get it back later must be
-        // found again too.
+        // If another screen is open in front of this one, this screen has no focus now, but remembers a control that will get the focus
+        // back later. After the rows have been replaced, that control must be found again.
         var (focused, part) = partOf(hasKeys ? stage!.keyboard.focus : screen?.lastFocus);
 
         rows.children.clear();

@@ -18,7 +18,7 @@ public class Toggle : Control
         set => chosen = value;
     }
 
-    /// <summary>Called when the user has switched it on or off.</summary>
+    /// <summary>Called when the user has switched the toggle on or off.</summary>
     public Action<bool>? changed { get; set; }
 
     protected override ControlStyle usualStyle => stage?.theme.toggle ?? base.usualStyle;

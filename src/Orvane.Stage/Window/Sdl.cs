@@ -106,8 +106,8 @@ static partial class Sdl
             height;
     }
 
-    /// <summary>Receives the operating system's handle of a window. It is larger than Windows needs, because the library always fills the
-    /// size that the largest system needs.</summary>
+    /// <summary>Receives the operating system's handle of a window. The structure is larger than Windows needs, because the library always
+    /// fills the size that the largest system needs.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 128)]
     struct WindowInfo
     {

@@ -148,8 +148,7 @@ public sealed partial class StageWindow
             picture.store?.load(picture);
         if (picture.levels is not { } levels)
             return null;
-        // The operating system needs the picture of the pointer with colours that are not multiplied by alpha, so that multiplication is
-        // undone.
+        // Undoes the multiplication of the colours by alpha, because the operating system needs the picture of the pointer without it.
         byte[] plain = [.. levels[0]];
         for (int i = 0; i < plain.Length; i += 4)
         for (int part = 0; part < 3; part++)

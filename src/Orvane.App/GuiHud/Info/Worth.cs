@@ -3,8 +3,8 @@ namespace Orvane.App;
 /// <summary>The gains and losses of each side if a unit is destroyed, or if a region or town changes hands.</summary>
 sealed class Worth
 {
-    /// <summary>What one side gains or loses when something happens: victory points, gold and tension at once, and `pointsAtEnd` at the end
-    /// of the war.</summary>
+    /// <summary>What one side gains or loses when a unit is destroyed, or when a region or town is taken: victory points, gold and tension
+    /// at once, and `pointsAtEnd` at the end of the war.</summary>
     public readonly record struct Stake(string occasion, int points, int gold, int tension, string lastly, int pointsAtEnd);
 
     readonly Func<QV_NationSide, Stake> stakeOf;

@@ -209,7 +209,8 @@ static partial class MarchWords
     {
         if (plan.path is not { } path || plan.movingStack.infiniteMovement())
             return "";
-        // There is no number for a landing, because it always costs all remaining move points. It is possible even without any.
+        // The cost of a landing is not shown as a number, because a landing always takes all remaining move points. It is possible even
+        // without any.
         if (path.disembark)
             return L.str("March_Landing");
         var (cost, most) = (L.number(path.moveCount), L.number(path.maxMove));
