@@ -87,8 +87,8 @@ partial class War
         {
             clock.scale = before;
         }
-        // If the war cannot be saved in its present state, the player continues from the last autosave. The same goes for the summary of a
-        // turn, because nothing changes in it.
+        // If the war cannot be saved in its present state, the player continues from the last autosave. During the summary of a turn
+        // nothing changes, so the last autosave is enough there too.
         if (!isWhole || sc.phases.current is ZUN_PhaseSummary && !hasUnsavedOrders)
             return autosaves.last;
         hasUnsavedOrders = false; // from here on `rest` stops the war

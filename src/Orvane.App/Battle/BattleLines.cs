@@ -57,8 +57,8 @@ sealed class BattleLines : Node
 
     public BattleUnitView? viewOf(QV_Unit? unit) => views.Find(view => view.unit == unit);
 
-    // Returns where the unit fights: on land, at sea or in the air. It shows its strength for that. If it can hit enemies only in another
-    // domain than that of the battle, that domain is returned.
+    // Returns where the unit fights, so that its strength for that can be shown: on land, at sea or in the air. This is the domain of the
+    // battle, unless the unit can hit enemies only in another one.
     DomainType reachOf(QV_Unit unit)
     {
         var targets = battle.playerCombatUnits(battle.otherSide(role), withPanic: false, withDead: false);

@@ -42,7 +42,7 @@ sealed class CardTable(GameScene game) : IWarListener
             game.hud.stack.close();
             table = game.open(new GUICards(game));
         }
-        // During a battle or siege the cards are shown on its screen, not on the card table.
+        // During a battle or siege the cards are shown on the screen of the fight, not on the card table.
         if (card != null && table.inPlay == null && !sc.phases.isInFight)
             table.layOut(card);
         return table;
@@ -74,7 +74,7 @@ sealed class CardTable(GameScene game) : IWarListener
     {
         mayBeRead =
             sc.phases.current is not ZUN_PhaseBeginTurn
-            // During a battle or siege the hand is shown on its screen, not on the map.
+            // During a battle or siege the hand is shown on the screen of the fight, not on the map.
             && !sc.phases.isInFight
             && sc.isLocalHuman(player)
             // If people share the screen, a player's hand may be shown only while that player sits at it.

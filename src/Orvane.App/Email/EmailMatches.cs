@@ -35,8 +35,8 @@ sealed class EmailMatches(GlobalManager program)
             {
                 Debugger.LogWarning($"The folder for matches by e-mail cannot be read: {problem.Message}");
             }
-            // Every later search and every opened match waits for this task, so an error in a file that has arrived must not end it with an
-            // exception.
+            // Every later search for turns and every opened match waits for the end of this search, so an error in a file that has arrived
+            // must not end it with an exception.
             catch (Exception problem) when (problem is not OutOfMemoryException)
             {
                 Debugger.LogException(problem);

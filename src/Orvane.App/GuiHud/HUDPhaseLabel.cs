@@ -52,7 +52,7 @@ sealed class HUDPhaseLabel : Node
         var following = phase switch
         {
             _ when isCardPlay && !sc.phases.prePhaseCardsPlayed => phase,
-            // In these phases, the player only chooses a battle or siege from a list. So the next phase is the battle or siege itself.
+            // In some phases, the player only chooses a battle or siege from a list. So the next phase is the battle or siege itself.
             ZUN_BattleListPhase => sc.phases.the<ZUN_PhaseBattle>(),
             ZUN_PhasePreSiege => sc.phases.the<ZUN_PhaseSiege>(),
             _ => sc.phases.getNextPhase(sc),

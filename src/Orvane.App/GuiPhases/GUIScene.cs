@@ -9,7 +9,8 @@ abstract class GUIScene : Screen, IWarListener
     readonly Button showWindowObject = new(Icons.path("load"), L.str("GUIScene_ShowWindow"))
     {
         anchor = Anchor.bottomRight,
-        // The button is a little higher than the lower edge, because the buttons of the map are below it.
+        // The button that shows the hidden window again is a little higher than the lower edge, because the buttons of the map are below
+        // it.
         margin = new(0, 0, 16, 68),
         visible = false,
     };

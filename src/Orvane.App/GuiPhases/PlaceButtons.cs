@@ -13,7 +13,7 @@ sealed class PlaceButtons : Column
     /// the rows get fewer buttons instead.</summary>
     const float readable = .9f;
 
-    // The buttons are smaller than usual, so that they cover less of the map.
+    // The buttons for places are smaller than usual, so that they cover less of the map.
     static readonly ControlStyle small = GameTheme.button with { padding = (10, 0), height = 38 };
 
     readonly Label title = new() { font = Cuts.heading };

@@ -160,7 +160,7 @@ static class GameTheme
         colors["teal"] = colors["cyan"] = Palette.hex(0x7FD0D0);
         colors["white"] = colors["black"] = Palette.paper;
         colors["yellow"] = Palette.hex(0xF0CF7A);
-        // The rules use olive for the title above a question to the player.
+        // Olive is the colour in which the rules write the title above a question to the player.
         colors["olive"] = Palette.secondary;
         colors["brown"] = Palette.hex(0xD9B48A);
         colors["purple"] = colors["magenta"] = Palette.hex(0xD9AEE3);

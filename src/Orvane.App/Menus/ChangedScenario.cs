@@ -22,7 +22,8 @@ static class ChangedScenario
         });
         if (save == null || gap is null or { isEmpty: true })
             return true;
-        // If the war is loaded directly at the start of the program, there is no menu yet in front of which the message could appear.
+        // Opens the main menu if the war is being loaded directly at the start of the program, because there is no screen yet in front of
+        // which the message could appear.
         if (program.stage.screens.top == null)
             program.showMainMenu();
         if (gap.sides.Count > 0)

@@ -141,8 +141,8 @@ sealed class GUIFileBrowser : Dialog<string>
     void show(string? path, List<FileSelector> items)
     {
         (currentPath, selected) = (path, null);
-        // The button leads to the folder that contains the open one. On Windows, it leads from the root of a drive to the list of drives.
-        // On other systems it is disabled at the root.
+        // The back button leads to the folder that contains the open one. On Windows, it leads from the root of a drive to the list of
+        // drives. On other systems it is disabled at the root.
         backButton.enabled = path != null && !isLimit(path) && (OperatingSystem.IsWindows() || parentOf(path) != null);
         pathText.text = cutStringStart(path ?? "");
         rows.chosen = null;

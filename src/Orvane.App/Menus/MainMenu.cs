@@ -73,7 +73,7 @@ sealed class MainMenu : Screen
 
     protected override void loaded()
     {
-        // The pointer may still have the shape that it had in the last war.
+        // Gives the pointer its usual shape, because it may still have the one from the last war.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
         program.sounds.playMenuMusic();
         SharedData.initRandomLog();
@@ -172,7 +172,7 @@ sealed class MainMenu : Screen
 
     void onProductListUpdated()
     {
-        // If this is the first scenario, the menu needs an entry for a new war.
+        // If this is the first scenario, builds the menu again, because it now needs an entry for a new war.
         if (newGameButton == null && program.shelf.count > 0)
             updateStrings();
         showStoreNews();

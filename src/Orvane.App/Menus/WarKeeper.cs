@@ -69,7 +69,7 @@ sealed class WarKeeper(GlobalManager program)
     {
         var match = next?.scenario.match;
         var saves = SavedGames.all(match);
-        // In a match by e-mail, the autosaves of turns that have already been sent are not needed any more.
+        // In a match by e-mail, leaves out the autosaves of turns that have already been sent, because nobody needs them any more.
         if (match is { type: Rules.MatchType.Email } && saves.Count > 0)
             saves = [.. new EmailMatch(match, saves, isNew: false).saves];
         // Takes the newest autosave that can be read, because the last one may be damaged or deleted.

@@ -98,7 +98,7 @@ partial class StoreManager
             else
             {
                 known = product;
-                // The downloaded list cannot know what is installed at this device, so its values for that are replaced.
+                // The downloaded list cannot know what is installed at this device, so what it says about that is replaced.
                 (known.installed, known.localVersionNumber, known.dlSize) = (false, "", -1);
                 if (!isFirst)
                     known.setJustAdded();

@@ -45,7 +45,7 @@ sealed class StepPips : Node
 
     protected override void paint(IPainter painter)
     {
-        // If there is too little room, the squares are smaller and closer together.
+        // If there is too little room, the squares for the strength points are smaller and closer together.
         float each = MathF.Min(usual + apart, (size.X + apart) / most),
             side = each - MathF.Min(apart, each / 4);
         for (int step = 0; step < most; step++)

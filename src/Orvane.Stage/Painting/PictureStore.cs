@@ -73,8 +73,8 @@ public sealed class PictureStore(string folder) : IPictures
         try
         {
             using var file = File.OpenRead(fullPath(path));
-            // Larger pictures are refused, because graphics cards cannot show them, and a damaged file could name a size for which there is
-            // not enough memory.
+            // Pictures above a certain size are refused, because graphics cards cannot show them, and a damaged file could name a size for
+            // which there is not enough memory.
             if (PictureHead.read(file) is (> 0 and <= largest, > 0 and <= largest) and var (width, height) && width * height <= mostPixels)
                 return new(path, width, height) { store = this };
             if (isNews(path))

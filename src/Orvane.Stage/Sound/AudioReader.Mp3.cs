@@ -23,7 +23,7 @@ partial class AudioReader
             file.ReadExactly(content);
             file.Dispose();
             var label = Label.of(content);
-            // At the start of the file, the program that has made it may have stored some facts about the sound. That part contains no
+            // At the start of an MP3 file, the program that has made it may have stored some facts about the sound. That part contains no
             // sound and is skipped.
             reader = new(new MemoryStream(content, label.end, content.Length - label.end));
             before = label.before + late;
@@ -116,8 +116,8 @@ partial class AudioReader
         {
             if (!mark.StartsWith("Info"u8) && !mark.StartsWith("Xing"u8))
                 return new(start, 0, perFrame, 0, 0);
-            // Some programs store only a part of these facts. The numbers after a missing one would be at another place, so none of them is
-            // used.
+            // Some MP3 files contain only a part of the facts about their sound. The numbers after a missing one would be at another place,
+            // so none of them is used.
             if (mark[7] != 15)
                 return new(end, 0, perFrame, 0, 0);
             var gaps = mark.Slice(141, 3);

@@ -76,7 +76,7 @@ public sealed class Playlist
                 pieces.Remove(path);
                 continue;
             }
-            // Reading the file takes some time. Meanwhile the list may have been stopped, or other music may have begun.
+            // The piece is not played if the list was stopped, or if other music has begun, while the file was being read.
             if (isOver)
                 return;
             if (sounds.music.isPlaying)

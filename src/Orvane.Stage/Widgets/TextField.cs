@@ -35,7 +35,7 @@ public partial class TextField : Node
     /// <summary>The text that is shown while the field is empty.</summary>
     public string hint { get; set; } = "";
 
-    /// <summary>The font of the text. Null uses the theme's.</summary>
+    /// <summary>The font of the text. If null, it is that of the theme.</summary>
     public Font? font { get; init; }
 
     public int longest { get; init; } = int.MaxValue;

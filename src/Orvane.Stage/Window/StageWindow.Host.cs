@@ -169,7 +169,8 @@ public sealed partial class StageWindow
             pace.shown();
         }
 
-        // Created when it is first needed, because it must know the display, and that is known only when the window is open.
+        // Limits the number of frames per second. Created when it is first needed, because it must know the display, and that is known only
+        // when the window is open.
         Pace pace => field ??= new();
     }
 }
