@@ -60,8 +60,8 @@ sealed class GameSceneLoadingScreen : Screen
 
     public override bool isModal => true;
 
-    /// <summary>Ends when the loading screen is completely visible. Slow work must not begin earlier, because the fading would not be
-    /// smooth.</summary>
+    /// <summary>Ends when the loading screen is completely visible. Slow work must not begin earlier, because the fading would otherwise
+    /// not be smooth.</summary>
     public Task appearing { get; private set; } = Task.CompletedTask;
 
     protected override void loaded()

@@ -170,8 +170,9 @@ partial class RegionView
         return best;
     }
 
-    /// <summary>Returns whether the land of a side is to the left or to the right of this region. The result is the average distance of its
-    /// neighbouring regions in map units: negative to the left, positive to the right, and 0 if there are none.</summary>
+    /// <summary>Returns whether the land of a side is to the left or to the right of this region. The result is the average distance of the
+    /// neighbouring regions that belong to the side, in map units: negative to the left, positive to the right, and 0 if there are
+    /// none.</summary>
     float homeOf(QV_NationSide? side) =>
         map.bordersOf(this)
             .SelectMany(border => border.sides)

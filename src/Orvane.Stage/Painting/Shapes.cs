@@ -144,7 +144,7 @@ public static class Shapes
                 float angle = MathF.PI / 2 * (quarter + 2 + (float)i / steps);
                 var point = center + radius * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
                 // If the corners are so round that they form a circle, the end of one is the start of the next. That point is added only
-                // once, because the line would have a kink there.
+                // once, because the line would otherwise have a kink there.
                 if (count == 0 || Vector2.DistanceSquared(points[count - 1], point) > .0025f)
                     points[count++] = point;
             }

@@ -5,8 +5,8 @@ namespace Orvane.Stage;
 
 partial class AudioReader
 {
-    /// <summary>Reads MP3 files. Programs that make such files add some silence at the start and the end. It is left out, because clicks
-    /// would be heard too late and repeated sounds would have a gap.</summary>
+    /// <summary>Reads MP3 files. Programs that make such files add some silence at the start and the end. This silence is left out, because
+    /// clicks would otherwise be heard too late, and repeated sounds would have a gap.</summary>
     sealed class Mp3 : AudioReader
     {
         // How many samples of silence every decoder adds at the start of the sound.

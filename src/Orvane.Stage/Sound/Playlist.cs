@@ -76,7 +76,7 @@ public sealed class Playlist
                 pieces.Remove(path);
                 continue;
             }
-            // The piece is not played if the list was stopped, or if other music has begun, while the file was being read.
+            // The piece of music is not played if the list was stopped, or if other music has begun, while the file was being read.
             if (isOver)
                 return;
             if (sounds.music.isPlaying)
