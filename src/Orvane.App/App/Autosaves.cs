@@ -76,8 +76,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             // The player is leaving the war in order to load one of its autosaves, so that autosave must not be overwritten.
             : write(movesUp: isWanted(newest) && !isUnchanged, isTurnStart: false);
 
-    /// <summary><param name="movesUp">Whether the present newest autosave is kept as that of the previous phase, once the new one has been
-    /// written.</param></summary>
+    /// <param name="movesUp">Whether the present newest autosave is kept as that of the previous phase, once the new one has been
+    /// written.</param>
     async Task<SaveAnswer> write(bool movesUp, bool isTurnStart, bool makesRoom = true)
     {
         await writing;

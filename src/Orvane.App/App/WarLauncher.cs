@@ -41,8 +41,8 @@ sealed class WarLauncher(GlobalManager program)
             program.alerts.alertScenarioFailedToLoad(contradiction).unawaited();
     }
 
-    /// <summary><param name="copies">The folders of the save and of older copies. The first undamaged one is loaded, and the player is told
-    /// if it is an older copy.</param></summary>
+    /// <param name="copies">The folders of the save and of older copies. The first undamaged one is loaded, and the player is told if it is
+    /// an older copy.</param>
     public Task goOnWith(params IReadOnlyList<string> copies) =>
         once(async () =>
         {

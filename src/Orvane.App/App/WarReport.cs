@@ -23,7 +23,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 
     static bool isNamedAfterLand(QV_Structure town, QV_Region land) => land.structure == town && L.str(land.name) == L.str(town.name);
 
-    /// <summary><param name="fedOthers">Whether the unit was a supply column that was used up to supply other units.</param></summary>
+    /// <param name="fedOthers">Whether the unit was a supply column that was used up to supply other units.</param>
     sealed record Loss(UnitDamageCause cause, QV_Region place, QV_Nation? nation, bool fedOthers);
 
     static string wordsFor(UnitDamageCause cause) =>

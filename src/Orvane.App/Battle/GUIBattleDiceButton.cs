@@ -141,8 +141,8 @@ sealed class GUIBattleDiceButton : Node
         return answer;
     }
 
-    /// <summary><param name="isHeard">Whether the die makes a sound. When many dice are rolled quickly one after another, only the first
-    /// one should.</param></summary>
+    /// <param name="isHeard">Whether the die makes a sound. When many dice are rolled quickly one after another, only the first one
+    /// should.</param>
     public async Task roll(int value, float seconds, bool isHeard = true)
     {
         await die.roll(value, seconds, isHeard);

@@ -81,8 +81,8 @@ sealed class GUIBattleLogViewer : Node
         add(head);
     }
 
-    /// <summary><param name="side">The side to which the unit in this line belongs. It must be named, because both sides may have a unit
-    /// with the same name.</param></summary>
+    /// <param name="side">The side to which the unit in this line belongs. It must be named, because both sides may have a unit with the
+    /// same name.</param>
     public void log(string text, int? die = null, string icon = "", bool isFaint = false, QV_NationSide? side = null)
     {
         head?.visible = lines.children[0] != head;

@@ -132,6 +132,7 @@ sealed class GUIPhaseBreakthrough : GUIFights
     protected override void chooseOnMap(RegionView view) => pushOn(view.region, game.map.groundUnderPointer);
 
     /// <summary>Sends the chosen units into the region.</summary>
+    /// <param name="place">Where on the map the units are placed. Null: anywhere in the region.</param>
     void pushOn(QV_Region? region, Vector3? place = null)
     {
         if (question?.isAnswered == false && question.choose(region, place))

@@ -31,8 +31,7 @@ sealed class CardTable(GameScene game) : IWarListener
         return game.stage!.screens.push(dialog).answer;
     }
 
-    /// <summary><param name="card">The card whose effects will be shown. If another card is already on the table, that one
-    /// stays.</param></summary>
+    /// <param name="card">The card whose effects will be shown. If another card is already on the table, that one stays.</param>
     GUICards open(QV_Card? card = null)
     {
         mayBeRead = false;

@@ -41,9 +41,9 @@ sealed class CardsAtWork
 
     bool mayRead => !game.sc.table.isThinking;
 
-    /// <summary><param name="hand">The player's hand. While it is visible, the list opens when the player points at it, so no button is
+    /// <param name="hand">The player's hand. While it is visible, the list opens when the player points at it, so no button is
     /// needed.</param>
-    /// <param name="isFree">Whether nothing else needs the lower edge of the screen.</param></summary>
+    /// <param name="isFree">Whether nothing else needs the lower edge of the screen.</param>
     public void update(CardsHand hand, bool isFree)
     {
         int count = mayRead ? game.sc.cards.Count(card => card.isActive) : 0;

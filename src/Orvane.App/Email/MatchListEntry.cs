@@ -4,7 +4,7 @@ namespace Orvane.App;
 /// are.</summary>
 sealed class MatchListEntry : Choice
 {
-    /// <summary><param name="opponents">The names of the opponents as one text, separated by commas.</param></summary>
+    /// <param name="opponents">The names of the opponents as one text, separated by commas.</param>
     public MatchListEntry(EmailMatch match, StoreManager store, string opponents, bool mayPlay, bool isStranger, bool isUnfolded)
     {
         name = match.name;

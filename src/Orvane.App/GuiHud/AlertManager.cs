@@ -6,8 +6,8 @@ sealed class AlertManager(StageRoot stage)
 {
     GUIMessageBox? open;
 
-    /// <summary><param name="act">The key of the text on the main button, which names what will be done. If empty, the box has only a
-    /// button to close it.</param></summary>
+    /// <param name="act">The key of the text on the main button, which names what will be done. If empty, the box has only a button to
+    /// close it.</param>
     public GUIMessageBox showAlert(string title, string message, MsBoxType type, string act = "", bool mayStayAway = false) =>
         open = stage.screens.push(new GUIMessageBox(title, message, type, act, mayStayAway));
 
@@ -27,8 +27,8 @@ sealed class AlertManager(StageRoot stage)
 
     public Task<bool> alertDeleteSavedGame(string name) => askAbout("Alert_DeleteSavedGame_Msg", name);
 
-    /// <summary><param name="unsent">The last turn of the match, if the player may not have sent it yet. The question then warns that this
-    /// turn would be deleted too.</param></summary>
+    /// <param name="unsent">The last turn of the match, if the player may not have sent it yet. The question then warns that this turn
+    /// would be deleted too.</param>
     public Task<bool> alertDeleteSavedMatch(string name, TurnToSend? unsent) =>
         askAbout("Alert_DeleteSavedMatch_Msg", name, unsent == null ? "" : L.str("Email_LostWithMatch", unsent.receivers));
 
@@ -51,7 +51,7 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertNoConfigurationFileFound() => say(MsBoxType.ERROR, "Alert_NoConfigurationFileFound_Msg");
 
-    /// <summary><param name="fate">A sentence that says whether the running war will be saved.</param></summary>
+    /// <param name="fate">A sentence that says whether the running war will be saved.</param>
     public Task<bool> alertConfirmQuitGame(string fate = "") => askToLeave("Alert_ConfirmQuitGame_Msg", "MainMenu_Leave", fate);
 
     Task<bool> askToLeave(string question, string act, string fate) =>
@@ -90,7 +90,7 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertCannotLoadSave(string reason) => showAlert("", reason, MsBoxType.ERROR).answer;
 
-    /// <summary><param name="folder">The folder in which the game looks for turns that arrive by e-mail.</param></summary>
+    /// <param name="folder">The folder in which the game looks for turns that arrive by e-mail.</param>
     public Task alertCannotLoadMatchDistantPlayer(string? folder) =>
         showAlert("", $"{L.str("Alert_LoadMatch_NotYourTurn")}\n{L.str("Email_WhereTurnsBelong", folder)}", MsBoxType.ERROR).answer;
 

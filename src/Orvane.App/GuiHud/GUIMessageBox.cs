@@ -7,8 +7,7 @@ sealed class GUIMessageBox : Dialog<bool>
     readonly Column box;
     readonly Row buttons = new() { gap = 8, anchor = Anchor.right };
 
-    /// <summary><param name="act">The key of the text on the main button. If empty, the box has only a button to close
-    /// it.</param></summary>
+    /// <param name="act">The key of the text on the main button. If empty, the box has only a button to close it.</param>
     public GUIMessageBox(string title, string message, MsBoxType type, string act, bool mayStayAway)
     {
         name = ScreenNames.sceneNameGUIMsBoxScene;

@@ -27,7 +27,7 @@ sealed class RegionName : Row
             pen.polygon([middle, corners[i], corners[(i + 1) % corners.Length]], Palette.onPaper);
     });
 
-    /// <summary><param name="hasPoints">Whether to add a star, because the region is worth victory points.</param></summary>
+    /// <param name="hasPoints">Whether to add a star, because the region is worth victory points.</param>
     public RegionName(string name, SideLook? side, bool hasPoints = false)
     {
         gap = 6;

@@ -80,7 +80,7 @@ partial class RegionView
     /// <summary>Returns a place near the border of the region where an icon covers no name or counter, if there is one.</summary>
     Vector2 freeCorner() => freeCorner(out _);
 
-    /// <summary><param name="least">How much of the icon is covered even at the best place, as an area in map units.</param></summary>
+    /// <param name="least">How much of the icon is covered even at the best place, as an area in map units.</param>
     Vector2 freeCorner(out float least)
     {
         (var best, least) = (position, float.MaxValue);

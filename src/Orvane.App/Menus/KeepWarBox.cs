@@ -6,8 +6,7 @@ sealed class KeepWarBox : Dialog<string>
 {
     readonly TextField field;
 
-    /// <summary><param name="goesBack">Whether the player wants to load an older save of the same war. The question is different
-    /// then.</param></summary>
+    /// <param name="goesBack">Whether the player wants to load an older save of the same war. The question is different then.</param>
     public KeepWarBox(SavedGame war, bool goesBack = false)
     {
         string scenario = SavedGames.scenarioOf(war).scenario?.longName ?? war.scenario.name;

@@ -19,8 +19,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     // The match by e-mail to which the running war belongs. Null for all other wars.
     EmailMatch? knownMatch;
 
-    /// <summary><param name="loadMode">True if the player wants to load a game, false if the player wants to save the running
-    /// war.</param></summary>
+    /// <param name="loadMode">True if the player wants to load a game, false if the player wants to save the running war.</param>
     public MenuSaveLoadGame(GlobalManager program, bool loadMode)
         : base(
             program,

@@ -48,7 +48,7 @@ sealed class NationEntry : Column
     readonly string userEmail;
     readonly Node fogSign;
 
-    /// <summary><param name="userEmail">The e-mail address of the player at this device.</param></summary>
+    /// <param name="userEmail">The e-mail address of the player at this device.</param>
     public NationEntry(QV_Player player, bool mayBeByEmail, string userEmail)
     {
         (this.player, this.userEmail) = (player, userEmail);
@@ -143,7 +143,7 @@ sealed class NationEntry : Column
     /// <summary>Called when another player was chosen for the side.</summary>
     public Action? changed { get; init; }
 
-    /// <summary><param name="withFog">Whether the fog of war will be switched on in the new war.</param></summary>
+    /// <param name="withFog">Whether the fog of war will be switched on in the new war.</param>
     public void update(bool withFog)
     {
         fogSign.visible = withFog;

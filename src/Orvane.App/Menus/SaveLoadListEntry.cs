@@ -5,7 +5,7 @@ sealed class SaveLoadListEntry : Choice
 {
     static readonly ControlStyle small = GameTheme.button with { height = 38, padding = default };
 
-    /// <summary><param name="original">The installed scenario to which the save belongs. Null when it is not installed.</param></summary>
+    /// <param name="original">The installed scenario to which the save belongs. Null when it is not installed.</param>
     public SaveLoadListEntry(SavedGame save, QV_ScenarioModel? original, StoreManager store, QV_NationSide? currentSide, bool loadMode)
     {
         minHeight = 69;

@@ -20,8 +20,8 @@ sealed class GUIStore : Screen
     StoreProductCategory? awaited;
     StoreProduct? pProductOnTop;
 
-    /// <summary><param name="product">The scenario that is shown first, on the page of its category. Null opens the overview of all
-    /// categories.</param></summary>
+    /// <param name="product">The scenario that is shown first, on the page of its category. Null opens the overview of all
+    /// categories.</param>
     public GUIStore(GlobalManager program, StoreProduct? product = null)
     {
         this.program = program;

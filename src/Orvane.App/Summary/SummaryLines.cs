@@ -80,7 +80,7 @@ static class SummaryLines
             },
         };
 
-    /// <summary><param name="sources">A text for the tooltip, which lists the reasons for the victory points.</param></summary>
+    /// <param name="sources">A text for the tooltip, which lists the reasons for the victory points.</param>
     public static Row points(int points, string sources) =>
         new()
         {

@@ -4,8 +4,8 @@ namespace Orvane.App;
 /// it.</summary>
 static class UnitTips
 {
-    /// <summary><param name="showsLoad">Whether to name the units aboard a ship. False for enemy ships before a battle, because their load
-    /// is secret.</param></summary>
+    /// <param name="showsLoad">Whether to name the units aboard a ship. False for enemy ships before a battle, because their load is
+    /// secret.</param>
     public static Node? of(QV_UnitStack units, string note = "", bool showsLoad = true)
     {
         if (units.unitInFront is not { } unit)

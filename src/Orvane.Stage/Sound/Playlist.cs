@@ -12,8 +12,8 @@ public sealed class Playlist
     Voice? playing;
     Appointment? silence;
 
-    /// <summary><param name="chance">The random numbers with which the order is chosen again for each round. Null keeps the order of the
-    /// list.</param></summary>
+    /// <param name="chance">The random numbers with which the order is chosen again for each round. Null keeps the order of the
+    /// list.</param>
     internal Playlist(Sounds sounds, IEnumerable<string> paths, int first, float pause, Random? chance)
     {
         (this.sounds, this.pause, this.chance) = (sounds, pause, chance);

@@ -9,7 +9,7 @@ public static class Markup
     const int longest = 300,
         deepest = 20;
 
-    /// <summary><param name="signs">Returns the file of the icon with this name.</param></summary>
+    /// <param name="signs">Returns the file of the icon with this name.</param>
     public static List<TextPiece> read(
         string text,
         Font plain,

@@ -23,8 +23,8 @@ public sealed class Typeface
         Array.Fill(latin, .55f);
     }
 
-    /// <summary><param name="isOfSystem">Whether the font belongs to the operating system. Its checksums are not compared then. They are
-    /// sometimes wrong, although the file is not damaged.</param></summary>
+    /// <param name="isOfSystem">Whether the font belongs to the operating system. Its checksums are not compared then. They are sometimes
+    /// wrong, although the file is not damaged.</param>
     public Typeface(byte[] file, bool isOfSystem = false)
     {
         unpack(file);

@@ -11,9 +11,9 @@ public class ChoiceList<T> : ScrollView
     readonly Func<T, object> key;
     List<T> shown = [];
 
-    /// <summary><param name="row">Creates the row for an item.</param>
+    /// <param name="row">Creates the row for an item.</param>
     /// <param name="key">Returns a value by which an item can be recognised, for example its id. It is needed if the list is later filled
-    /// with new objects for the same items. Without it, items are compared directly.</param></summary>
+    /// with new objects for the same items. Without it, items are compared directly.</param>
     public ChoiceList(Func<T, Choice> row, Func<T, object>? key = null)
     {
         (this.row, this.key) = (row, key ?? (thing => thing));

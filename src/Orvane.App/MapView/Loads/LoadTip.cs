@@ -27,8 +27,8 @@ sealed class LoadTip : Column
         children.Add([head, reason]);
     }
 
-    /// <summary><param name="answer">A short text that says in two or three words what would happen.</param>
-    /// <param name="tone">The colour of the text. Null for the usual one, which is that of a permission or a refusal.</param></summary>
+    /// <param name="answer">A short text that says in two or three words what would happen.</param>
+    /// <param name="tone">The colour of the text. Null for the usual one, which is that of a permission or a refusal.</param>
     public void show(string title, string? icon, bool refused, string why, string? answer = null, Color? tone = null)
     {
         var hue = tone ?? (refused ? Palette.alarm : Palette.signal);

@@ -4,9 +4,8 @@ namespace Orvane.App;
 // that they always agree.
 partial class March
 {
-    /// <summary><param name="words">A text that says what happens to the units. Empty if that is clear from the state of the
-    /// region.</param>
-    /// <param name="order">Carries out the move. Null if nothing would move.</param></summary>
+    /// <param name="words">A text that says what happens to the units. Empty if that is clear from the state of the region.</param>
+    /// <param name="order">Carries out the move. Null if nothing would move.</param>
     sealed record Goal(string words, Func<Task>? order, Node? target = null)
     {
         /// <summary>A text that says why the units cannot stay at this place, although they can reach the region. Empty if they

@@ -10,10 +10,10 @@ static partial class MarchWords
     // left out.
     const int mostLines = 8;
 
-    /// <summary><param name="end">A text that says what happens to the units at the end. Empty if that is clear from the state of the
+    /// <param name="end">A text that says what happens to the units at the end. Empty if that is clear from the state of the
     /// region.</param>
     /// <param name="isInside">Whether the units end in a town, where they always have supply.</param>
-    /// <param name="advice">A warning about the stack that the units would join.</param></summary>
+    /// <param name="advice">A warning about the stack that the units would join.</param>
     public static string of(MovementManager plan, RegionView under, string end, bool isInside, string advice = "")
     {
         IEnumerable<string> lines = StateIcons.isRefusal(plan.state)
