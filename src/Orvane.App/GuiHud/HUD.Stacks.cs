@@ -33,8 +33,8 @@ partial class HUD
             // player is about to drag.
             if (map.selectedUnitView is { } chosen)
                 turnInfo(units[0], chosen);
-            // The panel of the selected stack does not open while the card table needs its room, or while the player is choosing
-            // reinforcements or their place. The click on the stack is the answer then.
+            // The panel of the selected stack does not open while the card table is open, or while the player is choosing reinforcements or
+            // their place. A click on a stack then chooses a target or a place, and the panel would be in the way.
             if (scene.cards.isOpen || scene.phaseScreen is GUIPhaseReinforcements { isOpen: true, isChoosing: true })
                 return;
             stack.show(units);
