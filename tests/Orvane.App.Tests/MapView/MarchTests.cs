@@ -352,6 +352,20 @@ public class MarchTests
             Assert.Contains(war.map.crossing(war.region(from), war.region(to)), arrow.path);
     }
 
+    /// <summary>Ships find no port at Sallowfield. The port of Ide belongs to others, and so does the land around the last one.</summary>
+    [Theory]
+    [InlineData("Sallowfield", "Movement_Sea_Invalid_NaturalType_Land"), InlineData("Cape Ide", "March_PortOfOthers")]
+    [InlineData("Port Aldane", "March_PortCutOff")]
+    public void A_fleet_reads_why_it_cannot_go_ashore(string goal, string why)
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.NavalMovement);
+        if (why == "March_PortCutOff")
+            war.region(goal).region.nationSide = war.sc.nationSides.First(side => side.name == "Sorrin");
+        war.draw(war.region("Ambry Gulf").unitViews[0], goal);
+        Assert.EndsWith(L.str(why), tip);
+    }
+
     [Fact]
     public void A_bought_unit_is_let_go_only_where_the_region_says_yes()
     {
