@@ -90,6 +90,20 @@ public class MarchTests
         Assert.Contains(L.str("Movement_OneArmyAttacks"), tip);
     }
 
+    /// <summary>Nobody sees who is inside a town without walls, but they come out and fight.</summary>
+    [Fact]
+    public void An_attack_on_a_garrison_does_not_count_on_knowing_it()
+    {
+        var war = new OpenWar(hand, "Sorrin");
+        war.playUntil(GamePhaseType.LandMovement, "Sorrin");
+        hand.run(6);
+        var goal = war.region("Brask").region;
+        war.sc.place(goal.unitsAnchors()[0].toStack, goal.structure!);
+        war.draw(war.region("Marrowford").unitViews[0], "Brask");
+        Assert.Contains(L.str("Battle_Ahead_Secret"), tip);
+        Assert.DoesNotContain(L.str("Battle_Ahead_Leaders"), tip);
+    }
+
     /// <summary>The enemy at the goal must stay visible, at any zoom and from any side.</summary>
     [Theory]
     [InlineData("Sallowfield", "Marrowford"), InlineData("Brask", "Marrowford"), InlineData("Orlen Pass", "Stann Heights")]
