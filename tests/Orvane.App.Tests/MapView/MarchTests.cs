@@ -88,6 +88,13 @@ public class MarchTests
         war.draw(army, "Marrowford");
         Assert.Contains(L.str("Battle_LeaderWounded", "Marshal Hale"), tip);
         Assert.Contains(L.str("Movement_OneArmyAttacks"), tip);
+        hand.stage.pointer.cancel();
+
+        var twoColumns = ModificatorEffectType.RegionMultiStackAttackLateSkip;
+        war.region("Marrowford")
+            .region.addModificator(new(twoColumns, ModificatorType.Bonus, ModificatorDurationType.NextPhase, "", 1, false));
+        war.draw(army, "Marrowford");
+        Assert.DoesNotContain(L.str("Movement_OneArmyAttacks"), tip);
     }
 
     /// <summary>Nobody sees who is inside a town without walls, but they come out and fight.</summary>
