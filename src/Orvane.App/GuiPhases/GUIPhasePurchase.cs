@@ -256,7 +256,7 @@ sealed class GUIPhasePurchase : GUIScene
         if (words != "")
             return (RegionState.ProductionRefused, words);
         int upkeep = phase.addedUpkeep(region, units);
-        return (RegionState.ProductionAccepted, upkeep > 0 ? L.str("March_Upkeep", upkeep) : "");
+        return (RegionState.ProductionAccepted, upkeep > 0 ? Sums.pair(L.str("General_Cost_Cap"), Sums.change(upkeep)) : "");
     }
 
     /// <summary>Adds to the name of a place how much more upkeep it will cost with these units. Without an increase the name stays alone.</summary>
