@@ -20,7 +20,7 @@ public static class ZipUtils
                         archive.CreateEntryFromFile(file, Path.GetRelativePath(folderName, file).Replace('\\', '/'));
                 packed.Flush(flushToDisk: true);
             }
-            File.Move(unfinished, outPathname, overwrite: true);
+            SystemUtil.insist(() => File.Move(unfinished, outPathname, overwrite: true));
             return true;
         }
         catch (Exception e)
@@ -78,6 +78,7 @@ public static class ZipUtils
         if (SystemUtil.pathInside(targetDir, withoutRoot(entry.FullName)) is not { } target)
             return false;
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        SystemUtil.beforeChange?.Invoke();
         entry.ExtractToFile(target, overwrite: true);
         if (isWhole(entry, target))
             return true;

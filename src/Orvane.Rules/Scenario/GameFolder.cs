@@ -75,6 +75,7 @@ public static partial class GameFolder
             {
                 foreach (var (name, text) in withSeal(files.ToDictionary(file => file.name, file => ParserUtil.encode(file.content))))
                 {
+                    SystemUtil.beforeChange?.Invoke();
                     using var stream = new FileStream(Path.Combine(beside, name), FileMode.Create, FileAccess.Write);
                     stream.Write(Encoding.ASCII.GetBytes(text));
                     stream.Flush(flushToDisk: true);

@@ -84,6 +84,7 @@ public sealed class Mailbox(QV_UserProfile userProfile)
         // Archives of other matches, and turns that were sent again, may have the same name.
         for (int n = 2; File.Exists(kept); n++)
             kept = Path.Combine(backups, $"{Path.GetFileNameWithoutExtension(archive)} ({n}){SharedData.zipFileExtension}");
+        SystemUtil.beforeChange?.Invoke();
         File.Move(archive, kept);
     }
 }

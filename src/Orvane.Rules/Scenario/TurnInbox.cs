@@ -145,7 +145,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         var turns = meant.ConvertAll(save =>
         {
             bool hasName = saves.Count > 1 || PathGameData.isPBEMTurnDirName(save);
-            return store(save, hasName ? save : Path.ChangeExtension(archive, null), shared, left, place => Directory.Move(save, place));
+            return store(save, hasName ? save : Path.ChangeExtension(archive, null), shared, left, place => SystemUtil.moveDir(save, place));
         });
         isEmptied = saves.Count > 0 && turns.Count == saves.Count && turns.TrueForAll(turn => turn.isWhole);
         var news = turns.FindAll(turn => turn.arrival is TurnArrival.New or TurnArrival.Damaged);
