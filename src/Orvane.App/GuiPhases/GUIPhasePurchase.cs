@@ -257,7 +257,7 @@ sealed class GUIPhasePurchase : GUIScene
         if (words != "")
             return (RegionState.ProductionRefused, words);
         int upkeep = phase.addedUpkeep(region, units);
-        return (RegionState.ProductionAccepted, upkeep > 0 ? L.str("March_Upkeep", upkeep) : "");
+        return (RegionState.ProductionAccepted, upkeep > 0 ? Sums.pair(L.str("General_Cost_Cap"), Sums.change(upkeep)) : "");
     }
 
     /// <summary>Returns the name of a place, followed by the additional upkeep that these units would cost there. If they cost nothing
