@@ -9,14 +9,12 @@ static class BattleWords
             ? L.str("Battle_FortressGuns")
             : "";
 
-    /// <summary>Returns a sentence that says which side has the stronger shots in the first round of a battle, and why. Empty if both are
-    /// equal.</summary>
-    /// <param name="enemies">The enemies that the player sees. If there are none, or if their kind is secret, their leaders and kinds of
-    /// units are not taken into account.</param>
+    /// <summary>Says which side has the stronger shots in the first round, and why. Empty if neither has.</summary>
+    /// <param name="enemies">The enemies that the player sees. If there are none, because they are inside a town, or if their kind is secret,
+    /// leaders and kinds of units are left out, and the text says so.</param>
     public static string advantage(QV_Region region, RegionConnection? way, QV_UnitStack own, QV_UnitStack enemies, ScenarioController sc)
     {
-        bool isSecret = StackFace.hidesKind(enemies, sc.nationSides.sideFor(enemies), sc),
-            knowsThem = !enemies.isEmpty && !isSecret;
+        bool knowsThem = !enemies.isEmpty && !StackFace.hidesKind(enemies, sc.nationSides.sideFor(enemies), sc);
         var lead = DefenderAdvantage.of(region, way, own, enemies, knowsThem);
         int sign = Math.Sign(lead.total);
         if (sign == 0)
@@ -31,7 +29,7 @@ static class BattleWords
         add(L.str("Battle_Ahead_Cavalry"), lead.cavalry);
         add(L.str("Battle_Ahead_Rockets"), lead.missiles);
         add(L.str("Battle_Ahead_Heavy"), lead.heavies);
-        if (isSecret)
+        if (!knowsThem)
             reasons.Add(L.str("Battle_Ahead_Secret"));
         return L.str(sign > 0 ? "Battle_Ahead_Defender" : "Battle_Ahead_Attacker", string.Join(", ", reasons), Math.Abs(lead.total));
 

@@ -18,16 +18,18 @@ static class CardWords
             ? L.str("CardObstacle_TooLate")
             : textOf(card, obstacle);
 
-    /// <summary>Returns a text that says how long the card will have an effect. If it has several effects, the longest one
-    /// counts.</summary>
+    /// <summary>Says how long the longest effect of the card lasts. Delayed effects count too. Empty as long as the card has just been
+    /// played and has no effect yet.</summary>
     public static string howLong(QV_Card card, ScenarioController sc)
     {
         var effects = (card.EffectsToApply ?? []).FindAll(effect => effect.active || (effect.delay > 0 && !effect.applied));
+        if (effects.Count == 0)
+            return "";
         if (lasts(CardEffectDurationType.Permanent))
             return L.str("CardsGUI_ToTheEnd");
         if (lasts(CardEffectDurationType.ThisGameTurnThenRoll))
             return L.str("CardsGUI_ByDie");
-        int left = effects.Select(effect => effect.lastTurn(sc) - sc.currentTurn).DefaultIfEmpty().Max();
+        int left = effects.Select(effect => effect.lastTurn(sc) - sc.currentTurn).Max();
         return left == 1 && lasts(CardEffectDurationType.NextSpecifiedPlayersTurns) ? L.str("CardsGUI_NextTurn")
             : left > 0 ? L.str("CardsGUI_TurnsLeft", left)
             : L.str(card.lastPlayTurn == sc.currentTurn ? "CardsGUI_ThisTurn" : "CardsGUI_EndsThisTurn");

@@ -257,12 +257,7 @@ sealed class GUIPhasePurchase : GUIScene
         if (words != "")
             return (RegionState.ProductionRefused, words);
         int upkeep = phase.addedUpkeep(region, units);
-        return (
-            RegionState.ProductionAccepted,
-            upkeep <= 0 ? ""
-            : units.mainMoveDomain == DomainType.Land ? L.str("March_Upkeep", upkeep)
-            : withUpkeep(L.str(units[0]!.name), region, units, phase)
-        );
+        return (RegionState.ProductionAccepted, upkeep > 0 ? Sums.pair(L.str("General_Cost_Cap"), Sums.change(upkeep)) : "");
     }
 
     /// <summary>Returns the name of a place, followed by the additional upkeep that these units would cost there. If they cost nothing

@@ -79,18 +79,21 @@ public partial class ZUN_PhasePurchase
 
     public bool canBeDropped(QV_Region region, QV_UnitStack units) => refusesDrop(region, units) == null;
 
-    /// <summary>How much more upkeep the side pays each turn if these units are raised in the region. Units that were ordered earlier count as
-    /// present, so the numbers of all ordered units add up. Negative for a supply column, because it makes the others cheaper.</summary>
+    /// <summary>How much more upkeep the player pays each turn if these units are raised in the region. Units that were ordered earlier count
+    /// as present, so the numbers of all ordered units add up. Negative for a supply column, because it makes the others cheaper.</summary>
     public int addedUpkeep(QV_Region region, QV_UnitStack units)
     {
         var (side, domain) = (pCurrentPlayer?.nationSide, units.mainMoveDomain);
-        // The upkeep of land units depends on how many are in one region, that of ships and aircraft on how many the side has.
-        var (present, ordered) =
-            domain == DomainType.Land
-                ? (region.unitsAllied(side, true), region.unitsInProduction() ?? new())
-                : (GM.regions.regionsStacksFor(side, true).toStack(), boughtUnitsList);
+        // Land units are paid for region by region, but all ships together, and all aircraft together.
+        var places = domain == DomainType.Land ? [region] : GM.regions.regions;
+        var present = places.SelectMany(place => place.unitsAllied(side, true));
+        var bought = boughtUnitsList.toUnit();
+        var ordered = places
+            .SelectMany(place => place.unitsInProduction() ?? new())
+            .Where(unit => pCurrentPlayer?.owns(unit) == true)
+            .OrderBy(bought.IndexOf);
         QV_Unit[] others = [.. present, .. ordered.TakeWhile(unit => !units.contains(unit))];
-        return ZUN_PhaseMaintenance.costOf(domain, others.Concat(units)) - ZUN_PhaseMaintenance.costOf(domain, others);
+        return ZUN_PhaseMaintenance.cost(domain, others.Concat(units)) - ZUN_PhaseMaintenance.cost(domain, others);
     }
 
     /// <summary>Puts the units into production in the region. Returns null, or the reason when that is refused.</summary>

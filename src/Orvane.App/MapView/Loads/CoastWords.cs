@@ -9,6 +9,8 @@ static class CoastWords
     /// <summary>Returns a text that says why the units cannot cross the coast. Null if something else prevents the move.</summary>
     public static string? of(MovementManager plan, QV_Region goal)
     {
+        if (closedPort(plan, goal) is { } closed)
+            return closed;
         if (plan.path is not { count: > 1 } path || (path.previousValid(path.count - 1) ?? path.firstItem) is not { } from)
             return null;
         if (from.domain == goal.domain || !isOfTheCoast(plan.state))
@@ -16,6 +18,24 @@ static class CoastWords
         return plan.moveDomain == DomainType.Sea ? ofPort(plan, from.domain == DomainType.Land ? from : goal, path.firstItem == from)
             : goal.domain == DomainType.Sea ? ofBoarding(plan, from, goal)
             : null;
+    }
+
+    /// <summary>Returns why no ship of the side can enter a port there, from whatever sea it comes. Null when the port is open to it.</summary>
+    static string? closedPort(MovementManager plan, QV_Region goal)
+    {
+        if (
+            plan.moveDomain != DomainType.Sea
+            || goal.domain != DomainType.Land
+            || plan.state is not (MoveSelectedInvalidDomain or MoveUnitNotAccepted)
+            || plan.cardAgainst(goal) != null
+            || GM.nationSides.sideFor(plan.movingStack) is not { } side
+        )
+            return null;
+        if (goal.port?.structure is not { } port)
+            return L.str("Movement_Sea_Invalid_NaturalType_Land");
+        if (!side.contains(port.nation))
+            return L.str("March_PortOfOthers");
+        return side.contains(goal) ? null : L.str("March_PortCutOff");
     }
 
     static bool isOfTheCoast(RegionState state) =>

@@ -63,16 +63,18 @@ static partial class MarchWords
             ? L.str("March_Monarch", L.str(monarch.name))
             : "";
 
-    /// <summary>Returns a warning if other armies or fleets of the same side could attack the same region. Only one of them may do so.
-    /// Empty if there are none.</summary>
+    /// <summary>Warns if another army or fleet of the side could attack the same region, because only one may unless a card allows more.</summary>
     static string onlyArmy(MovementManager plan, QV_Region goal)
     {
         var domain = plan.moveDomain;
         return
             plan.state == MoveSelectedBattle
             && domain is DomainType.Land or DomainType.Sea
-            && !goal.isInBattle
+            && !goal.hasModificator(ModificatorEffectType.RegionMultiStackAttack)
+            && !goal.hasModificator(ModificatorEffectType.RegionMultiStackAttackLateSkip)
             && GM.nationSides.sideFor(plan.movingStack) is { } side
+            // Otherwise another army is already there, and these units may join it.
+            && !goal.unitsAllied(side, false).Except(plan.movingStack).Any(unit => unit.mainMoveDomain == domain)
             && goal.neighbours.Any(near => near.domain == goal.domain && near.anchorUnitsAllied(side).Exists(couldAttack))
             ? L.str(domain == DomainType.Sea ? "Movement_OneFleetAttacks" : "Movement_OneArmyAttacks")
             : "";
