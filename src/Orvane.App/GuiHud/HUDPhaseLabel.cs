@@ -54,6 +54,7 @@ sealed class HUDPhaseLabel : Node
             // What the player chooses in these phases is fought at once.
             ZUN_BattleListPhase => sc.phases.the<ZUN_PhaseBattle>(),
             ZUN_PhasePreSiege => sc.phases.the<ZUN_PhaseSiege>(),
+            ZUN_PhaseEndTurn { endsWar: true } => null,
             _ => sc.phases.getNextPhase(sc),
         };
         // The phase in which computer players think is not announced.

@@ -214,7 +214,12 @@ sealed class GUIStructureInfos : GUIScene
     /// <summary>The properties of the town, two in a row.</summary>
     Grid discs()
     {
-        var all = new Grid { columns = 2, gap = new(20, 12) };
+        var all = new Grid
+        {
+            columns = 2,
+            ownWidths = true,
+            gap = new(20, 12),
+        };
         if (town.isPort)
             all.add(disc("port", L.str("Info_Port")));
         if (town.isFortification)
@@ -236,6 +241,7 @@ sealed class GUIStructureInfos : GUIScene
         new()
         {
             gap = 10,
+            anchor = Anchor.left,
             children =
             {
                 new IconDisc(icon, pale: false, radius: 17),
