@@ -52,7 +52,11 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         string taken = sc.current!.baseDirPath!;
         isOurs = SystemUtil.isSameOrInside(taken, newest);
         if (isOurs)
+        {
             last = new(true);
+            // While the disk failed, an older save may have been the one to continue.
+            program.remember(Path.GetFileName(newest), sc.current!.match);
+        }
         else
             await write(movesUp: true, isTurnStart && !PathGameData.isAutosave(Path.GetFileName(taken)), makesRoom: false);
     }

@@ -56,6 +56,7 @@ public static partial class ParserUtil
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            SystemUtil.beforeChange?.Invoke();
             using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
             {
                 file.Write(Encoding.ASCII.GetBytes(encode(data)));

@@ -56,6 +56,10 @@ public static partial class SystemUtil
         problem.HResult is 28 or 122 or unchecked((int)0x80070070) or unchecked((int)0x80070027)
         || problem.InnerException is { } inner && isDiskFull(inner);
 
+    /// <summary>Called before each change to the player's files, on any thread. A test copies the files there, and so gets what a program
+    /// that is killed at this moment would leave.</summary>
+    public static Action? beforeChange { get; set; }
+
     const int tries = 20,
         pause = 50;
 
@@ -65,6 +69,7 @@ public static partial class SystemUtil
 
     internal static void insist(Action change, int triesLeft)
     {
+        beforeChange?.Invoke();
         while (true)
             try
             {
@@ -104,7 +109,7 @@ public static partial class SystemUtil
         if (!Directory.Exists(source))
             throw new DirectoryNotFoundException("Source directory does not exist or could not be found: " + source);
 
-        // The list is made before anything is created, because the destination may be inside the source.
+        // The subfolders are listed before anything is created, because the destination may be inside the source.
         string[] folders = Directory.GetDirectories(source);
         if (deleteDestFirst)
             deleteDir(destination, recursive: true);
@@ -112,7 +117,10 @@ public static partial class SystemUtil
             return;
 
         foreach (string file in Directory.GetFiles(source))
+        {
+            beforeChange?.Invoke();
             File.Copy(file, Path.Combine(destination, Path.GetFileName(file)), overwriteFiles);
+        }
         if (copySubDirs)
             foreach (string folder in folders)
                 copyDir(folder, Path.Combine(destination, Path.GetFileName(folder)), copySubDirs, overwriteFiles, deleteDestFirst);

@@ -20,7 +20,7 @@ public static class ZipUtils
                         archive.CreateEntryFromFile(file, Path.GetRelativePath(folderName, file).Replace('\\', '/'));
                 packed.Flush(flushToDisk: true);
             }
-            File.Move(unfinished, outPathname, overwrite: true);
+            SystemUtil.insist(() => File.Move(unfinished, outPathname, overwrite: true));
             return true;
         }
         catch (Exception e)
@@ -78,6 +78,7 @@ public static class ZipUtils
         if (SystemUtil.pathInside(targetDir, withoutRoot(entry.FullName)) is not { } target)
             return false;
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        SystemUtil.beforeChange?.Invoke();
         entry.ExtractToFile(target, overwrite: true);
         if (isWhole(entry, target))
             return true;
@@ -85,7 +86,7 @@ public static class ZipUtils
         return false;
     }
 
-    // The archive contains a checksum, but it is not compared while an entry is read.
+    // The archive contains a checksum of each file. It is compared here, because this does not happen while an entry is read.
     static bool isWhole(ZipArchiveEntry entry, string file)
     {
         using var content = File.OpenRead(file);

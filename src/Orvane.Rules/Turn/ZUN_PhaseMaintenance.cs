@@ -76,7 +76,8 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
     public static int maintenanceCost(QV_UnitStack stack, bool hasLogistic) =>
         SharedData.maintenanceCost(stack.mainMoveDomain, stack.count, hasLogistic);
 
-    /// <summary>The upkeep for one turn of the land units among these. They must all belong to one side and be in one region.</summary>
+    /// <summary>The upkeep for one turn of the land units among the given units. All given units must belong to one side and be in one
+    /// region.</summary>
     public static int landCost(IEnumerable<QV_Unit> inRegion)
     {
         var units = new QV_UnitStack(inRegion).withMainMoveDomain(DomainType.Land);

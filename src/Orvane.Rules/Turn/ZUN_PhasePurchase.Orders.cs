@@ -79,8 +79,9 @@ public partial class ZUN_PhasePurchase
 
     public bool canBeDropped(QV_Region region, QV_UnitStack units) => refusesDrop(region, units) == null;
 
-    /// <summary>How much more upkeep the region costs each turn if these units are raised there. Units that were ordered there earlier count
-    /// as present, so the numbers of all ordered units add up. Negative for a supply column, because it makes the others cheaper.</summary>
+    /// <summary>How much more upkeep the region costs each turn if these units are raised there. Units that were ordered there earlier
+    /// count as present, so the numbers of all ordered units add up. Negative for a supply column, because it makes the others
+    /// cheaper.</summary>
     public int addedUpkeep(QV_Region region, QV_UnitStack units)
     {
         var before = (region.unitsInProduction() ?? new()).TakeWhile(unit => !units.contains(unit));

@@ -13,18 +13,22 @@ readonly partial record struct Place(Guid war, int turn, Guid side, GamePhaseTyp
     /// brings so much money.</summary>
     public const int ofOneOrder = 1000;
 
-    // The states that have been read, by the time at which the save was written. A copy of a save keeps this time.
-    static readonly Dictionary<DateTime, Place?> known = [];
+    // The states that have been read. The scenario file contains a checksum of all files, so copies of a save have the same key.
+    static readonly Dictionary<string, Place?> known = [];
 
-    /// <summary>Reads the state from a save. Null when the save cannot be read.</summary>
+    /// <summary>Reads the state from a save. Null when the save is incomplete or damaged.</summary>
     public static Place? of(string folder)
     {
-        var written = File.GetLastWriteTimeUtc(Path.Combine(folder, PathGameData.scenarioDataFileName));
-        return known.TryGetValue(written, out var place) ? place : known[written] = read(folder);
+        FileInfo[] files = [.. GameFolder.allFiles.Select(name => new FileInfo(Path.Combine(folder, name))).Where(file => file.Exists)];
+        string record = Path.Combine(folder, PathGameData.scenarioDataFileName);
+        if (!File.Exists(record))
+            return null;
+        string key = string.Join(' ', files.Select(file => $"{file.Name} {file.Length}")) + File.ReadAllText(record);
+        return known.TryGetValue(key, out var place) ? place : known[key] = read(folder);
     }
 
     static Place? read(string folder) =>
-        SavedGame.read(folder) is { scenario: var scenario } save
+        GameFolder.isSound(folder) && SavedGame.read(folder) is { scenario: var scenario } save
             ? new(
                 scenario.match.id,
                 scenario.currentTurn,

@@ -74,7 +74,7 @@ static partial class FirstSmoke
 
         orders(1, "Orders: Across the River | Ordres : passer le fleuve",
             say("Smoke over the Marrow | De la fumée sur le Marrow",
-                "You command Velmar. Behind the river stands Sorrin. To win, hold its town of Corrant at the end of the sixth turn, or have the most victory points.{n}{n}Turn the mouse wheel to zoom, and drag the map to look around. | Vous commandez Velmar. Derrière le fleuve se tient Sorrin. Tenez sa ville de Corrant au bout de six tours, ou ayez le plus de points de victoire, et vous aurez gagné.{n}{n}Tournez la molette pour zoomer, et faites glisser la carte pour regarder autour de vous.",
+                "You command Velmar. Behind the river stands Sorrin. To win, hold its town of Corrant at the end of the sixth turn, or have the most victory points.{n}{n}Turn the mouse wheel to zoom, and drag the map to look around. | Vous commandez Velmar. Derrière le fleuve se tient Sorrin. Pour gagner, tenez sa ville de Corrant à la fin du sixième tour, ou ayez le plus de points de victoire.{n}{n}Tournez la molette pour zoomer, et faites glisser la carte pour regarder autour de vous.",
                 picture("welcome"), stop),
             say("Your first march | Votre première marche",
                 "Drag Marshal Hale and his army over the bridge to Marrowford. The arrow shows the way.{n}{n}An attack needs a leader, and only one army can attack a region. | Faites glisser le maréchal Hale et son armée par le pont jusqu'à Marrowford. Suivez la flèche.{n}{n}Une attaque demande un chef, et une seule armée peut attaquer une région.",
@@ -162,8 +162,8 @@ static partial class FirstSmoke
 
         ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
             [
-                say("Fill the ranks | Comblez les rangs",
-                    "Spend your crowns now: the next turn is the last. New regiments can march then. A replacement brings one worn unit back to full strength. An event card comes into your hand at once, and most of them help in battle. | Dépensez vos couronnes maintenant : le prochain tour est le dernier. Les nouveaux régiments pourront alors marcher. Un remplacement remet une unité usée au complet. Une carte événement arrive aussitôt dans votre main, et la plupart aident au combat.",
+                say("Fill the ranks | Regarnissez les rangs",
+                    "Spend your crowns now: the next turn is the last. New regiments can march then. A replacement brings one weakened unit back to full strength. An event card comes into your hand at once, and most of them help in battle. | Dépensez vos couronnes maintenant : le prochain tour est le dernier. Les nouveaux régiments pourront alors marcher. Un remplacement remet une unité affaiblie au complet. Une carte événement arrive aussitôt dans votre main, et la plupart aident au combat.",
                     during("Purchase"), set("highlight", "CardBuyButton")),
             ],
             [

@@ -15,7 +15,7 @@ static partial class MarrowLine
             "Up to 2 of your armies dig deep trenches. They last for 4 turns while the army stands still. | Jusqu'à 2 de vos armées creusent de profondes tranchées. Elles tiennent 4 tours, tant que l'armée ne bouge pas.", inHand,
             c.effect("StackEntrenchment", c.armies("Sorrin"), c.pick(1, 2), set("trenchLevel", "High"), turns(4)));
         c.card("Concrete | Béton", "Supply", "Sieges",
-            "For 4 turns, siege strength against Ansgate and your Marrow forts is 2 lower. | Pendant 4 tours, la force de siège contre Ansgate et vos forts du Marrow baisse de 2.", inHand,
+            "For 4 turns, siege strength against Ansgate and your forts on the Marrow is 2 lower. | Pendant 4 tours, la force de siège contre Ansgate et vos forts du Marrow baisse de 2.", inHand,
             c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate"), c.everyone, add(-2), turns(4)));
         c.card("No Surrender | Pas de reddition", "Supply", "Sieges",
             "One of your fortresses cannot fall until Velmar and Dask have each had a turn. | Une de vos forteresses ne peut tomber avant que Velmar et Dask aient joué un tour.",
@@ -82,7 +82,7 @@ static partial class MarrowLine
             c.effect("SetUnitProduction", c.unitsNamed("The Long Peace"), set("action", "Start")));
 
         c.card("Field Hospital | Hôpital de campagne", "Supply", "Reinforcements",
-            "Up to 3 of your damaged land units return to full strength. | Jusqu'à 3 de vos unités terrestres endommagées retrouvent tous leurs hommes.",
+            "Up to 3 of your damaged land units return to full strength. | Jusqu'à 3 de vos unités terrestres qui ont subi des pertes reviennent au complet.",
             c.effect("HealUnits", c.units([.. c.all("Sorrin", "fusiliers, guard, marines, guns, engineers, cavalry, militia, garrison, flak"), .. c.all("Tarn", "infantry, cavalry, militia")]), c.pick(1, 3), thisPlayerTurn));
         c.card("Volunteers from the Cape | Volontaires du Cap", "DrawCard, Reinforcements", "Reinforcements",
             "2 battalions from the Cape join one of your armies. | 2 bataillons du Cap rejoignent une de vos armées.", once.with(fromTurn(4)),

@@ -33,7 +33,7 @@ static partial class MarrowLine
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Land" }), set("restrLocoType", new[] { "Road", "RoadBridge" }),
                 c.onSide("sideId", "Sorrin"), only(areas("Upper Sorrin, Lower Sorrin")), c.nextTurnsOf("Sorrin")));
         c.card("Sky Signal | Signal du ciel", "LandMovement, AerialMovement", "Movements",
-            "Inspect 2 of Sorrin's armies. | Examinez 2 armées de Sorrin.",
+            "Inspect 2 of Sorrin's stacks. | Examinez 2 piles de Sorrin.",
             c.effect("ExamineOpponentsStacks", c.onSide("sideId", "Sorrin"), set("allStacks", false), set("numStacks", 2)));
 
         c.card("Pontoon Bridges | Ponts de bateaux", "PreGroundBattle", "Combats",

@@ -1,0 +1,290 @@
+using Orvane.App;
+using Orvane.App.Tests;
+using Orvane.Rules;
+using Orvane.Stage;
+
+namespace Orvane.Soak;
+
+// How the player saves, loads, deletes and leaves wars, and what must be left then.
+sealed partial class HeedlessPlayer
+{
+    /// <summary>If the war was left between two phases, the test does not know which state was saved. It must be the last known one or a
+    /// later one.</summary>
+    void findLeft()
+    {
+        if (isCalm || here.kept is not { } before)
+            return;
+        var rows = here.rows();
+        // The newest autosave comes first.
+        var saves = rows.OrderBy(row =>
+            PathGameData.gameAutoSaves.ToList().IndexOf(Path.GetFileName(row.Key)) is >= 0 and var place ? place : 9
+        );
+        if (saves.Select(row => row.Value).FirstOrDefault(place => place?.isFrom(before) == true) is { } left)
+            here.keep(left);
+        else
+            fault ??= $"{before} was left in a rush, and nothing of it remains.{Device.told(rows)}";
+    }
+
+    void save(string name)
+    {
+        openMenu("HUD_Save");
+        hand.click(hand.find<TextField>());
+        hand.type(name);
+        string folder = PathGameData.pathToSaveDir(name, scenario!.match);
+        steps.Add($"save {name}");
+        here.writing = (folder, now);
+        hand.click(hand.button(L.str("Saves_Save")));
+        hand.run(.3f);
+        bool isSaved = true;
+        while (hand.stage.screens.top is GUIMessageBox box)
+            if (isQuestion(box))
+                isSaved &= answer(box);
+            else
+            {
+                // Saving has failed. Enter would also confirm the name again.
+                steps.Add($"  {box.message.Split('\n')[0]}");
+                isSaved = false;
+                hand.tap(Keys.Escape);
+                hand.run(.3f);
+            }
+        if (isSaved)
+        {
+            here.writing = null;
+            here.name(folder, now);
+            here.keep(now);
+        }
+        closeMenu();
+    }
+
+    /// <summary>Answers the message. True if the player stays in his war, because it could not be saved.</summary>
+    bool staysAfter(GUIMessageBox box)
+    {
+        bool agrees = answer(box),
+            isWarning = box.message.StartsWith(L.str("Alert_ConfirmQuitGameWithoutSave_Msg"));
+        leavesUnsaved |= isWarning;
+        return isWarning && !agrees;
+    }
+
+    bool isQuestion(GUIMessageBox box) =>
+        hand.all<Button>(button => button.screen == box && button.text == L.str("OptionsMenu_Cancel")).Any();
+
+    bool answer(GUIMessageBox box)
+    {
+        bool agrees = !isQuestion(box) || chance.Next(3) > 0;
+        steps.Add($"  {box.message.Split('\n')[0]} {(agrees ? "yes" : "no")}");
+        hand.tap(agrees ? Keys.Enter : Keys.Escape);
+        hand.run(.3f);
+        return agrees;
+    }
+
+    void openMenu(string page)
+    {
+        if (program.war != null)
+            using (hand.stage.loop.hold())
+                program.showInGameOptions();
+        hand.run(.5f);
+        hand.click(hand.button(L.str(page)));
+        hand.run(.5f);
+    }
+
+    void closeMenu()
+    {
+        for (int page = 0; page < 3 && (program.war == null ? hand.all<ChoiceList<SavedGame>>().Any() : program.isMenuOpen); page++)
+        {
+            hand.tap(Keys.Escape);
+            hand.run(.5f);
+        }
+    }
+
+    SaveLoadListEntry row(string folder)
+    {
+        openMenu("MainMenu_Load");
+        var list = hand.find<ChoiceList<SavedGame>>();
+        var save = list.items.First(save => save.folder == folder);
+        list.reveal(save);
+        hand.run(.2f);
+        return (SaveLoadListEntry)list.rowOf(save)!;
+    }
+
+    void delete(string folder)
+    {
+        steps.Add($"delete {Path.GetFileName(folder)}");
+        var place = Place.of(folder);
+        var button = row(folder).children.Single(part => part.name == "delete");
+        hand.click(button);
+        hand.run(.3f);
+        if (hand.stage.screens.top is GUIMessageBox box && answer(box) && !Directory.Exists(folder))
+        {
+            here.named.Remove(folder);
+            here.giveUp(one => one == place);
+            here.last = null;
+        }
+        closeMenu();
+    }
+
+    void load(string folder)
+    {
+        steps.Add($"load {Path.GetFileName(folder)}");
+        if (program.war == null && Path.GetDirectoryName(folder) != play.saves)
+            take(folder, () => program.launchSavedGame(folder).unawaited(), Place.of(folder));
+        else
+        {
+            var entry = row(folder);
+            take(folder, () => hand.click(entry), Place.of(folder));
+        }
+    }
+
+    void leave(bool closes)
+    {
+        steps.Add(closes ? "close the window" : "leave");
+        var left = prepareToLeave();
+        using (hand.stage.loop.hold())
+            if (closes)
+                program.mayClose();
+            else
+                program.backToMainMenu(withSave: true).unawaited();
+        bool stays = false;
+        hand.runUntil(
+            () =>
+            {
+                if (hand.stage.screens.top is GUIMessageBox box && !program.isMenuOpen)
+                    stays |= staysAfter(box);
+                return stays || play.hasEnded || !closes && hand.stage.screens.top is MainMenu && !program.isLeaving;
+            },
+            what: "the war is left"
+        );
+        left();
+        if (stays)
+            settle();
+        else if (closes)
+            restart();
+        else
+            forgetWar();
+    }
+
+    /// <summary>Notes the state of the war that is about to be left. Call the result when that is done: the state must then be saved, unless
+    /// the player was asked.</summary>
+    Action prepareToLeave()
+    {
+        Place? left = program.war != null && isCalm && !isOver ? now : null;
+        leavesUnsaved = false;
+        return () =>
+        {
+            if (left is { } place && !leavesUnsaved)
+                here.keep(place);
+            left = null;
+        };
+    }
+
+    void restart()
+    {
+        play.Dispose();
+        start();
+        forgetWar();
+    }
+
+    void forgetWar()
+    {
+        findLeft();
+        here.leave();
+        // A match continues from its latest save, even if an older one was loaded since and no new one could be written.
+        if (isByEmail && hasTrouble)
+            here.last = null;
+        isCalm = true;
+    }
+
+    /// <summary>Loads or begins a war and answers all questions on the way there, until it is on the map or the player has
+    /// cancelled.</summary>
+    /// <param name="folder">The save to load. Null when another war begins or continues.</param>
+    /// <param name="chosen">The state that must appear. Null when that is not known.</param>
+    void take(string? folder, Action asks, Place? chosen = null)
+    {
+        var before = program.war;
+        string saves = folder == null ? play.saves : Path.GetDirectoryName(folder)!;
+        var left = prepareToLeave();
+        isBetweenWars = true;
+        // Note the state in the first frame of the new war, because the war continues at once.
+        Place? come = null;
+        hand.afterFrame = () =>
+        {
+            end.look();
+            come ??= program.war != null && program.war != before ? now : null;
+        };
+        using (hand.stage.loop.hold())
+            asks();
+        bool stays = false;
+        hand.runUntil(
+            () =>
+            {
+                if (come != null)
+                    return true;
+                if (hand.stage.screens.top is KeepWarBox box)
+                {
+                    left();
+                    findLeft();
+                    isCalm = true;
+                    stays = !answer(box, saves, folder);
+                }
+                else if (hand.stage.screens.top is GUIMessageBox message)
+                    stays = staysAfter(message);
+                return stays;
+            },
+            what: "another war"
+        );
+        hand.afterFrame = end.look;
+        left();
+        if (stays)
+        {
+            hand.run(.5f);
+            closeMenu();
+            isBetweenWars = false;
+            if (before != null)
+                settle();
+            return;
+        }
+        forgetWar();
+        var found = come!.Value;
+        if (chosen != null && found != chosen)
+            fault ??= $"{chosen} was chosen, and {found} has come.{Device.told(here.rows())}";
+        lastOrder = found.order;
+        hand.runUntil(() =>
+        {
+            if (hand.stage.screens.top is GUIMessageBox message)
+                answer(message);
+            return program.war is { scene: not null };
+        });
+        // After an older save has been loaded, its state is also the newest autosave.
+        if (here.reached.Contains(found) || folder != null && !hasTrouble)
+            here.keep(found);
+        isBetweenWars = false;
+        settle();
+    }
+
+    /// <summary>Answers the question whether to keep a war that would be lost. False when the player cancels.</summary>
+    /// <param name="chosen">The save that is to be loaded, if any. Its name is sometimes typed for the war that is kept.</param>
+    bool answer(KeepWarBox box, string saves, string? chosen)
+    {
+        var atStake = autosavesIn(saves).Select(Place.of).First(place => place != null)!.Value;
+        string title = hand.all<Label>(label => label.screen == box).First().text;
+        int choice = chance.Next(5);
+        steps.Add($"  {title} {(choice == 0 ? "cancel" : choice == 1 ? "give it up" : "keep it")}");
+        if (choice == 0)
+            hand.tap(Keys.Escape);
+        else if (choice == 1)
+        {
+            // If another war begins, it soon replaces all autosaves of this one.
+            here.giveUp(place => place == atStake || place.war == atStake.war && title == L.str("KeepWar_Title"));
+            hand.click(hand.button(L.str("KeepWar_Drop")));
+        }
+        else
+        {
+            if (choice == 2 && chosen != null)
+                hand.find<TextField>().text = Path.GetFileName(chosen);
+            hand.click(hand.button(L.str("KeepWar_Keep")));
+        }
+        return choice > 0;
+    }
+
+    static IEnumerable<string> autosavesIn(string folder) =>
+        PathGameData.gameAutoSaves.Select(name => Path.Combine(folder, name)).Where(Directory.Exists);
+}
