@@ -83,8 +83,12 @@ public sealed record DefenderAdvantage(
     {
         if (leader == null || region.contains(leader, true, true))
             return 0;
+        var led = units.withMainMoveDomain(region.domain);
+        // A leader of higher rank aboard a ship takes the penalty instead, and this one keeps what it has.
+        if (led.leader() != leader)
+            return 0;
         int now = (int)leader.getModificators().withEffect(ModificatorEffectType.GradePenalty).value(),
-            due = units.withMainMoveDomain(region.domain).getGradePenalty();
+            due = led.getGradePenalty();
         // If the leader already has the penalty for commanding too many units, its value does not change as long as any penalty is due.
         return now != 0 && due != 0 ? 0 : due - now;
     }

@@ -78,10 +78,15 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
 
     /// <summary>The upkeep for one turn of the land units among the given units. All given units must belong to one side and be in one
     /// region.</summary>
-    public static int landCost(IEnumerable<QV_Unit> inRegion)
+    public static int landCost(IEnumerable<QV_Unit> inRegion) => cost(DomainType.Land, inRegion);
+
+    /// <summary>The upkeep for one turn of those of a side's units that are paid for together: the land units of one region, all ships, or
+    /// all aircraft. Ignores units of other domains.</summary>
+    public static int cost(DomainType domain, IEnumerable<QV_Unit> together)
     {
-        var units = new QV_UnitStack(inRegion).withMainMoveDomain(DomainType.Land);
-        return SharedData.maintenanceCost(DomainType.Land, units.withCategory(UnitCategoryType.Combat).count, !units.supply().isEmpty);
+        var units = new QV_UnitStack(together).withMainMoveDomain(domain);
+        int fighting = units.withCategory(UnitCategoryType.Combat).count;
+        return fighting == 0 ? 0 : SharedData.maintenanceCost(domain, fighting, !units.supply().isEmpty);
     }
 
     // Older saves contain the marks of units chosen for the penalty, but not which stacks were paid. The marks are
