@@ -31,7 +31,10 @@ sealed class GUIPhasePurchase : GUIScene
         {
             tip = L.str("Purchase_CardTip", sc.players.current!.cardsInHandCount, sc.players.current.cardsInHandMaxCount),
         };
-        repair = new("production", L.str("Purchase_Repair"), () => buy(phase.buyRepair, game.userActions.onReplacementPurchased));
+        repair = new("production", L.str("Purchase_Repair"), () => buy(phase.buyRepair, game.userActions.onReplacementPurchased))
+        {
+            tip = L.str("Purchase_RepairTip", phase.maxRepairsCount),
+        };
         byPrice = new(Icons.path("sort"), L.str("Purchase_SortPrice"), sortByPrice);
         byKind = new(Icons.path("sort"), L.str("Purchase_SortNation"), sortByKind);
         summary = new(sc, new(L.str("Purchase_End_Purchases"), onNextPhase) { activateOnReturnKey = true, stretch = Stretch.Width })
