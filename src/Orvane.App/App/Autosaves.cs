@@ -43,7 +43,11 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
     /// <summary>Saves the war if a save is due in the current phase. The war waits
     /// until the save is written, but the window does not.</summary>
-    public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: false) : Task.FromResult(default(SaveAnswer));
+    public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: isFight) : Task.FromResult(default(SaveAnswer));
+
+    // A save from the start of a battle or siege continues from the list where it was chosen. The newest save does so already, so it is
+    // replaced, and the one of the previous phase stays.
+    bool isFight => sc.phases.currentPhaseType is GamePhaseType.Battle or GamePhaseType.Siege;
 
     /// <summary>Saves a war that has just been loaded, so that the newest save belongs to it. The save that was there before, of this
     /// war or another one, becomes that of the previous phase. If this fails, all saves stay as they are.</summary>
@@ -80,8 +84,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         string folder = newest;
         if (folder == "")
             return default;
-        // Remember the new save first, in case the program dies while writing it. If nothing can be written,
-        // the last save remains the one to continue.
+        // The menu continues from the last save until this one is complete.
         var (lastSave, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
         var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current!.match);
         // The save that the player wants to load, and the one to continue from if this one cannot be written.
@@ -95,8 +98,9 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             var writeAchievements = program.achievements.prepareWriting();
             writing = program.worker(() =>
             {
-                remember?.Invoke();
                 rotate(folder, write!, isTurnStart, mayDelete, problems);
+                if (problems.Count == 0)
+                    remember?.Invoke();
                 writeAchievements?.Invoke();
             });
             await writing;

@@ -54,7 +54,12 @@ sealed partial class HeedlessPlayer
             hand.click(again);
         }
         else
+        {
+            // To send a turn takes only a moment, but changes many files.
+            if (isByEmail && hand.stage.screens.top is GUIPhaseEndTurn && chance.Next(8) == 0)
+                end.plan(chance.Next(1, 60), () => here);
             play.passScreens();
+        }
     }
 
     /// <summary>Plays on until a movement phase waits for orders. The war has then been saved in this state. Or until the turn is
