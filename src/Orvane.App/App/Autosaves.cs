@@ -96,11 +96,14 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         if (tried(() => write = sc.prepareSave(folder, movesUp), notSaved, problems) == null)
         {
             var writeAchievements = program.achievements.prepareWriting();
+            void writeAndRemember()
+            {
+                write!();
+                remember?.Invoke();
+            }
             writing = program.worker(() =>
             {
-                rotate(folder, write!, isTurnStart, mayDelete, problems);
-                if (problems.Count == 0)
-                    remember?.Invoke();
+                rotate(folder, writeAndRemember, isTurnStart, mayDelete, problems);
                 writeAchievements?.Invoke();
             });
             await writing;

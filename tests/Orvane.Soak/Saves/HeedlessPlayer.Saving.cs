@@ -15,9 +15,10 @@ sealed partial class HeedlessPlayer
         if (isCalm || here.kept is not { } before)
             return;
         var rows = here.rows();
-        // The newest autosave comes first. While none can be written, it may be from before an older save was loaded.
+        // The save to continue from comes first, then the newest autosave. While the disk fails, that may be from before an older save was
+        // loaded. After a sudden end, it may be complete without being remembered.
         var saves = rows.OrderBy(row =>
-            hasTrouble && Path.GetFileName(row.Key) == program.userProfile.lastSave ? -1
+            Path.GetFileName(row.Key) == program.userProfile.lastSave ? -1
             : PathGameData.gameAutoSaves.ToList().IndexOf(Path.GetFileName(row.Key)) is >= 0 and var place ? place
             : 9
         );
