@@ -1,23 +1,23 @@
 using Orvane.App;
 
-// Changes the folder for saves and settings, before anything is read from the usual one.
+// With `--data`, saves and settings are read from another folder. This must be set before anything is read.
 if (args is ["--data", var folder, .. var words])
     (PathGameData.dataRoot, args) = (folder, words);
 
 if (args is [ScenarioTrial.word, var scenario])
     return ScenarioTrial.play(scenario);
 
-// A measurement gets an empty folder, so that it does not touch the player's own wars.
+// When the start of the program is measured, it uses an empty folder, so that the measurement does not change the player's own wars.
 string? measured = args is ["measure"] ? Directory.CreateTempSubdirectory("orvane").FullName : null;
 if (measured != null)
     PathGameData.dataRoot = measured;
 
 StageLog.warn = Debugger.LogWarning;
 
-// Writes the file that players send when they report a fault.
+// Writes all messages to the log file, which players can send with a report of an error.
 Debugger.written += (type, text) => LOG.log(text, type);
 
-// Logs exceptions from other threads that nobody has awaited.
+// Logs exceptions that were thrown on other threads and that no code has handled.
 TaskScheduler.UnobservedTaskException += (_, lost) => Debugger.LogException(lost.Exception);
 try
 {
@@ -33,7 +33,7 @@ try
         endProgram = () => opened?.close(),
         savePicture = (path, times) => opened?.savePicture(path, times),
     };
-    // Wars and menus begin to load while the window is still opening.
+    // Begins to load the menu or the last war before the window is open, to save time.
     using (stage.loop.hold())
         if (measured != null)
             new StartMeter(program).run().unawaited();
@@ -55,7 +55,8 @@ finally
         SystemUtil.deleteDir(measured, recursive: true);
 }
 
-// Tells the player that the game is running already: on the console, and in a window for players who do not see the console.
+// Tells the player that the game is already running. The message appears in the console, and in a window for players who have started the
+// program without a console.
 static int tellRunning(StageRoot stage)
 {
     new QV_UserProfile().load(); // for the player's language

@@ -6,7 +6,8 @@ public sealed partial class StageRoot
 
     Node? shownTip;
 
-    /// <summary>The open list or menu above the screens. It gets keys and clicks first, and a click outside it only closes it.</summary>
+    /// <summary>The drop-down list or menu that is open in front of all screens. Null if there is none. It gets all keys and clicks first.
+    /// A click outside it only closes it.</summary>
     public Popup? popup { get; internal set; }
 
     internal void hideTip()
@@ -16,7 +17,8 @@ public sealed partial class StageRoot
         pointer.rest = 0;
     }
 
-    /// <summary>The node whose tooltip is due after a rest. If keys were used last, this is the focused control.</summary>
+    /// <summary>The node whose tooltip should appear if nothing is moved. It is the focused control if the keyboard was used last,
+    /// otherwise the node under the pointer. Null if neither has a tooltip.</summary>
     Node? resting =>
         restingByKeys is { } control ? withTip(control)
         : withTip(pointer.top) is { } node && node == pointer.pointedAt ? node
@@ -25,7 +27,7 @@ public sealed partial class StageRoot
     Node? restingByKeys =>
         keyboard is { showsFocus: true, wasLast: true, focus: { isSeen: true, hiddenBy: null } control } ? control : null;
 
-    /// <summary>The node itself or its nearest ancestor that has a tooltip.</summary>
+    /// <summary>Returns the nearest node with a tooltip: this one, or one of the nodes around it. Null if there is none.</summary>
     internal static Node? withTip(Node? node)
     {
         while (node != null && string.IsNullOrEmpty(node.tip) && node.tipContent == null)
@@ -67,8 +69,8 @@ public sealed partial class StageRoot
         shownTip.position = placeBeside(node, shownTip.size);
     }
 
-    /// <summary>Places a tooltip below the pointer. In the lower part of the stage, it goes above pointer and control, so that it hides
-    /// neither the control nor the next one. A control that was focused by keys is never covered.</summary>
+    /// <summary>Returns the place for a tooltip. It is below the pointer, or above it in the lower part of the screen, so that it covers as
+    /// few controls as possible. It never covers a control that has got the focus by a key.</summary>
     Vector2 placeBeside(Node node, Vector2 size)
     {
         const float farthest = 160;
@@ -80,7 +82,8 @@ public sealed partial class StageRoot
             above = (marked != null || at.Y - top < 60 ? top : at.Y) - size.Y - tipGap / 2;
         if (at.Y < height * .7f && below + size.Y <= height || above < 0)
             return new(inside(at.X), MathF.Max(0, MathF.Min(below, height - size.Y)));
-        // Move up from the pointer until no other control is hidden. In a menu, the nearest free place is at the right end of the entry.
+        // Tries places farther and farther above the pointer until the tooltip covers no other control. In a menu, there is usually room at
+        // the right end of the entry.
         var end = control.windowPoint(control.size * new Vector2(1, .5f)) / scale + new Vector2(tipGap, -size.Y) / 2;
         for (float raised = 0; raised <= farthest && above > raised; raised += 32)
         {
@@ -96,8 +99,8 @@ public sealed partial class StageRoot
         float inside(float x) => Math.Clamp(x, 0, MathF.Max(0, this.size.X - size.X));
     }
 
-    /// <summary>Whether the area, in units of the stage, would hide a control or an instruction. Only
-    /// the visible part of a list counts.</summary>
+    /// <summary>Whether a tooltip in this area would cover a control, or a text that tells the player what to do. The area is in stage
+    /// units. Rows that are scrolled out of sight do not count.</summary>
     bool hidesControl(Node parent, Rect area)
     {
         foreach (var node in parent.children)
@@ -117,8 +120,8 @@ public sealed partial class StageRoot
         return false;
     }
 
-    /// <summary>Draws the mark around the focused control. It is above everything else, because lists cut off what is beyond their edge,
-    /// and neighbouring controls would cover it.</summary>
+    /// <summary>Draws the mark around the focused control. It is drawn in front of all screens, because lists and neighbouring controls
+    /// could otherwise cover a part of it.</summary>
     sealed class FocusMark : Node
     {
         public FocusMark()

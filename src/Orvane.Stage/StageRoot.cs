@@ -2,15 +2,16 @@ using System.Diagnostics;
 
 namespace Orvane.Stage;
 
-/// <summary>Everything that a window shows, with its clock and its input. The window calls `update` for
-/// each frame, and so does a test.</summary>
+/// <summary>The stage contains everything that a window shows. It has a clock, and handles the mouse and the keyboard. Its owner, a window
+/// or a test, must call `update` for each frame.</summary>
 public sealed partial class StageRoot
 {
-    /// <summary>The usual height of the stage in its own units. All sizes are given in these units, and the window scales them.</summary>
+    /// <summary>The usual height of the stage. It defines the stage unit, in which all sizes on the screen are given. The window scales the
+    /// stage to its own size.</summary>
     public const float height = 900;
 
-    /// <summary>The width that the widest screens need. If a window is too narrow for it, the stage
-    /// becomes higher than usual instead.</summary>
+    /// <summary>The width that the widest screens need, in stage units. If the window is too narrow for it, everything is drawn smaller,
+    /// and the stage becomes higher than usual.</summary>
     const float leastWidth = 1380;
 
     readonly Node root = new() { name = "stage", solid = false };
@@ -40,13 +41,14 @@ public sealed partial class StageRoot
     public Pointer pointer { get; }
     public Keyboard keyboard { get; }
 
-    /// <summary>The clipboard. It exists only in memory until the window replaces it with the system's.</summary>
+    /// <summary>The clipboard for copied texts. A test has one of its own. A window replaces it by that of the operating system.</summary>
     public IClipboard clipboard { get; set; } = new OwnClipboard();
 
-    /// <summary>The shape of the pointer over nodes that set none. Null is the system's arrow.</summary>
+    /// <summary>The shape of the pointer over nodes that have no shape of their own for it. Null is the usual arrow of the operating
+    /// system.</summary>
     public PointerShape? usualPointer { get; set; }
 
-    /// <summary>The shape that the pointer should have now. The window applies it.</summary>
+    /// <summary>The shape that the pointer should have at its present place. The window reads it in every frame.</summary>
     public PointerShape? pointerShape
     {
         get
@@ -58,21 +60,21 @@ public sealed partial class StageRoot
         }
     }
 
-    /// <summary>Called for every click on a control, so that the sound of clicks is played in one place.</summary>
+    /// <summary>Called for each click on a control. The application uses this to play the sound of a click.</summary>
     public Action<Control>? controlClicked { get; set; }
 
-    /// <summary>The layer above all screens, for tooltips, open lists and what is being dragged.</summary>
+    /// <summary>A layer in front of all screens. It contains tooltips, open lists and things that are being dragged.</summary>
     public Node overlay { get; }
     internal Node screenLayer { get; }
 
-    /// <summary>Pixels of the window per unit of the stage.</summary>
+    /// <summary>How many pixels of the window a stage unit is long.</summary>
     public float scale { get; private set; } = 1;
 
-    /// <summary>The size of the stage in its own units.</summary>
+    /// <summary>The size of the stage in stage units.</summary>
     public Vector2 size => root.size;
 
-    /// <summary>The room that all screens leave free at their edges, in units of the stage, because a display may
-    /// have notches and rounded corners.</summary>
+    /// <summary>The room that screens must leave free at the edges, in stage units. It is needed for displays with round corners or
+    /// notches.</summary>
     public Edges safeMargins
     {
         get;
@@ -84,7 +86,7 @@ public sealed partial class StageRoot
         }
     }
 
-    /// <summary>Real seconds since the start, whatever the clock's scale.</summary>
+    /// <summary>The real time since the start in seconds. It does not depend on the speed of the clock.</summary>
     public double seconds { get; private set; }
 
     public void resize(int pixelsWide, int pixelsHigh)
@@ -98,14 +100,15 @@ public sealed partial class StageRoot
 
     readonly Housekeeping housekeeping = new();
 
-    /// <summary>Whether this frame has used up its time. Work that can wait then continues in the next frame, so
-    /// that the picture does not stutter.</summary>
+    /// <summary>Whether the current frame has already taken as long as it should. Work that is not urgent should then wait for the next
+    /// frame, so that movements remain smooth.</summary>
     public bool isFrameFull => Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds > fullFrame;
 
-    /// <summary>The time after which a frame is full, in milliseconds.</summary>
+    /// <summary>How many milliseconds of work a frame can have before `isFrameFull` becomes true.</summary>
     public double fullFrame { get; set; } = 2;
 
-    /// <summary>Runs one frame: continues waiting code, advances all animations, then updates layout, focus and pointer.</summary>
+    /// <summary>Calculates the next frame. Code that was waiting continues, animations go on, and the layout, the focus and the pointer are
+    /// updated.</summary>
     public void update(float seconds)
     {
         frameBegan = Stopwatch.GetTimestamp();
@@ -123,14 +126,16 @@ public sealed partial class StageRoot
         housekeeping.after(Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds);
     }
 
-    /// <summary>Updates the layout now. Only needed to read sizes before the next frame.</summary>
+    /// <summary>Calculates the layout at once. Needed only if the new size or place of a node must be known before the next
+    /// frame.</summary>
     public void layout()
     {
         root.measure(root.size);
         root.arrange(root.area);
     }
 
-    /// <summary>Closes all screens when the program ends, and ends every wait, so that no code waits forever.</summary>
+    /// <summary>Closes all screens because the program ends. Code that is still waiting for something continues, so that it can end
+    /// too.</summary>
     public void close()
     {
         using var _ = loop.hold();
@@ -142,7 +147,7 @@ public sealed partial class StageRoot
 
     public void draw(IPainter painter) => draw(painter, Matrix3x2.Identity);
 
-    /// <summary>Draws the stage larger than the window, or only a part of it.</summary>
+    /// <summary>Draws everything with this transform, for example to save a picture that is larger than the window.</summary>
     public void draw(IPainter painter, in Matrix3x2 place) => root.draw(painter, place);
 
     internal Node? hit(Vector2 pixel) => root.hit(pixel);

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Finds the picture and sound files that the data name.</summary>
+/// <summary>Finds the picture and sound files whose names appear in the game's data.</summary>
 static class AM
 {
     static readonly string[] kinds = [".jpg", ".jpeg", ".png"];
@@ -14,12 +14,12 @@ static class AM
         string path = Path.Combine(PathGameData.assetsRoot, PathGameData.convertPath(name));
         if (File.Exists(path))
             return path;
-        // Only the file name has an extension: names of folders may contain dots.
+        // Only a file name can have an extension. The names of folders may contain dots too, so they are not examined.
         string stem = Path.Combine(Path.GetDirectoryName(path) ?? "", Path.GetFileNameWithoutExtension(path));
         return kinds.Select(kind => stem + kind).FirstOrDefault(File.Exists);
     }
 
-    /// <summary>Adds the extension to the name of a sound, because the data name sounds without it.</summary>
+    /// <summary>Adds the extension to the name of a sound file, because the game's data contain only the name without it.</summary>
     public static string soundFile(string name) =>
         name.EndsWith(PathGameData.defaultSoundFileExtension, StringComparison.OrdinalIgnoreCase)
             ? name

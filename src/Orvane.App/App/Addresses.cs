@@ -16,8 +16,8 @@ sealed class Addresses(Func<string, bool> opener)
     public string review => named("review");
     public string enginePrivacy => named("enginePrivacy");
 
-    /// <summary>Opens web pages and mails only. The system would also start programs, and addresses
-    /// may come from downloaded files.</summary>
+    /// <summary>Opens a web page or a mail. Refuses everything else, because the system might start a program instead, and addresses may
+    /// come from downloaded files.</summary>
     public void open(string address)
     {
         if (
@@ -29,8 +29,8 @@ sealed class Addresses(Func<string, bool> opener)
             Debugger.LogWarning($"{address} is no address of a page.");
     }
 
-    /// <summary>Opens the folder in the system's file browser. False when the
-    /// folder is missing or the system has no file browser.</summary>
+    /// <summary>Opens the folder in the system's file browser. Returns false when the folder is missing or there is no file
+    /// browser.</summary>
     public bool openFolder(string path)
     {
         Debugger.Log(path);

@@ -1,11 +1,12 @@
 namespace Orvane.App;
 
-/// <summary>The result of a request to save. If nothing was written and there is no problem, there was nothing to save.</summary>
+/// <summary>Whether a save was written, and otherwise what the problem was. If there is no problem either, there was nothing to
+/// save.</summary>
 readonly record struct SaveAnswer(bool isWritten, string? problem = null, bool isDiskFull = false);
 
-/// <summary>The automatic saves of one war: the newest, and copies from the previous phase, the start of this turn and the
-/// start of the previous player's turn. The newest save always belongs to the war on the map. The older ones change only
-/// when it is complete, so a failure loses nothing.</summary>
+/// <summary>The automatic saves of one war: the newest state, and the states of the previous phase, of the start of this turn and of the
+/// start of the previous player's turn. The older saves are replaced only after the newest one has been written completely, so a failed
+/// write loses nothing.</summary>
 sealed class Autosaves(GlobalManager program, War war) : IWarListener
 {
     const string notSaved = "Could not Autosave the game: ";
@@ -14,20 +15,22 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
     bool isTold;
 
-    // Whether the newest save belongs to this war already. The first one that this war writes must not replace that of another war.
+    // Whether the folder of the newest autosave already contains this war. If it still contains another war, that save is kept as an older
+    // autosave and not overwritten.
     bool isOurs;
 
-    /// <summary>Whether to leave out the save of the next phase. A war that was just loaded needs none.</summary>
+    /// <summary>Whether the save at the beginning of the next phase is left out. A war that has just been loaded does not need
+    /// it.</summary>
     public bool skipNext { get; set; }
 
-    /// <summary>The result of the last request that had something to save.</summary>
+    /// <summary>The result of the last save. Requests that had nothing to save do not change it.</summary>
     public SaveAnswer last { get; private set; }
 
-    /// <summary>The save that is being written. Leaving a war waits for it.</summary>
+    /// <summary>Ends when the autosave that is being written is complete. The war must not be left before that.</summary>
     public Task writing { get; private set; } = Task.CompletedTask;
 
-    // Saves when a new phase is current and nothing has happened in it yet. The end of a war is saved as soon as it is known,
-    // whoever's turn it is, so that nobody wins it twice.
+    // Saves at the beginning of every phase, before anything has happened in it. The end of a war is saved at once, so that the player
+    // cannot load the war again just before its end and win it a second time.
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
         if (happened.Any(one => one is PhaseReady { phase: ZUN_PhaseEndTurn { endsWar: true } }))
@@ -41,16 +44,16 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             skipNext = false;
     }
 
-    /// <summary>Saves the war if a save is due in the current phase. The war waits
-    /// until the save is written, but the window does not.</summary>
+    /// <summary>Saves the war if that is due in the current phase. The war waits until the save has been written, but the window still
+    /// reacts.</summary>
     public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: isFight) : Task.FromResult(default(SaveAnswer));
 
-    // A save from the start of a battle or siege continues from the list where it was chosen. The newest save does so already, so it is
-    // replaced, and the one of the previous phase stays.
+    // A save from the start of a battle or siege continues from the list where the player chose it, like the save before. So it replaces
+    // that one, and the save of the previous phase stays.
     bool isFight => sc.phases.currentPhaseType is GamePhaseType.Battle or GamePhaseType.Siege;
 
-    /// <summary>Saves a war that has just been loaded, so that the newest save belongs to it. The save that was there before, of this
-    /// war or another one, becomes that of the previous phase. If this fails, all saves stay as they are.</summary>
+    /// <summary>Writes the war that has just been loaded into the newest autosave, unless it was loaded from there. The autosave that was
+    /// there before, perhaps of another war, is kept as that of the previous phase. If writing fails, all saves stay as they are.</summary>
     public async Task takeOver()
     {
         string taken = sc.current!.baseDirPath!;
@@ -58,7 +61,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         if (isOurs)
         {
             last = new(true);
-            // While the disk failed, an older save may have been the one to continue.
+            // The main menu must offer to continue from this save. If saving has failed before, the settings may still name an older one.
             program.remember(Path.GetFileName(newest), sc.current!.match);
         }
         else
@@ -69,25 +72,29 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
     bool isTurnStart => sc.phases.currentPhaseType == GamePhaseType.BeginTurn;
 
-    /// <summary>Saves whoever's turn it is: the caller must know that the war can be continued from this state.</summary>
+    /// <summary>Writes the newest autosave without checking whether this is a good moment: the caller must know that the war can be
+    /// continued from its present state.</summary>
     public Task<SaveAnswer> write(bool onlyCurrentPhase) =>
         wanted == null
             ? write(!onlyCurrentPhase || !isOurs, !onlyCurrentPhase && isTurnStart)
-            // The player leaves in order to load one of these saves, which must not be overwritten.
+            // The player is leaving the war in order to load one of its autosaves, so that autosave must not be overwritten.
             : write(movesUp: isWanted(newest) && !isUnchanged, isTurnStart: false);
 
-    /// <param name="movesUp">Whether the newest save becomes that of the previous phase when its successor is complete.</param>
+    /// <param name="movesUp">Whether the present newest autosave is kept as that of the previous phase, once the new one has been
+    /// written.</param>
     async Task<SaveAnswer> write(bool movesUp, bool isTurnStart, bool makesRoom = true)
     {
         await writing;
-        // A match by e-mail may not have a folder yet.
+        // A match by e-mail may have no folder for its autosaves yet. Then nothing can be saved.
         string folder = newest;
         if (folder == "")
             return default;
-        // The menu continues from the last save until this one is complete.
+        // The settings name the new save only when it is complete. If the program ends before that, the main menu must offer to continue from
+        // the previous save, which may be newer than what this folder still contains.
         var (lastSave, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
         var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current!.match);
-        // The save that the player wants to load, and the one to continue from if this one cannot be written.
+        // Two saves must not be deleted to make room: the one that the player wants to load, and the one to continue from if this new save
+        // cannot be written.
         string[] needed = [wanted ?? "", PathGameData.pathToSaveDir(lastSave, lastMatch)];
         bool mayDelete(string old) => makesRoom && !Array.Exists(needed, save => SystemUtil.isSameOrInside(old, save));
 
@@ -116,24 +123,25 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         isOurs |= last.isWritten;
         war.hasUnsavedOrders = false;
         war.scene?.hud.markUnsaved(last.problem);
-        // Without a scene, a war is being loaded, and a message would hold up the loading screen. If the next save fails too, it is
-        // reported then.
+        // If the war is still being loaded, the player is not told now, because the message would be behind the loading screen. If the next
+        // save fails too, it is reported then.
         if (!war.isBeingLeft && war.scene != null)
             await tellOfFailure();
         return last;
     }
 
-    // The save that the player leaves the war for.
+    // The save that the player wants to load after leaving this war. Null if the player is not leaving for another save.
     string? wanted;
 
-    // Whether nothing has happened since the newest save. It may then be written again, and the one of the previous phase stays.
+    // Whether nothing has happened in the war since the newest autosave. That save may then be overwritten, because the new one has the
+    // same content.
     bool isUnchanged;
 
     bool isWanted(string save) => wanted != null && SystemUtil.isSameOrInside(wanted, save);
 
-    /// <summary>Leaves the war in order to load another save. Leaving overwrites the newest save, so if the player has chosen just that
-    /// one, for example to return to the start of a phase, it first becomes that of the previous phase. Returns the folder to load, or null
-    /// if the player stays.</summary>
+    /// <summary>Leaves the war in order to load the `chosen` save. Leaving writes a new autosave. If the player has chosen the newest
+    /// autosave, it is therefore kept as that of the previous phase. Returns the folder to load, or null if the player stays in the
+    /// war.</summary>
     public async Task<string?> leaveFor(string chosen)
     {
         await writing;
@@ -155,8 +163,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         && phase != GamePhaseType.Summary
         && (sc.players.current is not { isComputer: true } || phase == GamePhaseType.BeginTurn);
 
-    /// <summary>Tells the player that saving failed, and waits until the message has been read: the next phase would open its screen over
-    /// it. The player is told only once, until a save succeeds again.</summary>
+    /// <summary>Tells the player that saving has failed, and waits until the message has been closed, because the screen of the next phase
+    /// would cover it. Further failures are not reported until a save has succeeded again.</summary>
     async Task tellOfFailure()
     {
         if (last.problem == null)
@@ -175,7 +183,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     {
         var problem = tried(write, notSaved, problems);
         bool hadRoom = problem == null;
-        // When the disk is full, older copies are deleted one by one, since the newest state matters more.
+        // When the disk is full, older autosaves are deleted one after another until there is room for the newest state, which matters
+        // more.
         foreach (string old in PathGameData.gameAutoSaves.Skip(1).Reverse().Select(name => beside(newest, name)).Where(Directory.Exists))
         {
             if (problem == null || !SystemUtil.isDiskFull(problem))

@@ -5,7 +5,8 @@ sealed class DataLock : IDisposable
 {
     readonly FileStream? held;
 
-    /// <summary>The system releases the file when the program ends, even after a crash, so the file need not be deleted.</summary>
+    /// <summary>Creates the lock. `held` is the lock file, which stays open while the program runs. The system releases it when the program
+    /// ends, even after a crash, so the file need not be deleted.</summary>
     DataLock(FileStream? held) => this.held = held;
 
     /// <summary>Locks the data folder for this program. Null while another program uses the folder.</summary>
@@ -18,7 +19,7 @@ sealed class DataLock : IDisposable
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            // If no file can be created here, no other program can save here either.
+            // If the file is not locked but cannot be created, no program can write to this folder. So no lock is needed.
             return problem.HResult is 11 or 35 or unchecked((int)0x80070020) ? null : new(null);
         }
     }

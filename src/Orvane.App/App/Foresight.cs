@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Loads what the first screens need before they need it, on another thread.</summary>
+/// <summary>Loads pictures, fonts and icons on another thread before they are needed, so that the first screens open without
+/// delay.</summary>
 static class Foresight
 {
     /// <summary>Loads fonts and icons for all screens, while the title is shown.</summary>

@@ -5,8 +5,8 @@ partial class GameScene
 {
     ConsoleWindow? console;
 
-    /// <summary>Runs what is typed into the console. Created when the console is first
-    /// opened, with the history and the aliases of earlier sessions.</summary>
+    /// <summary>The console that runs what developers type. It is created when it is first opened, and then reads the lines and aliases of
+    /// earlier sessions.</summary>
     public DebugCommand commands => field ??= makeCommands();
 
     DebugCommand makeCommands()
@@ -58,7 +58,7 @@ partial class GameScene
                 : "Something is still happening. The war can be changed only while it waits for a player's orders."
         : null;
 
-    /// <summary>Updates the map and the HUD at once. The events that the rules have reported follow, as after an order.</summary>
+    /// <summary>Updates the map and the bars around it after a command has changed the war.</summary>
     void showChange()
     {
         map.updateRegionsAnchors();

@@ -1,21 +1,23 @@
 namespace Orvane.App;
 
-// Passes events and questions of the war on to the listeners, which decide what to do with them.
+// Passes events and questions of the war on to all listeners, such as the map, the log and the open screens.
 partial class GameScene
 {
-    /// <summary>The listeners that are not screens. Add those here that open a window for an event or a question.</summary>
+    /// <summary>All listeners that are not screens. If a class reacts to events or questions of the war by opening a window, add it
+    /// here.</summary>
     public List<IWarListener> listeners { get; }
 
     /// <summary>The screens that are open over the map, the topmost first.</summary>
     public IEnumerable<GUIScene> openScreens => program.stage.screens.all.OfType<GUIScene>().Reverse();
 
-    /// <summary>Shows the events to all listeners, and lets the war wait until they are done.</summary>
+    /// <summary>Shows the events to all listeners. The war waits until they have finished.</summary>
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
-        // Some phases end by themselves. With one phase in each frame the window stays responsive.
+        // If several phases end by themselves, only one of them is allowed in each frame, so that the window still reacts.
         if (happened.Any(one => one is PhaseBegan) && !await program.stage.clock.wait(0, this))
             return;
-        // The log must not tell what a die has decided before the die has been seen.
+        // Reports at the end which cards have lost their effect because of a die. The log must not reveal the result before the player has
+        // seen the die.
         GameEvent[] decided = happened.Any(one => one is DurationDieRolled) ? [.. happened.OfType<CardsLeftPlay>()] : [];
         foreach (var listener in (IWarListener[])[war.autosaves, sounds, .. openScreens, .. listeners])
         {
@@ -27,8 +29,8 @@ partial class GameScene
         await report.show(decided);
     }
 
-    /// <summary>Holds up the war while a menu is open over it, and after the last save when the war is being left. Also waits for the
-    /// next frame if this one is full.</summary>
+    /// <summary>Makes the war wait while the menu is open over it. When the war is being left, it waits from the last save on. Also waits
+    /// for the next frame if the work of the current frame has taken too long.</summary>
     public async Task rest()
     {
         if (program.stage.isFrameFull && !await program.stage.clock.wait(0, this))

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// Keys without a button on the screen, among them screenshots for everybody and tools for developers.
+// Handles keys that have no button on the screen: screenshots for all players, and tools for developers.
 partial class GameScene
 {
     protected override bool onKey(KeyPress press)
@@ -32,7 +32,7 @@ partial class GameScene
 
     bool userActs => map.userInteractions && map.mayRead;
 
-    /// <summary>Takes screenshots, also of screens that are open over the map.</summary>
+    /// <summary>Takes a screenshot if one of the keys for that was pressed. This works on all screens over the map.</summary>
     bool takesPicture(KeyPress press)
     {
         if (press is not { key: InputManager.screenshot or InputManager.screenshotHD, isPlain: true, repeated: false })
@@ -45,7 +45,7 @@ partial class GameScene
     {
         string name = Path.Combine(PathGameData.dataRoot, "Pictures", $"Capture_{(int)stage!.seconds}"),
             path = name + ".png";
-        // A picture from an earlier session may have the same name.
+        // A screenshot from an earlier session may have the same name. A number is added then, so that it is not overwritten.
         for (int n = 2; File.Exists(path); n++)
             path = $"{name} ({n}).png";
         try
@@ -89,7 +89,8 @@ partial class GameScene
         }
     }
 
-    /// <summary>Returns how the planner of the current player rates the region, even if a person plays.</summary>
+    /// <summary>Returns how a computer player would rate the region if it played for the current player. Shown to developers, even while a
+    /// human plays.</summary>
     string gradeOf(QV_Region region)
     {
         if (sc.players.current?.aiMind is not { } mind)
@@ -98,7 +99,7 @@ partial class GameScene
         return label;
     }
 
-    /// <summary>Sets the speed that developers have chosen for their wars, and for the battles in them.</summary>
+    /// <summary>Sets the speed of the game. Does nothing unless the developers' tools are switched on.</summary>
     public void keepPace(float scale)
     {
         if (SharedData.debugMode)

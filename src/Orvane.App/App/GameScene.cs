@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The screen on which a war is played: the map, and the information above it.</summary>
+/// <summary>The screen on which a war is played. It contains the map and everything around it.</summary>
 sealed partial class GameScene : Screen
 {
     readonly PhaseScreens phaseScreens;
@@ -53,8 +53,8 @@ sealed partial class GameScene : Screen
     public PhaseMessageManager phaseMessages { get; }
     public AlertManager alerts => program.alerts;
 
-    /// <summary>Whether a person at this device plays the current phase. Otherwise it ends by itself, and listeners that have
-    /// something to show must make it wait.</summary>
+    /// <summary>Whether a person at this device plays the current phase. Other phases end by themselves, so if a listener wants to show
+    /// something in them, it must make the phase wait.</summary>
     public bool isPlayedByHand => war.isPlayedByHand(sc.phases.current);
 
     /// <summary>Whether a screen of the current phase is shown at this device, whoever plays it.</summary>
@@ -81,13 +81,13 @@ sealed partial class GameScene : Screen
         program.stage.keyboard.first = null;
         phaseMessages.reset();
         messages.reset();
-        // Without the map, the screens of phases have nothing left to show.
+        // Closes all screens over the map, because they are useless without it.
         foreach (var screen in (GUIScene[])[.. openScreens])
             screen.close();
         showDebugConsole(false);
     }
 
-    /// <summary>Ends the person's part of the current phase, after the last order.</summary>
+    /// <summary>Ends the current phase for the person who plays it, after the last order has been carried out.</summary>
     public void nextPhase() => war.pass();
 
     public void sendHighlightRequest(UIHighlightableElement type, params IReadOnlyList<object?> args)
@@ -109,7 +109,8 @@ sealed partial class GameScene : Screen
 
     public void signal(string sound) => program.sounds.play(sound, SoundType.SOUND_UI);
 
-    /// <summary>Called when a menu closes. The player may have switched the fog on or off there.</summary>
+    /// <summary>Updates the map and the screens after a menu has closed, because the player may have switched the fog of war on or off in
+    /// it.</summary>
     public void resume()
     {
         if (!sc.table.isThinking && map.isLoaded)
@@ -125,7 +126,7 @@ sealed partial class GameScene : Screen
 
     public void openOptions() => program.showInGameOptions();
 
-    /// <summary>Opens the page of the menu on which the war is named and saved.</summary>
+    /// <summary>Opens the page of the menu on which the player can save the war under a name.</summary>
     public void openSaves()
     {
         if (!war.maySaveNow)
@@ -137,8 +138,8 @@ sealed partial class GameScene : Screen
         (stage!.screens.top as InGameMenu)?.openSaves();
     }
 
-    /// <summary>Takes no more input on the map, and closes the screens and panels of the
-    /// phase. Call this before the war is left, or when it has failed.</summary>
+    /// <summary>Stops all input on the map, and closes the screens and panels of the current phase. Call this before the war is left, or
+    /// when it cannot continue because of an error.</summary>
     public void stop()
     {
         stopped ??= map.holdInput();

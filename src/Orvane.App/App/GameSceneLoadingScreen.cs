@@ -1,11 +1,12 @@
 namespace Orvane.App;
 
-/// <summary>Covers the screen while a war is loaded and its map is built. It shows the sides in the war.</summary>
+/// <summary>Covers the screen while a war is being loaded and its map is being built. It shows the picture of the war and the sides in
+/// it.</summary>
 sealed class GameSceneLoadingScreen : Screen
 {
     const float fadeTime = .1f;
 
-    // With more sides than this, their names would not fit between the title and the bar.
+    // Only the first sides are named, because more names would not fit between the title and the progress bar.
     const int mostNames = 3;
 
     readonly Image picture = new() { stretch = Stretch.Both, fit = Fit.Cover };
@@ -32,7 +33,8 @@ sealed class GameSceneLoadingScreen : Screen
         setProgress(0);
         children.Add([
             picture,
-            // No higher than the ground in the picture, so that the soldiers on it stay visible.
+            // The row with the sides is no higher than the ground in the picture, so that the soldiers who stand on that ground stay
+            // visible.
             new Row
             {
                 anchor = Anchor.bottom,
@@ -58,7 +60,8 @@ sealed class GameSceneLoadingScreen : Screen
 
     public override bool isModal => true;
 
-    /// <summary>Ends when the screen is fully visible. Only then may slow loading begin.</summary>
+    /// <summary>Ends when the loading screen is completely visible. Slow work must not begin earlier, because the fading would otherwise
+    /// not be smooth.</summary>
     public Task appearing { get; private set; } = Task.CompletedTask;
 
     protected override void loaded()

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// When a turn of a match by e-mail is over, it is packed into an archive that the player sends to the next one.
+// Packs a finished turn of a match by e-mail into an archive, which the player sends to the next player.
 partial class GlobalManager
 {
     TurnToSend? displayManualPBEMZipSendAlert;
@@ -12,8 +12,8 @@ partial class GlobalManager
 
     public bool sendingSaveFailed { get; private set; }
 
-    /// <summary>Saves the running war for the next player and packs it. Returns the reason if that fails; then nothing was
-    /// sent, and the player can try again.</summary>
+    /// <summary>Saves the running war for the next player and packs the save into an archive. Returns null, or the reason if that fails.
+    /// The player can then try it again.</summary>
     public async Task<string?> sendPBEMSave()
     {
         var sc = war!.sc;
@@ -47,7 +47,8 @@ partial class GlobalManager
         return null;
     }
 
-    /// <summary>Tells the player in the menu after the war where the archive is, and to whom it has to be sent.</summary>
+    /// <summary>Shows a message in the main menu which says where the archive with the turn is, and to whom the player has to send
+    /// it.</summary>
     async Task tellOfSentTurn()
     {
         if (sendingSaveFailed)
@@ -69,7 +70,8 @@ partial class GlobalManager
             openFolder(turn.folder);
     }
 
-    /// <summary>Shows the folder. Not every system has a program for that: then its path is copied to the clipboard.</summary>
+    /// <summary>Opens the folder in the system's file browser. If there is none, copies the path to the clipboard and tells the
+    /// player.</summary>
     public void openFolder(string path)
     {
         if (addresses.openFolder(path))

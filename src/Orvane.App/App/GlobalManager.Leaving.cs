@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// How a war and the program end: always at the first attempt, and without losing a move that could be saved.
+// Ends a war or the whole program. This must work at the first attempt, and no order that could be saved may be lost.
 partial class GlobalManager
 {
     bool isQuitting,
@@ -9,7 +9,7 @@ partial class GlobalManager
 
     public bool isLeaving { get; private set; }
 
-    /// <summary>Ends the war in any state, and opens the menu.</summary>
+    /// <summary>Leaves the war in whatever state it is, and opens the main menu.</summary>
     public Task backToMainMenu(bool withSave = false) => leave(withSave);
 
     public Task quit()
@@ -18,8 +18,8 @@ partial class GlobalManager
         return leave(withSave: true);
     }
 
-    /// <summary>Whether the window may close at once. Leaving a war takes several frames, so the
-    /// window then stays open, and the program closes it afterwards.</summary>
+    /// <summary>Whether the window may close at once. If a war is running, the answer is false, because leaving it takes some time. The
+    /// program closes the window when that is done.</summary>
     public bool mayClose()
     {
         if (hasEnded || war == null && !isLeaving)
@@ -28,7 +28,8 @@ partial class GlobalManager
         return false;
     }
 
-    // If the window is closed while the menu is being opened, the program still ends.
+    // Leaves the war, then opens the main menu or ends the program. If the player closes the window while the menu is being opened, the
+    // program ends too.
     async Task leave(bool withSave)
     {
         if (isLeaving)
@@ -53,7 +54,8 @@ partial class GlobalManager
             openMenuAfterWar();
     }
 
-    /// <summary>Saves the running war. Only if that fails is the player asked whether to leave it all the same.</summary>
+    /// <summary>Saves the running war. If that fails, asks the player whether to leave it nevertheless. False if the player wants to
+    /// stay.</summary>
     public async Task<bool> mayLeave()
     {
         if (war is not { } running)
@@ -79,8 +81,8 @@ partial class GlobalManager
 
     public Task endWar() => ending is { IsCompleted: false } ? ending : ending = endRunningWar();
 
-    /// <summary>Waits for a planning computer player, which uses the war's model. After that, nothing of the
-    /// old war can affect the next one.</summary>
+    /// <summary>Ends the running war completely, so that nothing in it can affect the next one. If a computer player is planning, this
+    /// waits until it has finished.</summary>
     async Task endRunningWar()
     {
         if (war is not { } old)
@@ -92,7 +94,7 @@ partial class GlobalManager
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
-            // Whatever has failed, the player must be able to leave the war.
+            // Errors while the war is being closed are only logged, because the player must be able to leave the war in any case.
             Debugger.LogException(problem);
         }
         war = null;
@@ -110,8 +112,8 @@ partial class GlobalManager
         tellOfSentTurn().unawaited();
     }
 
-    /// <summary>A long war takes three times the memory that it still needs at its end, and the system gets it back only when asked. That
-    /// takes a moment, so it is done in the menu, where nothing moves.</summary>
+    /// <summary>Returns memory to the operating system. After a long war the program holds about three times as much as it still needs.
+    /// This takes a moment, so it is done in the menu, where nothing moves.</summary>
     async Task giveMemoryBack()
     {
         for (int frame = 0; frame < 2; frame++)

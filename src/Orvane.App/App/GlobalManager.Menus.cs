@@ -1,17 +1,19 @@
 namespace Orvane.App;
 
-// What the menus need from the program.
+// Parts of the program that the menus use: links, the display, the store and saved games.
 partial class GlobalManager
 {
     public Addresses addresses => field ??= new(openOutside);
 
-    /// <summary>Opens a page, a mail or a folder with the system's program. False when that is not possible.</summary>
+    /// <summary>Opens a web page, a mail or a folder with the program that the system uses for it. Returns false when there is
+    /// none.</summary>
     public Func<string, bool> openOutside { get; init; } = Addresses.openWithSystem;
 
-    /// <summary>The program's window, whose size the player can change. Null while the stage has none.</summary>
+    /// <summary>The program's window, whose size the player can change. Null if the program runs without a window, as in most
+    /// tests.</summary>
     public IDisplay? display { get; private set; }
 
-    /// <summary>Restores the window size that the player has chosen.</summary>
+    /// <summary>Called when the window has been opened. Gives it the size that the player has chosen in the options.</summary>
     public void showOn(IDisplay display)
     {
         this.display = display;
@@ -19,7 +21,7 @@ partial class GlobalManager
             chosen.apply(display);
     }
 
-    /// <summary>Whether there is a war to continue, if only from an older save.</summary>
+    /// <summary>Whether there is a saved war that the player can continue from the main menu.</summary>
     public bool canContinue => ContinueButton.isShown(userProfile);
 
     public StoreManager store
@@ -38,11 +40,12 @@ partial class GlobalManager
     /// <summary>The news from the store that the first page of the menu shows.</summary>
     public List<NewsItem> news { get; } = [];
 
-    /// <summary>Whether to show what only testers see: their own catalogue, products that are not public, and the store's news.</summary>
+    /// <summary>Whether the program shows what is meant only for testers: their own list of products, products that are not public, and
+    /// news from the store.</summary>
     public bool isTesting { get; init; }
 
-    /// <summary>Saves the running war under a name, and continues it under that name. Returns the reason if that
-    /// fails; then nothing has changed.</summary>
+    /// <summary>Saves the running war under this name, and from now on always there. Returns null, or the reason if that fails. In that
+    /// case nothing has changed.</summary>
     public async Task<string?> saveAs(string name)
     {
         if (war is not { sc: { current: { } scenario } sc })
@@ -66,20 +69,20 @@ partial class GlobalManager
         return null;
     }
 
-    /// <summary>Remembers which save to continue next time.</summary>
+    /// <summary>Remembers which save the menu offers to continue when the program starts next time.</summary>
     public void remember(string save, QV_Match match)
     {
         if (prepareToRemember(save, match) is { } write)
             worker(() => write()).unawaited();
     }
 
-    /// <summary>Remembers which save to continue next time, but leaves the writing to the caller: the returned function does it, on any
-    /// thread. Null when nothing has changed.</summary>
+    /// <summary>Remembers which save the menu offers to continue when the program starts next time, but leaves the writing to the caller:
+    /// the returned function writes the settings, on any thread. Null when nothing has changed.</summary>
     public Func<bool>? prepareToRemember(string save, QV_Match match)
     {
         var known = (userProfile.lastSave, userProfile.lastMatchType, userProfile.lastMatchName, userProfile.lastMatchId);
         (userProfile.lastSave, userProfile.lastMatch) = (save, match);
-        // This is called in every phase, so the file is written only when something has changed.
+        // The settings are written only if something has changed, because the save to continue is remembered anew in every phase.
         return known == (save, match.type, match.name, match.id) ? null : userProfile.prepareSave();
     }
 }

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The program around the wars: its settings, its screens, and the one war that is being played.</summary>
+/// <summary>The program as a whole: its settings, its screens, and the war that is being played.</summary>
 sealed partial class GlobalManager
 {
     const string firstScenario = "MarrowLine";
@@ -12,7 +12,7 @@ sealed partial class GlobalManager
     GUIMessageBox? failure;
     int failuresSince;
 
-    /// <summary>Creates the program around a stage. Without `sounds` it is silent.</summary>
+    /// <summary>Creates the program. Its screens are shown on the `stage`. If `sounds` is null, it is silent.</summary>
     public GlobalManager(StageRoot stage, Sounds? sounds = null)
     {
         this.stage = stage;
@@ -33,7 +33,7 @@ sealed partial class GlobalManager
     public StageRoot stage { get; }
     public QV_UserProfile userProfile { get; } = new();
 
-    /// <summary>The achievements of the person at this device, in all wars.</summary>
+    /// <summary>The achievements of the player at this device. They are collected in all wars.</summary>
     public AchievementManager achievements { get; } = new(PathGameData.gameAchievementFile, PathGameData.gameDefaultAchievementFile);
 
     public AlertManager alerts { get; }
@@ -43,7 +43,8 @@ sealed partial class GlobalManager
     public WarScreens warScreens { get; } = new();
     public SoundManager sounds { get; }
 
-    /// <summary>Runs work that takes long: at once, or on another thread so that the window stays responsive.</summary>
+    /// <summary>Runs slow work. In the real game this happens on another thread, so that the window still reacts. Tests run the work at
+    /// once.</summary>
     public Func<Action, Task> worker { get; init; } =
         work =>
         {
@@ -53,13 +54,14 @@ sealed partial class GlobalManager
 
     public Action endProgram { get; init; } = () => { };
 
-    /// <summary>Saves a screenshot to a file. The number says how many times finer than the screen it is.</summary>
+    /// <summary>Saves a screenshot to a file. The number is the factor by which it is larger than the screen.</summary>
     public Action<string, int> savePicture { get; init; } = (_, _) => { };
 
     /// <summary>The war that is being played, or null.</summary>
     public War? war { get; set; }
 
-    /// <summary>The running war. In the menus, an empty game in which nothing happens.</summary>
+    /// <summary>The rules of the running war. While there is no war, as in the menus, this is an empty war in which nothing
+    /// happens.</summary>
     public ScenarioController scenarioCtrl => GM.scenarioController;
 
     public ScenarioController withoutWar(string lastScenario = "") =>
@@ -84,16 +86,17 @@ sealed partial class GlobalManager
 
     public Task continueWar() => launcher.goOnWithLast();
 
-    /// <summary>Handles the words of the command line: `new` starts a war, optionally of the scenario named after it, and `continue` the
-    /// last one. Without a word the title and the menu appear.</summary>
+    /// <summary>Starts the program with the words of the command line. `new` begins a war, and can be followed by the name of a scenario.
+    /// `continue` loads the last war. Without any words, the title and the main menu appear.</summary>
     public void start(string[] words)
     {
-        // The store finishes interrupted updates of scenarios when it is created. That must happen before a war continues.
+        // Creates the store, which first finishes updates of scenarios that were interrupted. This must happen before a war is loaded.
         _ = store;
         TurnOutbox.clear();
         if (words is ["new", ..])
         {
-            // The game may first ask what to do with the war that could be continued. The menu is then visible behind the question.
+            // A new war would overwrite the last one, so the player may be asked what to do with it. The menu is opened first, because it
+            // is the background of this question.
             if (canContinue)
                 showMainMenu();
             launchNewGame(words.ElementAtOrDefault(1) ?? firstScenario).unawaited();
@@ -161,15 +164,15 @@ sealed partial class GlobalManager
         faultyDebugLine = null;
     }
 
-    /// <summary>Whether the menu over the running war is open. The war waits meanwhile.</summary>
+    /// <summary>Whether the menu is open over the running war. The war waits while it is.</summary>
     public bool isMenuOpen => stage.screens.contains(ScreenNames.sceneNameOptionsInGameScene);
 
-    /// <summary>Called when something that a click or a key started has failed. Tells the player, who can then go on. Further errors are
-    /// only logged while the message is open. Returns false when there are so many of them that the program must end.</summary>
+    /// <summary>Called when an exception was thrown after a click or a key press. Tells the player, who can then continue. While this
+    /// message is open, further exceptions are only logged. Returns false if there are so many that the program must end.</summary>
     public bool survives(Exception problem)
     {
         Debugger.LogException(problem);
-        // If errors come in every frame, nobody can read the message or close the window.
+        // If there is an exception in every frame, the player can neither read the message nor close the window. So the program ends.
         if (failure is { isOpen: true })
             return ++failuresSince < mostFailures;
         failuresSince = 0;

@@ -1,8 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>Anything at this device that follows the war: sounds, map, log, HUD, lessons and every open screen.</summary>
+/// <summary>Something that is informed of all events of the war, for example the map, the log, the sounds and every open screen.</summary>
 interface IWarListener : IAudience
 {
-    /// <summary>Answers a question if the listener knows it. Null leaves it to the other listeners and finally to the computer.</summary>
+    /// <summary>Lets the player answer a question of the rules. Returns null if this listener does not know the question. If no listener
+    /// knows it, the computer answers.</summary>
     Task? ask(Question question) => null;
 }

@@ -9,7 +9,7 @@ sealed record NewWar(string scenario)
     /// <summary>The match by e-mail to which the war belongs. Null for all other wars.</summary>
     public QV_Match? match { get; init; }
 
-    /// <summary>Reads the scenario and assigns its players. False when that is not possible.</summary>
+    /// <summary>Loads the scenario, and sets who plays each side. Returns false when that is not possible.</summary>
     public bool prepare(ScenarioController sc)
     {
         string folder = PathGameData.pathToScenario(scenario);
@@ -18,7 +18,8 @@ sealed record NewWar(string scenario)
         sc.updateLocalization();
         if (!sc.loadNewPlayersSides(createPlayer: true))
             return false;
-        // An update may have changed the sides since they were chosen: nobody may start a war without their side.
+        // An update may have changed the sides of the scenario since the player has chosen one. If that side no longer exists, the war must
+        // not begin.
         if (players.Count > 0 && !players.Select(sideOf).ToHashSet().SetEquals(sc.players.Select(sideOf)))
             return false;
         sc.initCurrentPlayer();

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Runs one flow at a time, and ignores requests for another until it has ended. Use it for flows that wait before they show
-/// anything, since a player may click twice.</summary>
+/// <summary>Runs an action that the player has started. Other actions are ignored until it has ended. This is needed if the action does not
+/// show anything at once, because the player may click again.</summary>
 sealed class OneAtATime
 {
     bool isBusy;

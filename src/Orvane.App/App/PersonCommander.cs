@@ -2,12 +2,13 @@ using System.Threading.Channels;
 
 namespace Orvane.App;
 
-/// <summary>Lets people at this device decide on the screen. Where there is no screen for a decision, the computer makes it.</summary>
+/// <summary>Lets a person at this device make the decisions of a player. If there is no screen for a decision, the computer makes
+/// it.</summary>
 sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, ICommander standIn) : ICommander
 {
     Channel<Func<Task>>? orders;
 
-    /// <summary>Whether the phase waits for an order.</summary>
+    /// <summary>Whether the current phase is waiting for an order of the player.</summary>
     public bool isWaiting { get; private set; }
 
     /// <summary>Whether the player is choosing a card, or its targets.</summary>
@@ -20,7 +21,8 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
 
     public bool order(Func<Task> wish) => orders?.Writer.TryWrite(wish) ?? false;
 
-    // Orders are carried out one after the other inside the phase, so passing waits for the last one, and errors surface here.
+    // Plays a phase by carrying out the player's orders one after the other. The phase ends only after the last order, and an error in an
+    // order is thrown here.
     public async Task play(QV_Phase phase)
     {
         if (!war.isPlayedByHand(phase))
@@ -74,7 +76,7 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
         isAtCards = question is CardToPlay or CardsQuestion or CardsToOrder or UserSelectionRequest;
         try
         {
-            // Cards are secret. In the turn of another player, this player must first take the seat at the screen.
+            // Cards are secret. If people share the screen, the player who is asked about cards must take the seat first.
             if (war.scene != null && isAtCards)
                 await war.scene.seats.give(player, isAsked: true);
             else

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The names of screens that are opened by name.</summary>
+/// <summary>The names by which some screens can be opened.</summary>
 static class ScreenNames
 {
     public const string sceneNameMainGameScene = "SZun_GameScene";

@@ -1,31 +1,30 @@
 namespace Orvane.App;
 
-/// <summary>Knows which player sits at the screen. If several people share it, nothing of a player is shown before
-/// that player has taken the seat.</summary>
+/// <summary>Knows which of the players at this device sits at the screen. If several people share it, the secrets of a player are hidden
+/// until that player has taken the seat.</summary>
 sealed class Seats(GameScene game) : IWarListener
 {
     Task sitting = Task.CompletedTask;
 
-    /// <summary>The player who took the seat last. Null before anybody has taken it.</summary>
+    /// <summary>The player who has taken the seat at the screen last. Null before anybody has done so.</summary>
     public QV_Player? seated { get; private set; }
 
     ScenarioController sc => game.sc;
 
-    /// <summary>Whether another player has been called to the screen since `seated`
-    /// took the seat, for a decision that everybody may see.</summary>
+    /// <summary>Whether another player than the one in `seated` has come to the screen since, to answer a question in a fight.</summary>
     bool hasLeftSeat;
 
-    /// <summary>Calls a player to a question in a fight, where nothing is secret. The players are asked to change
-    /// seats only before the next secret.</summary>
+    /// <summary>Notes that a player has come to the screen to answer a question in a fight. The screen for the change of seats is not shown
+    /// for that, because nothing in a fight is secret. It is shown later, before the next secret.</summary>
     public void call(QV_Player player) => hasLeftSeat |= isShared && player != seated;
 
-    /// <summary>Whether the player has the seat, and nobody else can have come to the screen since.</summary>
+    /// <summary>Whether this player sits at the screen, and nobody else has been called to it since the player took the seat.</summary>
     public bool isAt(QV_Player player) => !isShared || seated == player && !hasLeftSeat;
 
     /// <summary>Whether the screen is shared by several people who are still in the war.</summary>
     public bool isShared => sc.players.Count(player => sc.isLocalHuman(player) && !player.eliminated) > 1;
 
-    /// <summary>Whether the change of seats has already announced this turn.</summary>
+    /// <summary>Whether the screen for the change of seats has already told this player whose turn it is.</summary>
     public bool hasAnnounced(QV_Player player) => announced == (sc.currentTurn, player);
 
     (int, QV_Player)? announced;
@@ -33,14 +32,14 @@ sealed class Seats(GameScene game) : IWarListener
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
         await sitting;
-        // When a phase has ended, the next player may already be current. That player must take the seat first, because the map and the
-        // log, which receive these events later, then show what this player may see. Before a phase is ready, a card may have called
-        // another player to the screen.
+        // Makes the player of the new phase take the seat first. The map and the log receive these events only after that, because both
+        // show what the player at the screen may see.
         if (happened.Any(one => one is PhaseEnded or PhaseReady))
             await giveToWatcher();
     }
 
-    /// <summary>Gives the seat back after a question, because the map is visible again. In a fight its screen covers the map.</summary>
+    /// <summary>Gives the seat back to the player of the current phase after another player has answered a question. During a fight this is
+    /// not necessary, because the screen of the fight hides the map.</summary>
     public Task giveBack() => sc.phases.isInFight ? Task.CompletedTask : giveToWatcher();
 
     public Task giveToWatcher() =>
@@ -50,11 +49,13 @@ sealed class Seats(GameScene game) : IWarListener
             ? give(next)
             : Task.CompletedTask;
 
-    /// <summary>Ends when the player has taken the seat. A person who plays alone always has it.</summary>
-    /// <param name="isAsked">The player has to answer a question.</param>
+    /// <summary>Asks the player to take the seat at the screen, and ends when that has happened. A person who plays alone need not be
+    /// asked.</summary>
+    /// <param name="isAsked">Whether the player is called to answer a question, and not for a turn.</param>
     public Task give(QV_Player player, bool isAsked = false)
     {
-        // When only one person is left, that person must still take the seat of the player who has just lost.
+        // If the last opponent at this screen has just lost, the screen is no longer shared. The remaining player must still take the seat,
+        // which the loser had.
         if (!sc.isLocalHuman(player) || !isShared && (seated == null || player.eliminated))
             return Task.CompletedTask;
         if (player != seated || hasLeftSeat)
@@ -69,15 +70,16 @@ sealed class Seats(GameScene game) : IWarListener
             announced = (sc.currentTurn, player);
         game.cards.putAway();
         var flag = game.stage!.screens.push(new GUISeatChange(player, sc, isAsked) { escaped = game.openOptions });
-        // Everything behind the screen for the change of seats must show the new player's view before that screen closes.
+        // The map and the HUD are behind the screen for the change of seats. They must show the new player's view before that screen
+        // closes.
         game.hud.turnToWatcher();
         game.map.turnToWatcher();
         await flag.answer;
     }
 }
 
-/// <summary>Asks the next player to sit down. The flag of that player covers the bar, the log and
-/// the map until a button is pressed.</summary>
+/// <summary>Asks the next player to sit down at the screen. A large flag hides the bar, the log and the map until that player presses a
+/// button.</summary>
 sealed class GUISeatChange : Dialog<bool>
 {
     const float flagHeight = 748,
@@ -185,7 +187,8 @@ sealed class GUISeatChange : Dialog<bool>
 
     protected override void loaded() => shownAt = stage!.clock.now;
 
-    // An extra press that was meant to end the last player's turn must not remove the flag before that player has looked away.
+    // Removes the flag when the button is pressed, but not in the first moment. The last player may have pressed a key twice to end the
+    // turn, and must not see the secrets of the next player.
     void lift()
     {
         if (stage!.clock.now - shownAt > timeToStop)
@@ -201,7 +204,7 @@ sealed class GUISeatChange : Dialog<bool>
         painter.fill(new(hoist, 0, 4, flagHeight), Palette.ink);
         painter.fill(new(240, 40, area.width - 280, 2), side.figures.faded(.55f));
         painter.fill(new(240, flagHeight - 42, area.width - 280, 2), side.figures.faded(.55f));
-        // The emblem fits beside the name. In narrow windows it is smaller.
+        // The emblem is beside the name of the player, and smaller in a narrow window so that both fit.
         float emblem = Math.Clamp((area.width - 930) * .74f, 160, 484);
         if (side.flag == null)
             side.paintEmblem(painter, new(area.width - 35 - emblem * .653f, flagHeight / 2), emblem);
@@ -217,7 +220,8 @@ sealed class GUISeatChange : Dialog<bool>
     }
 }
 
-/// <summary>Shows who plays a side, and whether the fog hides the map from it.</summary>
+/// <summary>Icons with texts that show whether a human or the computer plays a side, and whether the fog of war hides parts of the map from
+/// it.</summary>
 static class TurnSigns
 {
     public static IEnumerable<Node> of(QV_Player player, ScenarioController sc) =>
@@ -227,7 +231,8 @@ static class TurnSigns
                     [Icons.image(sign.icon, 28, Palette.secondary), new Label(sign.text) { font = Cuts.heading, margin = new(0, 0, 24, 0) }]
             );
 
-    /// <summary>Shows who plays a side, and whether the fog hides the map from it, as one line of text.</summary>
+    /// <summary>Returns one line of text with icons: whether a human or the computer plays the side, and whether the fog of war hides parts
+    /// of the map from it.</summary>
     public static string inLine(QV_Player player, ScenarioController sc) =>
         string.Join("    ", all(player, sc).Select(sign => $"<icon={sign.icon}> {sign.text}"));
 

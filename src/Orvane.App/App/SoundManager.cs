@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Plays sounds and music, and sets their volume. Random choices here must not use the random numbers of the rules.</summary>
+/// <summary>Plays sounds and music, and sets their volume. Sounds that are chosen at random must not use the random numbers of the rules,
+/// because the war would then have other results.</summary>
 sealed class SoundManager
 {
     const float ambientSndVolumeMultiplier = .75f,
@@ -25,7 +26,8 @@ sealed class SoundManager
             _ => sounds.effects,
         };
 
-    /// <summary>Converts the position of a slider to a volume, both from 0 to 1. Half way sounds half as loud.</summary>
+    /// <summary>Converts the position of a slider to a volume. Both are from 0 to 1. In the middle, the volume sounds half as loud as at
+    /// the end.</summary>
     public static float sliderToVolume(float slider) => Math.Clamp(slider * slider, 0, 1);
 
     public void changeVolume(float slider, SoundType type)
@@ -55,10 +57,10 @@ sealed class SoundManager
             sounds.play(channel(type), AM.soundFile(name), loop);
     }
 
-    /// <summary>Plays a signal of the interface, such as Click, Open, Alert or Gold.</summary>
+    /// <summary>Plays one of the sounds for buttons, windows and messages, such as "Click" or "Alert".</summary>
     public void playUI(string signal) => play($"Sounds/Interface/{signal}", SoundType.SOUND_UI);
 
-    /// <summary>Plays one of the sounds that a unit or a scenario lists, and returns its name. Empty when there are none.</summary>
+    /// <summary>Chooses one of these sounds at random and plays it. Returns its name, or an empty text if there is none.</summary>
     public string playRandom(List<string>? names, string scenario, SoundType type = SoundType.SOUND_FX, bool loop = false)
     {
         if (names is not { Count: > 0 })
@@ -68,17 +70,18 @@ sealed class SoundManager
         return chosen;
     }
 
-    /// <summary>Loads sounds that will have to play without delay.</summary>
+    /// <summary>Loads the sounds of a scenario that must later be played without delay.</summary>
     public void prepare(IEnumerable<string> names, string scenario)
     {
         foreach (string name in names.Distinct())
             sounds.load(AM.soundFile(PathGameData.fullnameToSound(scenario, name))).unawaited();
     }
 
-    /// <summary>Plays the pieces that ship with the game in their order. The first one is that of the menu.</summary>
+    /// <summary>Plays the music that ships with the game, always in the same order, beginning with the theme of the menu.</summary>
     public void playMenuMusic() => play([.. PathGameData.engineMusicPlaylist.Select(AM.soundFile)], 0, chance: null);
 
-    /// <summary>Plays the music of the war in random order, but not first the piece that is still playing in the menu.</summary>
+    /// <summary>Plays the music for a war in random order. It does not begin with the piece that is still being played from the
+    /// menu.</summary>
     public void playMusic(QV_ScenarioModel scenario)
     {
         var pieces = musicOf(scenario.name, scenario.localMusicAddedToDefault);
@@ -88,7 +91,8 @@ sealed class SoundManager
         play(pieces, first, SystemUtil.looks);
     }
 
-    /// <summary>The scenario's own music, the music that ships with the game, or both.</summary>
+    /// <summary>Returns the files of the music for a scenario: its own pieces if it has any, and otherwise those of the game. With
+    /// `withDefault`, both.</summary>
     public static string[] musicOf(string scenario, bool withDefault)
     {
         string folder = PathGameData.pathToScenarioMusicData(scenario);
@@ -103,7 +107,7 @@ sealed class SoundManager
         music = sounds.playlist(pieces, first, interSongSilence, chance);
     }
 
-    /// <summary>Fades the music out. Another piece may begin meanwhile.</summary>
+    /// <summary>Fades out the music. Other music can begin at the same time.</summary>
     public void stopMusic()
     {
         music?.stop();
@@ -113,10 +117,10 @@ sealed class SoundManager
 
     public void fadeOut(SoundType type, float seconds = 1) => channel(type).fadeOut(seconds);
 
-    /// <summary>Fades out the effect with this name, and no other.</summary>
+    /// <summary>Fades out this sound effect. All others continue.</summary>
     public void fadeOut(string name) => sounds.fadeOut(sounds.effects, AM.soundFile(name));
 
-    /// <summary>Releases all sounds, since the next war may have others.</summary>
+    /// <summary>Stops the music and releases all sounds, because the next war may have other ones.</summary>
     public void clearAudioClips()
     {
         stopMusic();

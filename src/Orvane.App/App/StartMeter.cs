@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Orvane.App;
 
-/// <summary>Measures for `./play measure` how long a player waits for the menu and for a new war.</summary>
+/// <summary>Measures how long a player has to wait for the main menu, and then for a new war. Used by `./play measure`.</summary>
 sealed class StartMeter(GlobalManager program)
 {
     readonly StageRoot stage = program.stage;
@@ -18,11 +18,12 @@ sealed class StartMeter(GlobalManager program)
             await drawn();
         Console.WriteLine(FormattableString.Invariant($"from the start to the menu: {toMenu.TotalSeconds:0.0} s"));
         Console.WriteLine(FormattableString.Invariant($"to a new war: {clock.Elapsed.TotalSeconds:0.0} s more"));
-        // Leaving waits until all files are written.
+        // Quitting also waits until all files have been written.
         await program.quit();
     }
 
-    // A frame has been drawn completely only when the next one begins.
+    // Waits until a frame has been drawn. The first wait may end before the current frame has been drawn. The second one always ends after
+    // that.
     async Task drawn()
     {
         await stage.clock.wait(0);

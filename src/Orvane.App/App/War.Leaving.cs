@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// How a war is saved and left without losing a finished move.
+// Saves and leaves a war. Orders that are being carried out are finished first, so that they are not lost.
 partial class War
 {
     const float hurry = 20;
@@ -8,18 +8,19 @@ partial class War
 
     public Autosaves autosaves { get; }
 
-    /// <summary>Whether a person may give orders and none is being carried out.</summary>
+    /// <summary>Whether the war is waiting for an order of a person at this device. It can be saved then.</summary>
     public bool mayBeSaved => !sc.table.isThinking && person is { isWaiting: true };
 
-    /// <summary>Whether a save made now would continue exactly here. That is so while the war waits for orders, between two phases and
-    /// between two cards. It is not so while a computer player has plans, since saves do not contain them, nor in a fight that is decided
-    /// but not yet applied: it would be fought again.</summary>
+    /// <summary>Whether a war that is saved now would later continue from exactly this point. That is so while it waits for orders, between
+    /// two phases and between two cards. It is not so in a fight, nor while a computer player carries out its plans, because saves do not
+    /// contain these.</summary>
     public bool isWhole => !sc.phases.isInFight && (mayBeSaved || isBetweenPhases || isAskedInPhase);
 
-    /// <summary>Whether a person could continue from a save made now.</summary>
+    /// <summary>Whether a save made now is of use to the player: it continues either exactly here or at the start of the current
+    /// phase.</summary>
     public bool maySaveNow => isWhole || beginOfPhase() != null;
 
-    // Whether the last phase has ended and nothing has happened in the next one yet.
+    // Whether the war is between two phases: the last one has ended, and nothing has happened in the next one yet.
     bool isBetweenPhases =>
         isTurning
         && loop is not { stopBeforeNext: true }
@@ -30,10 +31,11 @@ partial class War
     /// <summary>Whether a person at this device has to answer a question.</summary>
     public bool isAsking { get; set; }
 
-    /// <summary>Whether to wait for the running order before the war is left.</summary>
+    /// <summary>Whether the order that is being carried out should be finished before the war is left.</summary>
     bool ends => hasUnsavedOrders && running != null && !isAsking;
 
-    /// <summary>Tells the player what happens to the war if it is left now: it is saved, or continues from an older save.</summary>
+    /// <summary>Returns a sentence that tells the player what happens if the war is left now: either it is saved, or it can be continued
+    /// only from an older save.</summary>
     public string fateWhenLeft()
     {
         bool isKept = isWhole || ends || running == null || beginOfPhase() != null;
@@ -48,8 +50,8 @@ partial class War
             );
     }
 
-    /// <summary>The save from the start of the person's current phase, to be used while a card is being played. Null when there is none, or
-    /// when orders have been given since.</summary>
+    /// <summary>Returns the save from the beginning of the current phase. It is used if the player leaves while a card is being played.
+    /// Null if there is none, or if the player has given orders since.</summary>
     public SavedGame? beginOfPhase() =>
         !hasUnsavedOrders
         && autosaves.last.isWritten
@@ -62,13 +64,14 @@ partial class War
             ? copy
             : null;
 
-    /// <summary>Whether a person at this device has done something that no save contains yet.</summary>
+    /// <summary>Whether a person at this device has given orders that no save contains yet.</summary>
     public bool hasUnsavedOrders { get; set; }
 
-    /// <summary>Whether the war is being left. Running flows may finish then, but nothing new begins.</summary>
+    /// <summary>Whether the player is just leaving the war. Actions that have begun may finish then, but no new ones begin.</summary>
     public bool isBeingLeft { get; private set; }
 
-    /// <summary>Waits for the running order, then saves. The war stands still until `stay` or `leave` is called.</summary>
+    /// <summary>Waits until the current order has been carried out, and saves the war. After that nothing happens in it until `stay` or
+    /// `leave` is called.</summary>
     public async Task<SaveAnswer> saveToLeave()
     {
         isBeingLeft = true;
@@ -84,7 +87,8 @@ partial class War
         {
             clock.scale = before;
         }
-        // If no save can be made now, the one from the start of the phase is right. The summary changes nothing.
+        // If the war cannot be saved in its present state, the player continues from the last autosave. During the summary of a turn
+        // nothing changes, so the last autosave is enough there too.
         if (!isWhole || sc.phases.current is ZUN_PhaseSummary && !hasUnsavedOrders)
             return autosaves.last;
         hasUnsavedOrders = false; // from here on `rest` stops the war
@@ -100,7 +104,8 @@ partial class War
         sc.table.leaving.ThrowIfCancellationRequested();
     }
 
-    /// <summary>Ends all flows of the war. Planning cannot be interrupted, so this waits for it.</summary>
+    /// <summary>Ends everything that still runs in the war. A computer player cannot be interrupted while it is planning, so this waits
+    /// until it has finished.</summary>
     public async Task leave()
     {
         abandon();

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>One war from its launch until it is left: the rules, and the people and computers that decide for the players.</summary>
+/// <summary>One war, from its beginning until the player leaves it. It contains the rules, and knows which people and computers decide for
+/// the players.</summary>
 sealed partial class War : IAudience
 {
     readonly GlobalManager program;
@@ -23,7 +24,8 @@ sealed partial class War : IAudience
     public ScenarioController sc { get; }
     public GameScene? scene { get; private set; }
 
-    // The computer decides for people at other devices. Who plays a side may change, but not during a phase.
+    // Returns who decides for a player: the person at this device, or the computer, which also replaces people at other devices. A change
+    // takes effect only after the current phase.
     ICommander commanderOf(QV_Player player)
     {
         if (
@@ -39,14 +41,15 @@ sealed partial class War : IAudience
 
     PersonCommander? person => sc.players.current is { } player ? commanders.GetValueOrDefault(player) as PersonCommander : null;
 
-    /// <summary>Whether the war waits until a person at this device has played a card or declined to.</summary>
+    /// <summary>Whether the war is waiting for a person at this device, who may play a card now.</summary>
     public bool waitsForCard => commanders.Values.Any(one => one is PersonCommander { isAtCards: true });
 
-    /// <summary>Notes an order that the player has given by a click or a drag. The phase carries out one after the other. False
-    /// when no orders are accepted now.</summary>
+    /// <summary>Accepts an order that the player has given with the mouse or the keyboard. The phase carries out such orders one after the
+    /// other. False when no orders are accepted now.</summary>
     public bool order(Func<Task> wish) => person?.order(wish) == true;
 
-    /// <summary>Ends the current phase for the people at this device. It also works while the phase is still busy.</summary>
+    /// <summary>Ends the current phase for the people at this device. If an order is still being carried out, the phase ends after
+    /// it.</summary>
     public void pass() => pressed.TrySetResult();
 
     public Task passed => pressed.Task;
@@ -55,16 +58,17 @@ sealed partial class War : IAudience
     {
         if (happened.Any(one => one is PhaseBegan))
             pressed = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        // A war that was left after it was decided has its outcome already when it continues, so no event would end the turns.
+        // If a loaded war was already decided when it was saved, no event reports its end again. So the turns are stopped at the end of
+        // this phase.
         if (happened.Any(one => one is PhaseEnded) && sc.current!.outcomeType != GameOutcomeType.None && !isPlayedOn)
             loop!.stopBeforeNext = true;
-        // If this turn has to be sent, the next one is played at another device.
+        // If this turn has to be sent by e-mail, the next turn is played at another device, so the war stops here.
         if (happened.Any(one => one is PhaseReady { phase: ZUN_PhaseEndTurn end } && end.isToBeSent(sc)))
             loop!.stopBeforeNext = isToBeSent = true;
         return happened.Any(one => one is PhaseBegan or PhaseEnded) ? turnTo(happened) : scene?.show(happened) ?? Task.CompletedTask;
     }
 
-    // Covers the time from the end of a phase until the next one is announced, including what people read and answer in between.
+    // Sets `isTurning` from the end of a phase until the next phase has been announced to the player.
     async Task turnTo(IReadOnlyList<GameEvent> happened)
     {
         isTurning = true;
@@ -83,18 +87,18 @@ sealed partial class War : IAudience
 
     bool isTurning;
 
-    /// <summary>Whether a person at this device gives the orders, and has a screen or the map to do so.</summary>
+    /// <summary>Whether a person at this device plays this phase, on the map or on a screen. Otherwise the computer plays it.</summary>
     public bool isPlayedByHand(QV_Phase phase) => sc.isLocalHuman(sc.players.current) && (phase is ZUN_MovementPhase || opensScreen(phase));
 
-    /// <summary>Whether the phase opens a screen at this device. The screen of another player's phase opens only if
-    /// the phase concerns a person here.</summary>
+    /// <summary>Whether this phase opens a screen at this device. In another player's turn, it does so only if the phase matters to a
+    /// person at this device.</summary>
     public bool opensScreen(QV_Phase phase) =>
         program.warScreens.knows(phase.type)
         && phase.opensScreenFor(sc.players.current!)
         && (
             sc.isLocalHuman(sc.players.current)
             || sc.players.Any(player => sc.isLocalHuman(player) && phase.concerns(player))
-            // Even where only computers play, a person has to send their turns.
+            // If a turn has to be sent by e-mail, a person must do that, even if only computers play at this device.
             || phase is ZUN_PhaseEndTurn end && end.isToBeSent(sc)
         );
 
@@ -108,21 +112,21 @@ sealed partial class War : IAudience
         program.stage.clock.eachFrame(_ => watch(), scene);
     }
 
-    /// <summary>Whether turns are being played. False after the outcome, until the player wants to play on.</summary>
+    /// <summary>Whether the war is going on. False when it has been decided, unless the player has chosen to continue it.</summary>
     public bool isRunning => running != null;
 
     void run() => running = (loop = new TurnLoop(sc)).run();
 
     public bool isByEmail => sc.current!.match.type == Rules.MatchType.Email;
 
-    /// <summary>Whether the war can only be looked at, because it is a match by e-mail that has ended.</summary>
+    /// <summary>Whether the player can only look at the map, because this match by e-mail is over.</summary>
     public bool isOnlyShown => isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome;
 
-    /// <summary>Whether the turn that is ending has to be sent to another player. The war waits until that is done.</summary>
+    /// <summary>Whether the turn that has just ended must be sent to another player by e-mail. The war does not continue before
+    /// that.</summary>
     public bool isToBeSent { get; private set; }
 
-    /// <summary>Waits until the last phase of the turn has ended. False when there is nothing to send,
-    /// because the war ended in another way.</summary>
+    /// <summary>Ends the last phase of a turn and waits for it. Returns whether the turn now has to be sent by e-mail.</summary>
     public async Task<bool> finishTurn()
     {
         pass();
@@ -132,28 +136,29 @@ sealed partial class War : IAudience
         return isToBeSent && program.war == this;
     }
 
-    /// <summary>Whether the player has seen the outcome and plays on. No other outcome will be shown.</summary>
+    /// <summary>Whether the player has continued the war after its outcome was shown. No other outcome will be shown then.</summary>
     public bool isPlayedOn { get; set; }
 
-    /// <summary>Finds out whether a loaded war has been played on. That is so if it was decided in an earlier turn.</summary>
+    /// <summary>Finds out whether the player of a loaded war had already seen its outcome and played on.</summary>
     public void recallOutcome() => isPlayedOn = !isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome;
 
-    /// <summary>Whether the turn that decided the war still has to end. It may also have to be sent.</summary>
+    /// <summary>Whether the war was decided in the current turn, and the player has not been told the outcome yet.</summary>
     bool wasLeftOnOutcome => sc.phases.current is ZUN_PhaseEndTurn end && end.hasOutcomeToTell(sc);
 
-    /// <summary>Plays on in a war that was decided before its last turn. After that turn the map can only be looked at.</summary>
+    /// <summary>Continues a war that was decided before its last turn, because the player wants to play on. False when that is not
+    /// possible.</summary>
     public bool goOn()
     {
         if (running != null || isByEmail || sc.current!.isOver)
             return false;
         isPlayedOn = true;
-        // The next player must take the seat before anything moves.
+        // If people share the screen, the next player must take the seat before anything moves on the map.
         scene!.seats.giveToWatcher().unawaited();
         run();
         return true;
     }
 
-    // Notices the end of the war and errors in it. Without this they would be lost, because nobody awaits the war's task.
+    // Checks whether the war has ended or has thrown an exception. This is necessary because no other code waits for its task.
     void watch()
     {
         if (running is not { IsCompleted: true } over)

@@ -1,17 +1,17 @@
 namespace Orvane.App;
 
-/// <summary>Opens a war on the screen: a new one, a saved one or the last one.</summary>
+/// <summary>Loads a war and shows it on the screen. This can be a new war, a saved one, or the last one.</summary>
 sealed class WarLauncher(GlobalManager program)
 {
     readonly StageRoot stage = program.stage;
 
-    /// <summary>Whether a war is being read, or its map is being built.</summary>
+    /// <summary>Whether a war is just being loaded.</summary>
     public bool isLaunching { get; private set; }
 
     readonly OneAtATime asked = new();
 
-    /// <summary>Runs the first of several requests, and ignores the others until it has
-    /// ended, even while it only asks the player something.</summary>
+    /// <summary>Runs a request to start or load a war. Other requests are ignored until it has ended, even while it only asks the player a
+    /// question.</summary>
     Task once(Func<Task> wish) => program.isLeaving ? Task.CompletedTask : asked.run(wish);
 
     public Task begin(NewWar chosen) => once(() => launch(chosen));
@@ -41,13 +41,14 @@ sealed class WarLauncher(GlobalManager program)
             program.alerts.alertScenarioFailedToLoad(contradiction).unawaited();
     }
 
-    /// <param name="copies">The first undamaged save is loaded. The player is told if that is not the first in the list.</param>
+    /// <param name="copies">The folders of the save and of older copies. The first undamaged one is loaded, and the player is told if it is
+    /// an older copy.</param>
     public Task goOnWith(params IReadOnlyList<string> copies) =>
         once(async () =>
         {
             if (program.war is { } running)
             {
-                // Leaving saves the running war first, so that loading another one does not lose it.
+                // Saves and leaves the running war before another one is loaded.
                 if (await running.autosaves.leaveFor(copies[0]) is not { } chosen)
                     return;
                 copies = [chosen, .. copies.Skip(1)];
@@ -68,7 +69,7 @@ sealed class WarLauncher(GlobalManager program)
             tellNotLoaded(problem);
             return;
         }
-        // If no autosave could be written, the menu must still offer this war to continue.
+        // If no autosave could be written, remember the loaded save instead, so that the menu can still offer to continue this war.
         if (!program.war!.autosaves.last.isWritten)
             program.remember(Path.GetFileName(taken)!, program.war.sc.current!.match);
         updateKnownEmailOpponents();
@@ -88,7 +89,7 @@ sealed class WarLauncher(GlobalManager program)
             program.alerts.showAlert("", problem, MsBoxType.ERROR);
     }
 
-    /// <summary>Remembers the players of this match, so that they can be invited to another one.</summary>
+    /// <summary>Adds the players of this match to the player's list of opponents, so that they can be chosen for another match.</summary>
     void updateKnownEmailOpponents()
     {
         if (program.scenarioCtrl.current?.match.type != Rules.MatchType.Email)
@@ -98,26 +99,26 @@ sealed class WarLauncher(GlobalManager program)
                 program.userProfile.addPBEMOpponent(player.matchIdentifier, "");
     }
 
-    /// <summary>Continues the last war. If its newest save is damaged, an older one is used.</summary>
+    /// <summary>Loads the war that was played last. If its newest save is damaged, an older one is loaded.</summary>
     public Task goOnWithLast() => once(() => goOn(ContinueButton.savesToContinue(program.userProfile), program.userProfile.lastMatchId));
 
-    /// <summary>Saves and reloads the running war, to show it in another language.</summary>
+    /// <summary>Saves the running war and loads it again, because the player has chosen another language.</summary>
     public Task reopen() =>
         once(async () =>
         {
             if (program.war is not { mayBeSaved: true, sc.current: { } scenario } || !await program.mayLeave())
                 return;
             string problem = "";
-            // First the newest save. If leaving has written none, as during the summary, the
-            // war is in the folder from which the player had opened it.
+            // Loads the save that was written when the war was left. If none was written, as in the summary of a turn, loads the folder
+            // from which the player had opened the war.
             string[] saves = [PathGameData.pathToSaveDir(program.userProfile.lastSave, scenario.match), scenario.baseDirPath ?? ""];
             if (!await launch(sc => sc.launchSavedGame(saves, out problem) != null))
                 tellNotLoaded(problem);
         });
 
-    /// <summary>Reads a war behind the loading screen, shows its map and starts it. False when that
-    /// failed and the menu is open again.</summary>
-    /// <param name="isNew">The war has no save yet, so it is saved in its first phase.</param>
+    /// <summary>Reads a war and builds its map behind the loading screen, then starts the war. False when that failed: then the menu is
+    /// open again.</summary>
+    /// <param name="isNew">Whether the war has just begun. It has no save then, so it is saved in its first phase.</param>
     public async Task<bool> launch(Func<ScenarioController, bool> read, bool isNew = false)
     {
         if (isLaunching || program.isLeaving)
@@ -131,7 +132,7 @@ sealed class WarLauncher(GlobalManager program)
             var next = new War(program);
             GM.seatForProgram(next.sc);
             bool isWhole = false;
-            // Reading starts while the loading screen is still fading in.
+            // Reads the files while the loading screen is still fading in, to save time.
             var reading = program.worker(() =>
             {
                 isWhole = read(next.sc);
@@ -169,7 +170,8 @@ sealed class WarLauncher(GlobalManager program)
         }
     }
 
-    /// <summary>Waits until incoming turns have been added to the match: nobody may save into it meanwhile.</summary>
+    /// <summary>Prepares a loaded match by e-mail. Waits until all turns that have arrived are stored, because nothing may be saved into
+    /// the match before that.</summary>
     async Task sitDownAt(QV_ScenarioModel scenario)
     {
         await program.emailMatches.looking;
@@ -184,7 +186,7 @@ sealed class WarLauncher(GlobalManager program)
     void fail(string why)
     {
         Debugger.LogError(why);
-        // The log is usually opened with the map, which will not appear now.
+        // Opens the log file here, because it is otherwise opened only after the map has been built.
         LOG.create(program.scenarioCtrl.current?.name ?? "no war");
         program.war?.abandon();
         program.war = null;
@@ -192,12 +194,12 @@ sealed class WarLauncher(GlobalManager program)
         program.showMainMenu();
     }
 
-    /// <summary>Draws the map for the first time behind the loading screen, since that takes long, and removes what
-    /// loading has left in memory, which would slow down the first frames. After two collections the remaining objects
-    /// count as old and are left alone.</summary>
+    /// <summary>Draws the map for the first time while the loading screen still covers it, because that is slow. Then frees the memory that
+    /// was needed only for loading. The second collection makes the remaining objects count as old, so that later collections are
+    /// quick.</summary>
     async Task tidyUp()
     {
-        // The frame that draws the map is complete only when the next but one begins.
+        // The first wait may end before the current frame has been drawn. The second one always ends after that.
         for (int frame = 0; frame < 2; frame++)
             await stage.clock.wait(0);
         GC.Collect();
@@ -208,7 +210,7 @@ sealed class WarLauncher(GlobalManager program)
     {
         curtain.show(next.sc);
         var scene = new GameScene(program, next);
-        // The loading screen stays above the map while the map is built.
+        // Keeps the loading screen in front of the map while the map is being built.
         curtain.close();
         stage.screens.push(scene);
         stage.screens.push(curtain);
@@ -219,9 +221,10 @@ sealed class WarLauncher(GlobalManager program)
         await tidyUp();
         LOG.create(next.sc.current!.name);
         next.sc.gameSceneLoadedEvent();
-        // If people share the screen, the screen for the change of seats replaces the loading screen: only one person may see the map.
+        // If people share the screen, the screen for the change of seats opens before the loading screen closes, so that only the right
+        // player sees the map.
         scene.seats.giveToWatcher().unawaited();
-        // Fills the bar above the map now. The first phase would do that too, but may begin a second later.
+        // Fills the bar above the map at once, because the first phase, which also does this, may begin a second later.
         scene.hud.updateHUDInfos();
         curtain.hide();
         program.sounds.playMusic(next.sc.current!);

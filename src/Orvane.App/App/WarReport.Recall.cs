@@ -1,10 +1,10 @@
 namespace Orvane.App;
 
-// When a war is continued, its log begins with what has happened since the turn before each reader's last one, in the same words as at
-// first. This matters most in matches by e-mail, where turns were played at other devices.
+// When a saved war is continued, its log begins with a report of the last turns, back to the turn before the reader's last one. This
+// matters most in matches by e-mail, where other turns were played at other devices.
 partial class WarReport
 {
-    /// <summary>The owners of regions and towns, by id.</summary>
+    /// <summary>Which side holds each region and each town. The keys are their ids.</summary>
     internal sealed record Owners(Dictionary<Guid, QV_NationSide?> regions, Dictionary<Guid, QV_NationSide?> towns);
 
     public void recall()
@@ -23,7 +23,7 @@ partial class WarReport
         {
             if ((turn, player) == (sc.currentTurn, current))
                 break;
-            // Before the first turn there is only a record of how the war begins.
+            // The record before the first turn contains only the owners at the start of the war, so there is nothing to report about it.
             if (turn < sc.current!.firstTurn || ownersAfter(turn, player) is not { } after)
                 continue;
             yield return L.str("Report_Turn", turn, name(player));
@@ -70,7 +70,8 @@ partial class WarReport
                 && sc.regions[id] is { } region
                 && hasSeen(reader, region, sc.statistics.witnesses(turn, player, id), owner, last)
             )
-                // A fortress is taken later than the land around it.
+                // A fortress usually falls later than the region around it, so the report names both only if the town has already fallen
+                // too.
                 yield return landTaken(
                     region,
                     owner,
@@ -93,8 +94,8 @@ partial class WarReport
             && (before.regions.GetValueOrDefault(land.id), after.regions.GetValueOrDefault(land.id)) == (from, by);
     }
 
-    /// <summary>The victory points that the side lost with the region in that turn, in a battle or without one. An open town falls with its
-    /// region, a fortress only after a siege.</summary>
+    /// <summary>Returns the victory points that the side lost in that turn because of this region or its town, in battles and without
+    /// them.</summary>
     int pointsFor(QV_Region region, QV_NationSide? side, int turn, QV_Player player) =>
         sc.statistics.pointChanges(turn, player)
             .Where(one => one.side == side?.id && (one.place == region.id || one.place == region.structure?.id))
@@ -105,7 +106,7 @@ partial class WarReport
             .Where(change => change.side == side)
             .Sum(change => change.vpChange);
 
-    /// <summary>The owners after a player's turn. Null when they were not recorded.</summary>
+    /// <summary>Which side held each region and town after a player's turn. Null when that was not recorded.</summary>
     internal Owners? ownersAfter(int turn, QV_Player? player) =>
         sc.statistics.getRegionOwners(turn, player) is { } regions
             ? new(sidesOf(regions), sidesOf(sc.statistics.getStructureOwners(turn, player) ?? []))

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Writes the war's events into the log, separately for each person at this screen: what the fog or another
-/// player's hand hides is left out.</summary>
+/// <summary>Writes events of the war into the log. If several people share the screen, each of them has a log of their own, which contains
+/// only what that player may know.</summary>
 sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) : IWarListener
 {
     public Task show(IReadOnlyList<GameEvent> happened)
@@ -14,7 +14,8 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
         return Task.CompletedTask;
     }
 
-    /// <summary>Whether the report about the region also covers its town, because both have the same name and fall together.</summary>
+    /// <summary>Whether the report about a conquered region also covers its town. That is so if both have the same name and were taken
+    /// together.</summary>
     static bool isToldWithLand(StructureTaken town, IReadOnlyList<GameEvent> happened) =>
         happened
             .OfType<RegionTaken>()
@@ -22,7 +23,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 
     static bool isNamedAfterLand(QV_Structure town, QV_Region land) => land.structure == town && L.str(land.name) == L.str(town.name);
 
-    /// <param name="fedOthers">The unit was a supply column that other units have used up.</param>
+    /// <param name="fedOthers">Whether the unit was a supply column that was used up to supply other units.</param>
     sealed record Loss(UnitDamageCause cause, QV_Region place, QV_Nation? nation, bool fedOthers);
 
     static string wordsFor(UnitDamageCause cause) =>
@@ -36,7 +37,8 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             _ => "Report_Unpaid",
         };
 
-    /// <summary>Reports by name the units that were not lost in a fight, all of one region together.</summary>
+    /// <summary>Reports the names of units that were lost outside of fights. Units lost in the same region and for the same reason share a
+    /// line.</summary>
     void tellLosses(IReadOnlyList<GameEvent> happened)
     {
         foreach (var reader in sc.players.Where(sc.isLocalHuman))
@@ -94,7 +96,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                     raid.battle.stepsLostCountDefender > 0 ? raid.region.bombedCount : 0
                 ),
             BombsKept kept when reader.owns(kept.bombers.nation) => bombsKept(kept, reader.nationSide),
-            // A fortress may hold out when the land around it is lost.
+            // The report names the town too, unless it is a fortress that still resists after the region around it was lost.
             RegionTaken taken when hasSeen(reader, taken.region, witnessesNow(taken.region), taken.by, taken.from) => landTaken(
                 taken.region,
                 taken.by,
@@ -109,7 +111,8 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 string.Join(", ", units.Select(unit => L.str(unit.name)).Distinct()),
                 L.str(region.name)
             ),
-            // About other sides' troops the log says no more than the map shows. Which units arrive, and which are in a town, is secret.
+            // Reports arriving troops of other sides only if the map shows them too. Their names are secret, so only the side and the
+            // region are given.
             ReinforcementArrived { result: { acceptedUnits: { } units, destinationRegion: { } region } }
                 when units.Any(unit => !unit.hidden && !unit.insideHost) && sight.isKnown(reader, region) => L.str(
                 "Report_TroopsSeen",
@@ -122,7 +125,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 L.str(replaced.leader.name)
             ),
             LeaderRecovered well when reader.owns(well.leader.nation) => L.str("Report_LeaderRecovered", L.str(well.leader.name)),
-            // Before the attack the player saw only a counter, so the names are reported now.
+            // The log names the enemy units that were overrun. Before, the player could see only their counter.
             StackOverran met when reader.owns(met.stack.nation) => L.str(
                 "Report_EnemiesOverrun",
                 string.Join(", ", met.victims.Select(unit => L.str(unit.name))),
@@ -133,8 +136,8 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 CardWords.titles(ended)
             ),
             OrderCarriedOut done when reader.owns(done.units.nation) => OrderWords.of(done),
-            // In another player's turn a card may move the reader's troops. Retreats are reported with the
-            // fight, and aircraft just return to their bases.
+            // Reports when units of the reader were moved in another player's turn, for example by a card. Retreats are reported with the
+            // fight, and aircraft that return to their bases are not worth a line.
             StackMoved { path: [var from, .., var to], domain: not DomainType.Air } moved
                 when sc.players.current != reader && !sc.phases.isInFight && reader.owns(moved.stack) => L.str(
                 "Report_Moved",
@@ -162,7 +165,8 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             _ => null,
         };
 
-    /// <summary>The targets of a card: the reader's own by name, others by the region where the reader sees them.</summary>
+    /// <summary>Returns a line about the targets that were chosen for a card. The reader's own units are named. For units of others, only
+    /// the region is given, and only if the reader can see it.</summary>
     string? aims(ChoiceMade made, QV_Player reader)
     {
         var names = made
@@ -177,13 +181,14 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             )
             .Distinct()
             .ToList();
-        // If a card of another player moves units away, their owner may choose where to.
+        // The text differs if the player who chose the targets is not the one whose turn it is. An example is the owner of units that an
+        // opponent's card moves away.
         string key = made.player == sc.players.current ? "Report_CardAims" : "Report_CardChoice";
         return names.Count == 0 ? null : L.str(key, name(made.player), string.Join(", ", names));
     }
 
-    /// <summary>Whether the card lasted longer than the phase in which it was played. Most cards act at once, and their end is not worth
-    /// reporting. The orders of a lesson's card remain valid.</summary>
+    /// <summary>Whether the card still had an effect after the phase in which it was played. Only then is its end worth a line in the log.
+    /// Cards of the lessons are never reported.</summary>
     bool hasLasted(QV_Card card) =>
         !card.tutorial
         && (card.lastPlayTurn, card.phaseLastPlayed, card.lastPlayCurrentPlayer)
@@ -191,40 +196,45 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 
     readonly HashSet<(int turn, QV_Player reader, QV_Card card)> named = [];
 
-    /// <summary>Reports cards that have acted. A card may act many times, but is named only once a turn.</summary>
+    /// <summary>Names the cards that have just had an effect. Each card is named only once a turn, even if it acts more often. Null when
+    /// there is nothing to report.</summary>
     string? effects(CardsShaken acted, QV_Player reader)
     {
         var news = acted.cards.Where(card => named.Add((sc.currentTurn, reader, card))).ToList();
         return news.Count == 0 ? null : L.str("Report_CardsAct", CardWords.titles(news));
     }
 
-    /// <summary>Reports that a card was played. When its player is away, the computer plays it, and the text says so.</summary>
+    /// <summary>Returns the line which reports that a card was played. With `isAway`, the line says that the computer played it for an
+    /// absent player.</summary>
     public static string cardPlayed(string by, QV_Card card, bool isAway) =>
         L.str(isAway ? "Report_CardPlayedFor" : "Battle_Log_Has_Played_Card", by, L.str(card.name));
 
     List<Guid>? witnessesNow(QV_CoreModel place) => sc.statistics.witnesses(sc.currentTurn, sc.players.current, place.id);
 
-    /// <summary>Whether the player knew of an event when it happened. What he sees now may be different, because the war has gone on
-    /// since.</summary>
+    /// <summary>Whether the player could see an event at the time when it happened. Later the player may see more or less of the
+    /// map.</summary>
     /// <param name="witnesses">The ids of the sides that saw the event. Null when they were not recorded: then the present view of the map
     /// decides.</param>
-    /// <param name="parties">The sides that took part. They always know of it.</param>
+    /// <param name="parties">The sides that took part in the event. They always know about it.</param>
     bool hasSeen(QV_Player reader, QV_Region? region, List<Guid>? witnesses, params ReadOnlySpan<QV_NationSide?> parties) =>
         witnesses == null
             ? sight.isKnown(reader, region, parties)
             : reader.nationSide is { } side && (parties.Contains(side) || witnesses.Contains(side.id));
 
-    /// <summary>Whether the log reports the battle to the player. Fights in the air are reported only to those who took part.</summary>
+    /// <summary>Whether the log of this player contains a line about the battle. Battles in the air are reported only to players who took
+    /// part in them.</summary>
     bool isReported(QV_Player reader, StatisticBattle battle) =>
         hasFought(reader, battle) || battle.witnesses is { } witnesses && hasSeen(reader, battle.region, witnesses);
 
-    /// <summary>Whether the player took part, even as a third side beside the two main ones.</summary>
+    /// <summary>Whether units of the player took part in the battle, even if the player was neither the attacker nor the main
+    /// defender.</summary>
     static bool hasFought(QV_Player reader, StatisticBattle battle) =>
         battle.attacker == reader.nationSide
         || battle.defender == reader.nationSide
         || battle.engagedUnits?.Any(unit => reader.owns(unit.nation)) == true;
 
-    /// <summary>Describes a fight, both when it happens and when a saved war is continued.</summary>
+    /// <summary>Returns a sentence about the result of a fight. It is used when the fight happens, and again when a saved war is
+    /// continued.</summary>
     string fight(StatisticBattle result)
     {
         string place = L.nameOf(result.region);
@@ -259,7 +269,8 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
     static string landTaken(QV_Region region, QV_NationSide? by, bool withTown) =>
         L.str(withTown ? "Report_RegionTaken" : "Report_LandTaken", name(by), L.str(region.name));
 
-    /// <summary>A lost region may cost more points than a battle, so its loser is told how many.</summary>
+    /// <summary>Returns how many victory points the reader has lost with the region. Empty for all other players, and if no points were
+    /// lost.</summary>
     static string pointsLost(RegionTaken taken, QV_Player reader) =>
         taken.from == reader.nationSide ? pointsLost(taken.gains.Where(gain => gain.side == taken.from).Sum(gain => gain.vpChange)) : "";
 
@@ -274,7 +285,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             ? L.str("Report_UnitsRemoved", L.str(card.name), names)
             : null;
 
-    /// <summary>A line that says who has won.</summary>
+    /// <summary>The last line of the log, which says who has won the war.</summary>
     public string outcome
     {
         get

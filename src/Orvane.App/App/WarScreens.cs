@@ -5,7 +5,7 @@ sealed class WarScreens
 {
     readonly Dictionary<GamePhaseType, Func<GameScene, GUIScene>> known = new()
     {
-        // The turn: money, purchases, supply, summaries.
+        // The screens for money, purchases, supply and the other phases without fights.
         [GamePhaseType.BeginTurn] = game => new GUIPhaseBeginTurn(game),
         [GamePhaseType.Summary] = game => new GUISummaryWindow(game),
         [GamePhaseType.Reinforcements] = game => new GUIPhaseReinforcements(game),
@@ -17,7 +17,7 @@ sealed class WarScreens
         [GamePhaseType.EndTurn] = game => new GUIPhaseEndTurn(game),
         [GamePhaseType.UnitDelivery] = game => new GUIPhaseUnitDelivery(game),
 
-        // Battles and sieges.
+        // The screens for battles and sieges.
         [GamePhaseType.Battle] = game => new GUIBattle(game),
         [GamePhaseType.Siege] = game => new GUIPhaseSiege(game),
         [GamePhaseType.Breakthrough] = game => new GUIPhaseBreakthrough(game),

@@ -3,19 +3,19 @@ namespace Orvane.App;
 // The sounds of battles and sieges in which a person at this device takes part.
 sealed partial class WarSounds
 {
-    /// <summary>The shots that may still be playing.</summary>
+    /// <summary>The names of the sounds of shots that may still be playing.</summary>
     readonly HashSet<string> shots = [];
     readonly HashSet<string> kindsHeard = [];
 
-    /// <summary>Plays the sound of a shot whose die has fallen. If all dice fall at once, only the first shot of each kind is played:
-    /// the others would just be noise.</summary>
+    /// <summary>Plays the sound of a shot after its die was shown. If many dice are rolled quickly, each kind of shot is heard only once,
+    /// because the sounds would otherwise be just noise.</summary>
     public void shoot(QV_Unit unit, bool isQuick)
     {
         if (unit.fightSounds is { Count: > 0 } names && (kindsHeard.Add(names[0]) || !isQuick))
             shots.Add(sounds.playRandom(names, scenario));
     }
 
-    /// <summary>Fades out the shots when the shooting is over.</summary>
+    /// <summary>Fades out the sounds of all shots.</summary>
     public void ceaseFire()
     {
         foreach (string shot in shots)
@@ -24,10 +24,10 @@ sealed partial class WarSounds
         kindsHeard.Clear();
     }
 
-    /// <summary>Plays the sound of a decided siege. Call this when the die has come to rest.</summary>
+    /// <summary>Plays a sound for the result of a siege. Call this when the player has seen the die.</summary>
     public void tell(SiegeDecided decided)
     {
-        // If both sides are played at this device, the sound is meant for the player whose turn it is.
+        // If people at this device play both the besieger and the besieged, the sound is meant for the player whose turn it is.
         bool isBesieger = sc.isLocalHuman(sc.players.current);
         sounds.play(decided.succeeded == isBesieger ? PathGameData.soundSiegeWon : PathGameData.soundSiegeFailed);
         sounds.fadeOut(SoundType.SOUND_AMBIENT);
@@ -69,7 +69,7 @@ sealed partial class WarSounds
                 sounds.play(fate == LeaderFate.Killed ? PathGameData.soundLeaderKilled : PathGameData.soundLeaderWounded);
                 break;
             case BattleEnded ended when sight.isFoughtHere(ended.battle):
-                // Only a battle that was fought to its end has a winner to announce.
+                // Only a battle that was fought to its end has a winner, whose victory or defeat is announced by a sound.
                 if (ended.battle.currentBattlePhase == BattlePhaseType.LeaderLoss && sc.players.with(ended.result.winnerSide) is { } winner)
                     sounds.play(sc.isLocalHuman(winner) ? PathGameData.soundBattleWon : PathGameData.soundBattleLost);
                 sounds.fadeOut(SoundType.SOUND_AMBIENT);

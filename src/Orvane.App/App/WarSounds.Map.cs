@@ -1,11 +1,12 @@
 namespace Orvane.App;
 
-// The sounds of what happens on the map. They begin and end with it.
+// The sounds of events on the map, such as marches and losses.
 sealed partial class WarSounds
 {
     readonly Dictionary<string, int> marches = [];
 
-    /// <summary>Plays the sound of a march until the returned object is disposed. Several marches at a time share one sound.</summary>
+    /// <summary>Plays the sound of a march until the returned object is disposed. If several marches with the same sound are shown at a
+    /// time, it is played only once.</summary>
     public IDisposable march(StackMoved moved)
     {
         string sound =
@@ -29,14 +30,15 @@ sealed partial class WarSounds
         public void Dispose() => end();
     }
 
-    /// <summary>Plays one shot for all the units.</summary>
+    /// <summary>Plays the sound of one shot, chosen at random from the sounds of these units.</summary>
     public void fire(IEnumerable<QV_Unit> units) =>
         shots.Add(sounds.playRandom([.. units.SelectMany(unit => unit.fightSounds ?? [])], scenario));
 
-    /// <summary>Plays the sound of panic: one of the units' own, otherwise the common one.</summary>
+    /// <summary>Plays a sound of panic. If these units have sounds of their own for it, one of them is chosen at random.</summary>
     public void panic(IEnumerable<QV_Unit> units) => playOwn(units.SelectMany(unit => unit.panicSounds ?? []), PathGameData.soundUnitPanic);
 
-    /// <summary>Plays the sound of a lost unit that belongs to a person at this device. Battles play their own sounds.</summary>
+    /// <summary>Plays the sound of a lost unit that belongs to a person at this device. Does nothing in battles, which play their sounds
+    /// themselves.</summary>
     public void mourn(UnitKilled lost)
     {
         if (sc.phases.current is not ZUN_PhaseBattle && sc.isLocalHuman(sc.players.with(lost.unit.nation)))

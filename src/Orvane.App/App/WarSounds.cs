@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Plays the sounds of the war's events, but only of those that can be seen at this device. Events that take time on the map or in
-/// a battle are played by the code that shows them, at the right moment.</summary>
+/// <summary>Plays the sounds of events in the war if they can be seen at this device. Sounds of longer events, such as marches and shots,
+/// are started by the code that shows these events.</summary>
 sealed partial class WarSounds(ScenarioController sc, WarSight sight, SoundManager sounds) : IWarListener
 {
     string scenario => sc.current!.name;

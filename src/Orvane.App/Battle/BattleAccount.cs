@@ -8,7 +8,8 @@ sealed class BattleAccount
         bool attacks = role == BattleRole.Attacker;
         side = attacks ? battle.attacker : battle.defender;
         leader = attacks ? battle.leaderAtk : battle.leaderDef;
-        // Units that have left the map are reset and look unhurt again, so only the record shows whether the leader died.
+        // Looks in the record of the battle to see whether the leader has died. The unit itself cannot tell, because dead units are reset
+        // when they leave the map.
         hasLostLeader = leader != null && (battle.killedUnits?.contains(leader) == true || battle.lostAboard?.contains(leader) == true);
         isWinner = side != null && side == victorOf(battle);
         isLoser = !isWinner && victorOf(battle) != null;
@@ -16,7 +17,8 @@ sealed class BattleAccount
         strength = ShotStrength.counted(attacks ? battle.cfModifierAttacker : battle.cfModifierDefender);
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
         panics = attacks ? battle.panicCountAttacker : battle.panicCountDefender;
-        // The record counts a dead leader, unless he was only aboard a ship. A line of its own names him, so he is subtracted here.
+        // The record usually counts a dead leader as one of the dead units. He is subtracted, because the report names him in a line of his
+        // own. Leaders who died aboard a ship were never counted.
         bool isLeaderCounted = hasLostLeader && battle.engagedUnits?.contains(leader) == true;
         unitsLost = (attacks ? battle.deathCountAttacker : battle.deathCountDefender) - (isLeaderCounted ? 1 : 0);
         ofBattle = side == battle.loserSide ? -battle.battleVP : battle.battleVP;
@@ -29,7 +31,7 @@ sealed class BattleAccount
         int sign = side == battle.loserSide ? -1 : 1;
         sources =
         [
-            // Older records contain only the total for the battle.
+            // Records of older versions contain only the total of the points, not the points for each reason.
             .. battle.pointsInParts is { } parts
                 ?
                 [
@@ -44,7 +46,8 @@ sealed class BattleAccount
             ("Fights_FromUnits", units.victoryPoints),
         ];
 
-        // Names the lost units of this side. Units of a third side that the attacker met in the region count as the defender's.
+        // Returns the names of the lost units that belong to this side. If the attacker also met units of a third side, they count as the
+        // defender's.
         string own(QV_UnitStack? lost) =>
             string.Join(
                 ", ",
@@ -65,26 +68,28 @@ sealed class BattleAccount
     public bool isLoser { get; }
     public bool isRouted { get; }
 
-    /// <summary>The sum of the modifiers for this side's shots in the first round, limited as in the rules.</summary>
+    /// <summary>The sum of the modifiers for this side's shots in the first round, limited to the range from -4 to 4.</summary>
     public int strength { get; }
     public int stepsLost { get; }
     public int panics { get; }
     public int unitsLost { get; }
 
-    /// <summary>Victory points for the battle itself, without those for the region, the structure and dead units.</summary>
+    /// <summary>The victory points for the battle itself. Points for the region, its town and destroyed units are not included.</summary>
     public int ofBattle { get; }
 
-    /// <summary>Names of the units that died with their ship.</summary>
+    /// <summary>The names of the units that died aboard a ship, because it sank. Empty if there are none.</summary>
     public string lostAboard { get; }
 
-    /// <summary>Names of the units that were lost after the battle, because they had no way to retreat or fell with their town.</summary>
+    /// <summary>The names of the units that were lost after the battle, because they could not retreat or because their town was taken.
+    /// Empty if there are none.</summary>
     public string lostInRetreat { get; }
     public SideResourcesTension region { get; }
     public SideResourcesTension structure { get; }
     public BasicResources units { get; }
     public IReadOnlyList<QV_Card> cards { get; }
 
-    /// <summary>The victory points by source. Both sides of a battle have the same sources, in the same order.</summary>
+    /// <summary>The victory points of this side, divided by what they were given for. Both sides have the same entries in the same order,
+    /// so that they can be compared.</summary>
     public IReadOnlyList<(string key, int points)> sources { get; }
 
     public string sourcesInWords => inWords(sources);

@@ -35,8 +35,8 @@ sealed class BattleLines : Node
 
     public IReadOnlyList<BattleUnitView> all => views;
 
-    /// <summary>The scale of the lines. In a narrow window it is below 1, which leaves room free below them. A large army uses this room,
-    /// so that its units stay readable.</summary>
+    /// <summary>The scale of the lines of units: 1 at full size, less in a narrow window. The room that becomes free below smaller lines is
+    /// used for the units of a large army.</summary>
     public float part
     {
         set
@@ -51,13 +51,14 @@ sealed class BattleLines : Node
 
     float bottom => isSmall ? high / scale.Y : high;
 
-    /// <summary>Shows information about a unit that was right-clicked. False when there is none.</summary>
+    /// <summary>Opens information about a unit when the player clicks it with the right mouse button. Returns false when there is
+    /// none.</summary>
     public Func<object, bool>? infoWanted { get; init; }
 
     public BattleUnitView? viewOf(QV_Unit? unit) => views.Find(view => view.unit == unit);
 
-    // The domain whose strength the unit shows: one in which it can hit an enemy. If it can hit none, the domain of the battle, so that
-    // fighters over a fleet show no strength.
+    // Returns the domain in which the unit fights: land, sea or air. Its strength there is shown. Usually this is the domain of the battle,
+    // but if the unit can hit enemies only in another one, it is that one.
     DomainType reachOf(QV_Unit unit)
     {
         var targets = battle.playerCombatUnits(battle.otherSide(role), withPanic: false, withDead: false);
@@ -73,8 +74,8 @@ sealed class BattleLines : Node
         return view;
     }
 
-    /// <summary>Puts a unit that had fled back on the field, because its pursuers have caught up with it. It moves
-    /// into line from the node `from`.</summary>
+    /// <summary>Shows a unit on the battlefield again that had fled, because its pursuers have caught up with it. It moves there from the
+    /// node `from`.</summary>
     public void bringBack(QV_Unit unit, Node from)
     {
         if (viewOf(unit) != null)
@@ -85,7 +86,7 @@ sealed class BattleLines : Node
         arrangeLines(.5f);
     }
 
-    /// <summary>Moves the unit out of the line, to the place where lost or panicked units are counted.</summary>
+    /// <summary>Moves a lost or panicked unit from its line to the panel that counts such units, and removes it from the line.</summary>
     public async Task send(BattleUnitView view, Node to)
     {
         views.Remove(view);
@@ -95,7 +96,8 @@ sealed class BattleLines : Node
         view.remove();
     }
 
-    /// <summary>Arranges the units in lines of three or four. If there are too many for that, `crowd` makes them smaller.</summary>
+    /// <summary>Arranges the units in lines of three or four. If they do not fit, places them closer together and makes them
+    /// smaller.</summary>
     public void arrangeLines(float seconds)
     {
         List<BattleUnitView> fighters = views.FindAll(view => view.unit is { isCombat: true } unit && !flies(unit)),
@@ -123,8 +125,8 @@ sealed class BattleLines : Node
         line(aircraft, 2, "Battle_AirLine", "air", perLine - aircraft.Count, seconds);
     }
 
-    /// <summary>Shows below the last line how many guns a card has lent to the side. They count when both sides' artillery is compared, but
-    /// have no unit on the field and never fire.</summary>
+    /// <summary>Shows below the lines of units how many guns a card has lent to this side. These guns count when the artillery of both
+    /// sides is compared. They do not fire, and no units are shown for them.</summary>
     void lendGuns(int count)
     {
         if (count < 1)
@@ -188,8 +190,8 @@ sealed class BattleLines : Node
             }
         );
 
-    /// <summary>Places units that do not fit into lines side by side, as large as the room allows. Under the
-    /// pointer a unit grows to its full size.</summary>
+    /// <summary>Places the units of a large army side by side, as large as the room allows. A unit under the pointer grows to its full
+    /// size.</summary>
     void crowd(List<BattleUnitView> units, float seconds)
     {
         float size = 1;
@@ -209,7 +211,7 @@ sealed class BattleLines : Node
                 i % rows,
                 seconds
             );
-        // Only the first three columns have titles. All other units are behind them.
+        // Only the first three columns of units have a title. Units that found no room in these are in the columns behind them.
         for (int line = 0; line < titles.Length && line * rows < units.Count && size > .6f; line++)
             head(
                 titles[line],
@@ -219,7 +221,7 @@ sealed class BattleLines : Node
             );
     }
 
-    // The attacker is on the left, so his first line is the rightmost.
+    // The attacker is on the left of the battlefield. So his first line, which is closest to the enemy, is the one farthest to the right.
     float edgeOf(float fromEnemy, float width) => role == BattleRole.Attacker ? wide - width - fromEnemy : fromEnemy;
 
     void stand(BattleUnitView view, Vector2 at, float size, int place, float seconds)
@@ -227,7 +229,7 @@ sealed class BattleLines : Node
         view.lieIn(hasRoomBelow: row == usualRow, isTall, isSmall);
         view.pivot = Anchor.topLeft;
         view.baseScale = size;
-        // The die and its result reach over the unit below, so units higher up are drawn on top.
+        // The die of a unit extends over the unit below. So units further up are drawn in front of those further down.
         view.rank = 20 - place;
         if (seconds > 0)
             view.moveTo(at, seconds);

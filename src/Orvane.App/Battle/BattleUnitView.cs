@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A unit on the battlefield, with the die that it has just rolled. It has a bright rim while it fires; the rim pulses while
-/// the player can choose the unit.</summary>
+/// <summary>A unit on the battlefield, with the die that it has just rolled. It has a bright outline while it fires. The outline pulses
+/// while the player can choose the unit.</summary>
 sealed class BattleUnitView : Control
 {
     public const float wide = 133,
@@ -51,7 +51,7 @@ sealed class BattleUnitView : Control
         plate = new()
         {
             height = 22,
-            // The plate reaches under the die, so that nothing of the unit shows between them.
+            // The plate with the result of the shot continues below the die, so that there is no gap between the plate and the die.
             padding = new(5, 0, 5 + tucked, 0),
             children = { result, sign },
         };
@@ -64,7 +64,7 @@ sealed class BattleUnitView : Control
             pivot = Anchor.topRight,
             children = { plate, die },
         };
-        // The die and its result are drawn over the rim, so that they stay readable.
+        // The die and its result are drawn in front of the bright outline of the unit, so that they remain readable.
         glow = new Node
         {
             size = new(wide, high),
@@ -88,7 +88,7 @@ sealed class BattleUnitView : Control
     /// <summary>Whether the die of this unit is being rolled.</summary>
     public bool isFiring { get; set; }
 
-    /// <summary>Called when the player chooses the unit for a panic or a loss. Null when it cannot be chosen.</summary>
+    /// <summary>Called when the player has chosen this unit to panic or to take a loss. Null while it cannot be chosen.</summary>
     public Action<BattleUnitView>? offered
     {
         get;
@@ -101,8 +101,8 @@ sealed class BattleUnitView : Control
 
     public override bool canFocus => offered != null;
 
-    /// <summary>Uses the first press of a key only to show the focus, so that it chooses no unit: Return and Space also end waits. Arrow
-    /// keys move the focus to the next unit that can be chosen.</summary>
+    /// <summary>Handles Return and Space, which also end pauses: the first press only shows which unit has the focus, so that no unit is
+    /// chosen by mistake. Arrow keys move the focus to the next unit that can be chosen.</summary>
     bool showFirst(KeyPress press)
     {
         if (offered != null && stage!.keyboard.lead(press, parent!))
@@ -121,11 +121,11 @@ sealed class BattleUnitView : Control
         choose(this);
     }
 
-    /// <summary>True, because a click that reached the field below would end the current wait.</summary>
+    /// <summary>True, because a click on a unit must not reach the battlefield behind it, where it would end the current pause.</summary>
     protected override bool stopsPointer => true;
 
-    /// <summary>Places the die and its result: below the unit if there is room, otherwise over its strength, which is not needed after the
-    /// shot. In a tall view, letters and die are larger. An icon replaces the result if the word would be too small to read.</summary>
+    /// <summary>Places the die and its result below the unit. If there is no room, they cover the unit's strength, which is not needed
+    /// after the shot. If the text of the result would be too small to read, an icon replaces it.</summary>
     public void lieIn(bool hasRoomBelow, bool isTall, bool isSmall)
     {
         bool hasSign = isTall || isSmall && !hasRoomBelow;
@@ -148,7 +148,7 @@ sealed class BattleUnitView : Control
         showPresence();
     }
 
-    /// <summary>Makes units faint that a card keeps out of the battle. They stay visible.</summary>
+    /// <summary>Makes the unit almost transparent if a card prevents it from taking part in the battle.</summary>
     void showPresence() => face.alpha = unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle) ? keptOut : 1;
 
     public void showShot(int value, AttackResultType fell)
@@ -166,8 +166,9 @@ sealed class BattleUnitView : Control
 
     public void hideShot() => shot.visible = false;
 
-    /// <summary>Moves the unit forward when its shot has an effect, and only shakes it when
-    /// it misses. If it hits its own side, it moves backward.</summary>
+    /// <summary>Moves the unit towards the enemy while it fires.</summary>
+    /// <param name="tells">Whether the shot has an effect. After a miss the unit is only shaken.</param>
+    /// <param name="mistaken">Whether the shot hits the unit's own side. The unit then moves backward.</param>
     public async Task fire(bool tells, bool mistaken)
     {
         float forward = role == BattleRole.Attacker != mistaken ? 1 : -1;
@@ -190,7 +191,7 @@ sealed class BattleUnitView : Control
         position = home;
     }
 
-    // The unit also grows when it gets the focus by key, so that its name can be read in a crowd.
+    // A unit that gets the focus by a key grows, as under the pointer, so that its name can be read in a crowd.
     protected override void onFocus() => lift(stage!.keyboard.showsFocus);
 
     protected override void onFocusLost() => lift(false);
@@ -201,14 +202,15 @@ sealed class BattleUnitView : Control
         scaleTo(up ? MathF.Max(1, baseScale) * 1.1f : baseScale, .1f);
     }
 
-    /// <summary>Units with a higher rank are drawn over their neighbours.</summary>
+    /// <summary>Decides which of two overlapping units is drawn in front: the one with the higher rank.</summary>
     public int rank
     {
         get;
         set => order = field = value;
     }
 
-    /// <summary>The scale while the unit is not under the pointer. Below 1 in a crowd.</summary>
+    /// <summary>The scale of the unit while the pointer is not on it. It is below 1 if there are so many units that they must be
+    /// smaller.</summary>
     public float baseScale
     {
         get;

@@ -2,20 +2,19 @@ namespace Orvane.App;
 
 static class BattleWords
 {
-    /// <summary>Warns the attacker that the defender wins as long as fortress guns are in the line. Empty if the enemies
-    /// have none that the player can see.</summary>
+    /// <summary>Returns a warning for the attacker: as long as the enemies have fortress guns, the attack cannot succeed. Empty if the
+    /// player sees no such guns.</summary>
     public static string fortressGuns(QV_UnitStack enemies, ScenarioController sc) =>
         enemies.Any(unit => unit.isBunker && !StackFace.hidesKind(new(unit), sc.nationSides.sideFor(unit.nation), sc))
             ? L.str("Battle_FortressGuns")
             : "";
 
     /// <summary>Says which side has the stronger shots in the first round, and why. Empty if neither has.</summary>
-    /// <param name="enemies">The enemies that the player sees. If there are none, or their kind is secret, leaders and kinds of units are left
-    /// out.</param>
+    /// <param name="enemies">The enemies that the player sees. If there are none, because they are inside a town, or if their kind is secret,
+    /// leaders and kinds of units are left out, and the text says so.</param>
     public static string advantage(QV_Region region, RegionConnection? way, QV_UnitStack own, QV_UnitStack enemies, ScenarioController sc)
     {
-        bool isSecret = StackFace.hidesKind(enemies, sc.nationSides.sideFor(enemies), sc),
-            knowsThem = !enemies.isEmpty && !isSecret;
+        bool knowsThem = !enemies.isEmpty && !StackFace.hidesKind(enemies, sc.nationSides.sideFor(enemies), sc);
         var lead = DefenderAdvantage.of(region, way, own, enemies, knowsThem);
         int sign = Math.Sign(lead.total);
         if (sign == 0)
@@ -30,7 +29,7 @@ static class BattleWords
         add(L.str("Battle_Ahead_Cavalry"), lead.cavalry);
         add(L.str("Battle_Ahead_Rockets"), lead.missiles);
         add(L.str("Battle_Ahead_Heavy"), lead.heavies);
-        if (isSecret)
+        if (!knowsThem)
             reasons.Add(L.str("Battle_Ahead_Secret"));
         return L.str(sign > 0 ? "Battle_Ahead_Defender" : "Battle_Ahead_Attacker", string.Join(", ", reasons), Math.Abs(lead.total));
 
@@ -43,18 +42,20 @@ static class BattleWords
         }
     }
 
-    /// <summary>Names the wounded leader who is with the units but will not lead them in a battle there. Empty if somebody leads them, or if
-    /// nobody is wounded.</summary>
+    /// <summary>Returns a note that the leader of these units is wounded and will not lead them in a battle in the region. Empty if another
+    /// leader can do so, or if no leader is wounded.</summary>
     public static string wounded(QV_UnitStack own, QV_Region region) =>
         DefenderAdvantage.leaderOf(own, region) == null && own.leader(domain: region.domain, ignoreWound: true) is { } leader
             ? L.str("Battle_LeaderWounded", L.str(leader.shortName))
             : "";
 
-    /// <summary>The victory points for taking the region without a fight. Empty when there are none.</summary>
+    /// <summary>Returns a text with the victory points that the player gets for taking the region without a fight. Empty when there are
+    /// none.</summary>
     public static string taken(BattlePrize prize) =>
         prize.land + prize.town is var points && points != 0 ? Icons.withStars(L.str("Worth_Taken", $"★ {Sums.change(points)}")) : "";
 
-    /// <summary>The victory points that a victory is sure to bring and a defeat is sure to cost. Empty when there are none.</summary>
+    /// <summary>Returns a text with the victory points that a victory is sure to bring and a defeat is sure to cost. Empty when there are
+    /// none.</summary>
     public static string prize(BattlePrize prize)
     {
         List<string> parts = [];

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Shows the units of a side that have left the field, in panic or dead.</summary>
+/// <summary>Shows the units of one side that are no longer on the battlefield, because they are dead or in panic.</summary>
 sealed class FallenPanel : Node
 {
     readonly FallenRow panicked,
@@ -27,7 +27,8 @@ sealed class FallenPanel : Node
         tellPursued();
     }
 
-    /// <summary>Removes a unit that is back on the field, because its pursuers have caught up with it. It is still in panic.</summary>
+    /// <summary>Removes a unit from the panel, because its pursuers have caught up with it: it is shown on the battlefield again, still in
+    /// panic.</summary>
     public void take(QV_Unit unit)
     {
         panicked.take(unit);
@@ -35,7 +36,8 @@ sealed class FallenPanel : Node
         tellPursued();
     }
 
-    /// <summary>Moves units that have died since they panicked to the dead ones, for example aircraft whose carrier has sunk.</summary>
+    /// <summary>Updates the panel. Units that were in panic and have died since are moved to the dead ones, for example aircraft whose
+    /// carrier has sunk.</summary>
     public void update()
     {
         foreach (var unit in panicked.units.FindAll(unit => unit.isDead))
@@ -92,7 +94,7 @@ sealed class FallenPanel : Node
                 show();
         }
 
-        // Shows the units side by side. If there are many, they overlap, and the tooltip names each.
+        // Shows the units side by side. If there are many, they overlap. The tooltip of each shows its name.
         void show()
         {
             place.children.clear();

@@ -13,7 +13,7 @@ sealed class FightDetails : Column
         var sc = game.sc;
         var (own, enemy) = forces(region, isSiege, sc);
         var way = region.connectionWith(own.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
-        // The player cannot see a garrison or hidden units.
+        // If there is a garrison or a hidden unit, the player does not see all enemies. So the enemy leader is not named.
         bool seesAll = !isSiege && !region.unitsEnemy(sc.players.current?.nationSide, false).hasHiddenUnit();
         var led = isSiege ? DomainType.All : region.domain;
         var forcesList = new Column { stretch = Stretch.Width, gap = 14 };
@@ -26,7 +26,7 @@ sealed class FightDetails : Column
                 isOwn: true
             )
         );
-        // Units aboard die with their ship, so the player must know about them before the battle.
+        // Transported units die if their ship sinks, so they are listed before the battle.
         if (own.transportedUnits() is { isEmpty: false } aboard)
             forcesList.add(note(L.str("Stack_OnBoard", string.Join(", ", aboard.Select(unit => L.str(unit.name))))));
         forcesList.add(new ThinLine());
@@ -77,15 +77,15 @@ sealed class FightDetails : Column
             visible = text != "",
         };
 
-    /// <summary>The player's units that will fight in the region, and the enemies that the player can see there: no hidden units, and nobody
-    /// in a fortress. Bombers that will drop bombs later take no part in the battle.</summary>
+    /// <summary>Returns the player's units that will fight in the region, and the enemies that the player can see there. Hidden enemies and
+    /// garrisons of fortresses are left out, and so are bombers that will drop their bombs after the battle.</summary>
     public static (QV_UnitStack own, QV_UnitStack enemy) forces(QV_Region region, bool isSiege, ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
         var own = region.unitsAllied(side, false);
         if (isSiege)
             return (own, new());
-        // Aircraft that have returned to a town during the turn join the battle from there.
+        // Aircraft that have returned to a town in this turn take part in the battle as well.
         var battle = BattleController.toForesee(sc, own, region.unitsEnemy(side, false).withoutHidden(), region);
         bool isSecret = region.structure is { isFortification: true } town && side?.contains(town.nation) != true;
         var inside = isSecret ? region.structure!.toStack : new();
@@ -95,7 +95,9 @@ sealed class FightDetails : Column
     public static QV_NationSide? sideOf(QV_UnitStack units, ScenarioController sc, QV_Region region, bool isSiege) =>
         isSiege ? sc.nationSides.sideFor(region.structure!.nation) : sc.nationSides.sideFor(units);
 
-    /// <summary>The leader who will command in the fight. The domain matters: a general aboard a transport does not lead a fleet.</summary>
+    /// <summary>Returns the name of the leader who will command the units. He must fit the domain of the fight: a general aboard a
+    /// transport does not lead a fleet. If there is none, returns a general name, or an empty text if the player does not see all
+    /// units.</summary>
     static string commander(QV_UnitStack units, DomainType domain, bool seesAll) =>
         units.leader(withoutIgnoredForBattle: true, domain: domain) is { } leader ? L.str(leader.name)
         : seesAll ? L.str("Battle_Generic_Leader_Name")
@@ -104,7 +106,7 @@ sealed class FightDetails : Column
     static Node army(QV_UnitStack units, string text, QV_NationSide? side, string commander, bool isOwn)
     {
         var men = units.withoutCategory(UnitCategoryType.Leader);
-        // The units of a large army are drawn smaller and closer together, so that the enemy below them is visible too.
+        // The units of a large army are drawn smaller and closer together, so that the player can also see the enemy's units further down.
         bool isLarge = men.count > fewRows * columns;
         return new Column
         {
@@ -129,7 +131,7 @@ sealed class FightDetails : Column
                         },
                     },
                 },
-                // With this gap, five units fit beside the scroll bar, and six smaller ones.
+                // The gaps are chosen so that five units fit beside the scroll bar, or six smaller ones.
                 new UnitRanks(men, isLarge ? columns + 1 : columns, apart: isLarge ? 7 : 9, part: isLarge ? .82f : 1, showsLoad: isOwn),
             },
         };

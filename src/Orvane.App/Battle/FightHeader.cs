@@ -50,8 +50,8 @@ sealed class FightHeader : Node
         ]);
     }
 
-    /// <summary>Sets the line below the title. The icon and the text after it show what the
-    /// attackers crossed, for example a river.</summary>
+    /// <summary>Sets the line below the title: first the `note`, then an icon and a text about what the attackers had to cross, for example
+    /// a river.</summary>
     public void tell(string note, string? icon = null, string afterSign = "")
     {
         this.note.text = note;

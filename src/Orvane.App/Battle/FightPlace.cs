@@ -1,12 +1,13 @@
 namespace Orvane.App;
 
-/// <summary>Shows the place of a fight, as a picture and in words: the terrain, and what the attackers cross.</summary>
+/// <summary>Shows where a fight takes place: the terrain, and a river or coast that the attackers cross. There is a picture and a text for
+/// both.</summary>
 static class FightPlace
 {
     static readonly Font values = new(16.5f, FontWeight.Bold, FontWidth.SemiCondensed);
 
-    /// <summary>The picture of the terrain. A wide and low picture needs `lowness`, its height divided by its width: it then shows the
-    /// horizon instead of the middle of the ground.</summary>
+    /// <summary>Returns the picture of the terrain, with the river or coast that the attackers cross. For a wide and low picture, set
+    /// `lowness` to its height divided by its width: the picture then shows the horizon instead of the middle of the ground.</summary>
     public static Node picture(QV_Terrain? terrain, NaturalType crossing, float height = 140, float? lowness = null)
     {
         var scene = new Node { stretch = Stretch.Both, clip = true };
@@ -68,7 +69,8 @@ static class FightPlace
             yield return line(StateIcons.of(way) ?? "move", L.str("General_Connection"), Sums.begun(nameOf(way)));
     }
 
-    /// <summary>Names both the road and the river, if the connection has both.</summary>
+    /// <summary>Returns the names of the road or railway and of the river or coast between two regions. If there are both, they are
+    /// separated by a comma.</summary>
     static string nameOf(RegionConnection way) =>
         string.Join(
             ", ",

@@ -1,10 +1,10 @@
 namespace Orvane.App;
 
-// Writes into the log why the damage that a side has to take changes without a shot or a loss: hits
-// and panics that no unit can take, and cards.
+// Writes log lines for changes of the damage that a side still has to take, if no shot and no loss explains them: a card changes it, or no
+// unit can take it.
 partial class GUIBattle
 {
-    /// <summary>Transported units whose death has not been reported yet. They die when their ship sinks.</summary>
+    /// <summary>Units aboard ships whose death has not been reported yet. They die together with their ship.</summary>
     readonly List<QV_Unit> aboard;
 
     void tellDamage(GameEvent happened)
@@ -41,7 +41,8 @@ partial class GUIBattle
         }
     }
 
-    /// <summary>The number, followed by the domain if that is not the domain of the battle.</summary>
+    /// <summary>Returns the number as text. If it is about units in another domain than that of the battle, for example aircraft over a
+    /// fleet, this is added.</summary>
     string inDomain(int number, DomainType domain) =>
         domain == battle.domain ? $"{number}" : $"{number} ({L.str(LocalTypes.domainTypeLocaString(domain))})";
 

@@ -43,7 +43,7 @@ partial class GUIBattle
         suffering.Clear();
         if (stage == null)
             return;
-        // Units aboard a ship that has sunk are dead as well.
+        // Reports the units that died because the ship that carried them has sunk.
         tellLostAboard();
         foreach (var line in lines.all)
         foreach (var view in line.all.Where(view => view.unit.isDead).ToList())
@@ -184,7 +184,8 @@ partial class GUIBattle
         }
     }
 
-    /// <summary>The unit that hit, with its side, because both sides may have a unit of that name. For a card only its title.</summary>
+    /// <summary>Returns what has caused the loss. This is the name of a unit and its side, because both sides may have a unit with that
+    /// name. If it was a card, it is only the card's title.</summary>
     string causeOf(LossTaken loss)
     {
         string name = nameOf(loss.by);
@@ -249,7 +250,8 @@ partial class GUIBattle
         );
     }
 
-    /// <summary>The total of a fleet in the manoeuvre test, with its parts in brackets.</summary>
+    /// <summary>Returns the total of a side in the manoeuvre test, which decides the range at which fleets fight. Its parts follow in
+    /// brackets.</summary>
     string sumOf(BattleRole role, int die, int total)
     {
         List<string> parts = [L.str("Battle_Maneuver_Die", die)];
@@ -282,8 +284,7 @@ partial class GUIBattle
         await roundTitle.show(battle[test.role].nationSide, text);
     }
 
-    /// <summary>Shows the result and closes the screen. The points are those that the sides really get, and that
-    /// the list of battles shows later.</summary>
+    /// <summary>Shows the winner and the victory points of both sides, then closes the screen of the battle.</summary>
     async Task end(BattleEnded ended)
     {
         if (battle.currentBattlePhase == LeaderLoss)

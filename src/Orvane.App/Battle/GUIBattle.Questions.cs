@@ -1,15 +1,16 @@
 namespace Orvane.App;
 
-// The questions that a player answers here: when to roll the dice, which unit panics or takes a loss, at which
-// range the fleets fire, and which card to play.
+// Asks the player everything that has to be decided in a battle: when to roll the dice, which unit panics or takes a loss, at which range
+// the fleets fire, and which card to play.
 partial class GUIBattle
 {
     TaskCompletionSource? choosing;
 
-    // Where on the screen the last chosen unit was. If the player chooses several losses by key, the focus continues there.
+    // The place on the screen of the unit that was chosen last. When the player chooses the next one by key, the focus begins at the unit
+    // nearest to it.
     Vector2? lastChosen;
 
-    // Whether an arrow key was pressed just before a question. The focus is then visible at once.
+    // Whether the player pressed an arrow key just before a question appeared. The focus on the first unit is then visible at once.
     bool isLed;
 
     public override Task? ask(Question question) =>
@@ -40,8 +41,7 @@ partial class GUIBattle
         diceButton.show(L.str("Battle_Firing", nameOf(unit)), sumOf(strength), GUIBattleDiceButton.outcomesOf(faces));
     }
 
-    /// <summary>The strength of the shot with all its parts, in the order in which they are added. For shots at or by aircraft, fewer
-    /// modifiers count than the side's panel lists.</summary>
+    /// <summary>Returns a text with the strength of a shot and all its parts, in the order in which they are added.</summary>
     public static string sumOf(ShotStrength strength)
     {
         string total = L.str("Battle_ShotStrength", strength.total);
@@ -50,7 +50,7 @@ partial class GUIBattle
         List<string> parts = [L.str("Battle_OwnStrength", strength.own), .. strength.general.Select(worded)];
         if (strength.generalCounted != strength.generalSum)
             parts.Add(L.str("Battle_CountedTogether", Sums.added(strength.generalCounted)));
-        // The separator is a dot, because some causes contain a comma.
+        // The parts are separated by a dot and not by a comma, because the names of some parts contain a comma.
         return $"{total} ({string.Join(" · ", parts.Concat(strength.ofDomain.Select(worded)))})";
 
         static string worded(Modificator one)
@@ -80,8 +80,7 @@ partial class GUIBattle
             view.isFiring = view.unit == firing;
     }
 
-    /// <summary>Lets the player choose the unit that panics or takes a loss. Units that can be chosen
-    /// glow, and one of them has the focus.</summary>
+    /// <summary>Lets the player choose which unit panics or takes a loss. All units that can be chosen glow.</summary>
     async Task choose(BattleVictim question)
     {
         if (stage == null)
@@ -110,15 +109,15 @@ partial class GUIBattle
             };
         if (offered.Count > 0)
         {
-            // The focus is hidden unless an arrow key was pressed. If the player presses Return to end a wait, and the question appears
-            // just before, the press only shows the focus and chooses no unit.
+            // The focus is hidden at first, unless the player has just pressed an arrow key. If the player presses Return to end a pause,
+            // and this question appears at that moment, the key only shows the focus and chooses no unit.
             stage.keyboard.focusOn(
                 lastChosen is { } last ? offered.MinBy(view => Vector2.DistanceSquared(view.windowCenter, last)) : offered[0],
                 show: isLed
             );
             isLed = false;
             await choosing.Task;
-            // Without a focus, Return presses the button of the dice again.
+            // Removes the focus from the unit, so that Return presses the button for the dice again.
             stage?.keyboard.focusOn(null);
         }
         choosing = null;
@@ -140,7 +139,7 @@ partial class GUIBattle
         question.choose(longRange: !isNear);
     }
 
-    // Ends open questions, because the player can leave the war without answering them.
+    // Ends open questions, because the player may close the battle by leaving the war, without an answer.
     protected override void closed()
     {
         choosing?.TrySetResult();

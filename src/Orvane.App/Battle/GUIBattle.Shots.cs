@@ -1,13 +1,13 @@
 namespace Orvane.App;
 
-// Shows the shots, one unit after another, and writes the results into the log.
+// Shows the shots of a battle one after another, and writes their results into the log.
 partial class GUIBattle
 {
     async Task fire(UnitFired shot)
     {
         var view = lines[shot.role].viewOf(shot.unit);
         showShooter(shot.unit, shot.strength, shot.faces);
-        // Wait before the first die of a computer player, so that the player can see what it is for.
+        // Pauses before the first die of a computer player, so that the player can read why it is rolled.
         if (!isOffered)
         {
             pace.isQuick = true;
@@ -63,8 +63,8 @@ partial class GUIBattle
         log(text.Trim(), shot.die, icon, isFaint: shot.result == AttackResultType.Fail, of: shot.role);
     }
 
-    /// <summary>Explains unusual shots: elite units fire again after a miss, skirmishers cause a panic where others would hit, and a card
-    /// can make a unit fire at its own side.</summary>
+    /// <summary>Returns the reason for an unusual shot: an elite unit fires again, skirmishers cause a panic instead of a hit, or the unit
+    /// fires at its own side. Empty for all other shots.</summary>
     static string whyUnusual(UnitFired shot)
     {
         List<string> reasons = [];
@@ -72,7 +72,7 @@ partial class GUIBattle
             reasons.Add(L.str("Info_Elite"));
         if (shot.result == AttackResultType.Panic && shot.unit.successAttackIsPanic && shot.die < shot.combatFactor)
             reasons.Add(L.str("Battle_Log_Skirmisher"));
-        // After a hit, the log line itself says that the unit has hit its own side.
+        // If a unit has fired at its own side, this is added only if the shot is no hit, because the log line of a hit already says it.
         if (shot.result != AttackResultType.Hit && shot.target == shot.role)
             reasons.Add(L.str("Battle_Log_AtOwnSide"));
         return reasons.Count == 0 ? "" : $"({string.Join(", ", reasons)})";

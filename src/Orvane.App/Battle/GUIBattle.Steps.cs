@@ -2,7 +2,7 @@ using static Orvane.Rules.BattlePhaseType;
 
 namespace Orvane.App;
 
-// Announces each step of the battle.
+// Shows the title of each step of the battle, and updates the screen for it.
 partial class GUIBattle
 {
     int shownRound;
@@ -13,14 +13,14 @@ partial class GUIBattle
         string name = L.phraseOf(side);
         isOffered = false;
         diceButton.tell("", "");
-        // Cards, or panics before a pursuit, may have changed the units and their modifiers.
+        // Shows the units and their modifiers again, because cards or panics may have changed them.
         update();
-        // What a lesson has said about the last step is out of date.
+        // Hides the message of a lesson, because it was about the previous step of the battle.
         game.messages.hide();
         switch (step.step)
         {
             case SyncRound or AsyncRound:
-                // The second half of a round keeps the dice of the first.
+                // In some rounds the sides fire one after the other. The dice of the first side stay visible until the next round begins.
                 if (battle.round != shownRound)
                     clearShots();
                 shownRound = battle.round;
@@ -101,7 +101,7 @@ partial class GUIBattle
             view.hideShot();
     }
 
-    /// <summary>Puts the units in panic back on the field, because the pursuers catch up with them.</summary>
+    /// <summary>Shows units in panic on the battlefield again, because their pursuers have caught up with them.</summary>
     void bringBack()
     {
         var role = battle.lastSideInRout;

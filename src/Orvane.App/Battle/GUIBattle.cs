@@ -28,7 +28,7 @@ sealed partial class GUIBattle : GUIScene
         pace = new(this);
         roundTitle = new(pace)
         {
-            // The titles of the steps appear between the lines of units and the hand of cards.
+            // The titles of the steps are shown in front of the units, but behind the hand of cards.
             anchor = Anchor.top,
             position = new(0, 558),
             order = 60,
@@ -52,12 +52,13 @@ sealed partial class GUIBattle : GUIScene
         children.Add([.. field(), header, diceButton, logView, cards, roundTitle]);
         foreach (var role in bothRoles)
             build(role);
-        // The button is in the head of the panel with the cards, because the panel above lists the lost units.
+        // The button that ends the playing of cards is in the head of the panel with the played cards, so that it does not cover the lost
+        // units above that panel.
         cardWindow.done.look = GameTheme.mainButton with { height = 36, padding = (8, 0), font = Cuts.row.sized(19) };
         (cardWindow.done.anchor, cardWindow.done.margin) = (Anchor.bottomRight, new(0, 0, rim + 20, 170));
         cardWindow.hand.order = 70;
         children.Add([cardWindow.done, cardWindow.hand]);
-        // Cards of earlier phases may still have an effect.
+        // Cards that were played in earlier phases may still have an effect, so they are shown too.
         foreach (var card in sc.cards.activeCards)
             if (card.side == battle.attacker.nationSide || card.side == battle.defender.nationSide)
                 cards.add(card);
@@ -68,7 +69,8 @@ sealed partial class GUIBattle : GUIScene
 
     public override bool isPhaseScene => true;
 
-    /// <summary>The background: pictures of the terrain and of what the attackers cross. A click on it ends the current wait.</summary>
+    /// <summary>Returns the background of the battlefield: the terrain, and a river or coast that the attackers cross. A click on it ends
+    /// the current pause.</summary>
     IEnumerable<Node> field()
     {
         string?[] pictures =
@@ -85,7 +87,7 @@ sealed partial class GUIBattle : GUIScene
         };
     }
 
-    /// <summary>The regions from which the attackers came. There may be several.</summary>
+    /// <summary>The names of the regions from which the attackers have come, separated by commas.</summary>
     string cameFrom =>
         string.Join(
             ", ",
@@ -124,12 +126,14 @@ sealed partial class GUIBattle : GUIScene
         children.Add([lines[role], sides[role], fallen[role]]);
     }
 
-    // The width that the dice or the hand of cards take at the lower edge: now, and at the end of the animation.
+    // The width that the dice or the hand of cards take at the lower edge of the screen: `between` now, and `betweenSoon` at the end of the
+    // animation.
     float between = GUIBattleDiceButton.wide,
         betweenSoon = GUIBattleDiceButton.wide;
     Tween? giving;
 
-    /// <summary>Makes the panels on both sides narrower when the hand of cards opens, and wider again when it closes.</summary>
+    /// <summary>Makes the panels at the left and right edge narrower when the hand of cards opens between them, and wider again when it
+    /// closes.</summary>
     void makeRoomBelow()
     {
         const float leastHand = 840;
@@ -150,13 +154,13 @@ sealed partial class GUIBattle : GUIScene
     float panelBeside(float between, float width) =>
         MathF.Max(leastPanel, MathF.Min(GUIBattleLogViewer.wide, (width - between) / 2 - 2 * rim));
 
-    /// <summary>In a narrow window the lines of units are smaller.</summary>
+    /// <summary>In a narrow window, makes the lines of units and the panels smaller.</summary>
     protected override void arrangeContent(Rect room)
     {
         float beside = (room.width / 2 - middle - 311) / BattleLines.wide;
         logView.width = cards.width = panelBeside(between, room.width);
         cardWindow.hand.room = room.width - 2 * (panelBeside(betweenSoon, room.width) + 3 * rim);
-        // The button must fit beside the title of the panel with the cards.
+        // The button that ends the playing of cards must fit beside the title of its panel.
         cardWindow.done.width = MathF.Min(300, cards.width - 164);
         foreach (var line in lines.all)
             line.part = Math.Clamp(beside, .4f, 1);
@@ -171,16 +175,17 @@ sealed partial class GUIBattle : GUIScene
             game.keepPace(battle.domain == DomainType.Land ? SharedData.battleSpeedLand : SharedData.battleSpeedSea);
     }
 
-    // Whether the battle is shown quickly, because animations are switched off.
+    // Whether the battle is shown quickly, because the player has switched off the animations for the side whose turn it is.
     bool isHurried => sc.isLocalHuman(sc.players.current) ? !sc.userProfile.enableAnimations : !sc.userProfile.enableAIAnimations;
 
-    // Between two questions, an arrow key is meant for the units, and must not move the focus to the log.
+    // Arrow keys move the focus to buttons and cards only while the player is asked something. At other times they would move it to the
+    // log, although the player wants to choose the next unit.
     public override bool takesArrows => base.takesArrows && (diceButton.isAsking || cardWindow.isOpen || choosing != null);
 
     protected override bool onKey(KeyPress press)
     {
-        // A player who chooses several losses by key may be faster than the battle: an arrow key ends the wait, so that the next question
-        // comes at once. Return pressed too early chooses no unit.
+        // A player who chooses several losses with the keyboard may press an arrow key before the next question has appeared. The key then
+        // ends the pause, so that the question appears at once.
         isLed = press.key is Keys.Up or Keys.Down or Keys.Left or Keys.Right && !takesArrows;
         if (isLed)
             pace.hurry();
@@ -190,7 +195,7 @@ sealed partial class GUIBattle : GUIScene
         return true;
     }
 
-    /// <summary>Ends the current wait. While dice are being rolled, the remaining dice of the step are rolled quickly.</summary>
+    /// <summary>Ends the current pause. If dice are being rolled, the remaining ones of this step are rolled quickly.</summary>
     void hurry()
     {
         pace.hurry();
@@ -199,7 +204,7 @@ sealed partial class GUIBattle : GUIScene
 
     void tellRound()
     {
-        // At sea there is nothing to cross.
+        // In a battle at sea the attackers have crossed no river or coast, so the header shows none.
         var way = battle.domain == DomainType.Sea ? NaturalType.None : battle.regionConnection?.naturalType ?? NaturalType.None;
         header.tell(
             battle.round == 0

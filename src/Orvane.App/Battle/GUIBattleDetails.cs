@@ -28,7 +28,7 @@ sealed class GUIBattleDetails : GUIFights
             clicked = () => show(battle.region, new BattleReport(battle, game)),
         };
 
-    /// <summary>The flag of a side. The winner's has a star, the other is faint.</summary>
+    /// <summary>Returns the flag of a side in a battle. The winner's flag has a star, and the loser's is almost transparent.</summary>
     public static Node flag(QV_NationSide? side, bool hasWon) =>
         new()
         {
@@ -59,7 +59,7 @@ sealed class BattleReport : Column
     {
         stretch = Stretch.Both;
         var (attacker, defender) = (new BattleAccount(battle, BattleRole.Attacker), new BattleAccount(battle, BattleRole.Defender));
-        // Battles in the air usually have no leaders: the name of the side replaces them.
+        // Battles in the air usually have no leaders, so the name of the side is shown instead.
         string? nobody = battle.domain == DomainType.Air ? null : "Battle_Generic_Leader_Name";
         string why = battle.verdict();
         var lines = new Column { stretch = Stretch.Width };
@@ -120,8 +120,8 @@ sealed class BattleReport : Column
         ]);
     }
 
-    /// <summary>Names the units that the counts leave out: those that died with their ship, and those that were lost after the
-    /// battle.</summary>
+    /// <summary>Returns lines with the names of units that are missing in the numbers of lost units: those that died with their ship, and
+    /// those that were lost after the battle.</summary>
     public static IEnumerable<Label> lostOtherwise(BattleAccount account) =>
         from lost in new[]
         {
@@ -136,7 +136,7 @@ sealed class BattleReport : Column
             margin = new(0, 4, 0, 0),
         };
 
-    /// <summary>A row for each source of victory points.</summary>
+    /// <summary>Returns a row for each reason for which the sides have won or lost victory points.</summary>
     public static IEnumerable<Node> sources(BattleAccount attacker, BattleAccount defender) =>
         from pair in attacker.sources.Zip(defender.sources)
         where pair.First.points != 0 || pair.Second.points != 0

@@ -90,7 +90,7 @@ sealed class GUIBattleDiceButton : Node
     void write(string title, string text, QV_NationSide? asked)
     {
         (this.title.text, this.text.text) = (title, text);
-        // Long texts have a smaller font, so that the die keeps its room.
+        // Long texts have a smaller font, so that enough room is left for the die.
         this.text.font = Cuts.caption.sized(text.Length > longText ? 13.5f : 15.5f);
         flag.visible = asked != null;
         flag.children.clear();
@@ -98,7 +98,7 @@ sealed class GUIBattleDiceButton : Node
             flag.add(new FlagFace(SideLooks.of(asked)) { stretch = Stretch.Both });
     }
 
-    /// <summary>Shows a die before it is rolled, with the meaning of its faces.</summary>
+    /// <summary>Shows a die that will be rolled next, and what its faces mean.</summary>
     public void show(string title, string text, IReadOnlyList<DieOdds.Outcome> outcomes)
     {
         write(title, text, null);
@@ -108,7 +108,7 @@ sealed class GUIBattleDiceButton : Node
         height = high;
     }
 
-    /// <summary>Waits for the player to roll the die. False if all dice of the step are to be rolled at once.</summary>
+    /// <summary>Waits until the player presses a button. True: roll this die. False: roll all remaining dice of the step at once.</summary>
     public async Task<bool> offer(bool isOneOfMany)
     {
         die.value = null;
@@ -116,7 +116,7 @@ sealed class GUIBattleDiceButton : Node
         return await ask(isOneOfMany ? "Battle_RollEach" : "Battle_RollDie", "dice", isOneOfMany ? "Battle_RollAll" : null);
     }
 
-    /// <summary>Asks the player to choose between two answers. True for the usual one.</summary>
+    /// <summary>Asks the player to choose between two buttons. Returns true for the `usual` one.</summary>
     public async Task<bool> choose(string title, string text, QV_NationSide? asked, string usual, string other, string otherIcon)
     {
         tell(title, text, asked);
@@ -141,7 +141,8 @@ sealed class GUIBattleDiceButton : Node
         return answer;
     }
 
-    /// <param name="isHeard">Whether the die makes a sound. When many are rolled quickly, one after another, only the first does.</param>
+    /// <param name="isHeard">Whether the die makes a sound. When many dice are rolled quickly one after another, only the first one
+    /// should.</param>
     public async Task roll(int value, float seconds, bool isHeard = true)
     {
         await die.roll(value, seconds, isHeard);
@@ -150,7 +151,7 @@ sealed class GUIBattleDiceButton : Node
 
     protected override void vanished(StageRoot stage) => choice?.TrySetResult(true);
 
-    /// <summary>The meaning of the die's faces. Neighbouring faces with the same result are one entry.</summary>
+    /// <summary>Returns what the faces of the die mean. Neighbouring faces with the same result are combined.</summary>
     public static List<DieOdds.Outcome> outcomesOf(IReadOnlyList<AttackResultType> faces)
     {
         List<DieOdds.Outcome> outcomes = [];

@@ -117,8 +117,8 @@ sealed class GUIBattleHUDPlayer : Node
         this.losses.show(losses);
     }
 
-    /// <summary>Lists the modifiers of the side's shots with their causes, and what their sum counts for:
-    /// 4 at most, in either direction.</summary>
+    /// <summary>Lists all modifiers of the side's shots with their causes, and below them the sum that counts, which is limited to the
+    /// range from -4 to 4.</summary>
     public void setBonusList(ModificatorList? bonus)
     {
         modifiers.children.clear();
@@ -131,7 +131,7 @@ sealed class GUIBattleHUDPlayer : Node
         );
         int sum = 0;
         List<Modificator> listed = (bonus?.list ?? []).FindAll(one => LocalTypes.bonusEffectTypeForCombatFactor().Contains(one.effect));
-        // If there are many modifiers, their rows are lower, so that the player rarely has to scroll to understand the sum.
+        // If there are many modifiers, their rows are lower, so that most lists fit without scrolling.
         float high = Math.Clamp(roomForModifiers / Math.Max(1, listed.Count), leastLine, usualLine);
         foreach (var one in listed)
         {
@@ -157,8 +157,8 @@ sealed class GUIBattleHUDPlayer : Node
                 }
             );
         }
-        // The modifiers of the situation are calculated when the first round begins. Before that, an
-        // empty list does not mean that there are none.
+        // Before the first round, the modifiers for terrain, leaders and the like have not been calculated yet. An empty list then does not
+        // mean that there are none, so no sum is shown.
         if (battle.round == 0 && !modifiers.hasChildren)
             return;
         if (!modifiers.hasChildren)
@@ -168,7 +168,8 @@ sealed class GUIBattleHUDPlayer : Node
         total.text = Sums.added(counted) + (counted == sum ? "" : $" <size=14>({L.str("General_Max")})</size>");
     }
 
-    // Aircraft fight with their own strength only, so if there are any, the text names the units for which the sum counts.
+    // The key of the text beside the sum of the modifiers. The sum does not count for aircraft. If the side has any, the text therefore
+    // names the units for which it counts.
     string addedTo =>
         !battle[role].units.Any(unit => unit is { isCombat: true, mainMoveDomain: DomainType.Air }) ? "Battle_Added"
         : battle.domain == DomainType.Sea ? "Battle_AddedAtSea"
@@ -186,13 +187,13 @@ sealed class GUIBattleHUDPlayer : Node
             _ => null,
         };
 
-    /// <summary>The name of the card that placed the modifier, or else the description from the rules.</summary>
+    /// <summary>Returns the cause of a modifier: the name of the card that it comes from, or else the description from the rules.</summary>
     public static string causeOf(Modificator one) =>
         Sums.begun(
             L.str(GM.sc.cards.cardWithEffectId(one.originObjectId)?.name ?? (one.description is { Length: > 0 } text ? text : "Card"))
         );
 
-    /// <summary>The losses or panics that the side still has to take. Bright unless it is 0.</summary>
+    /// <summary>Shows how many losses or panics the side still has to take. The box is bright unless the number is 0.</summary>
     sealed class DamageBox : Column
     {
         static readonly ISurface calm = new Framed(Palette.well, Palette.edge, 1.5f),

@@ -62,12 +62,12 @@ sealed class GUIBattleLogViewer : Node
         sizeTo(new(wide, state ? opened : high), .3f).then(showEnd);
     }
 
-    /// <summary>Begins a new step. Its title is shown in the head of the panel, and above its lines as soon as there are any. The very
-    /// first title appears above its lines only when the next step begins: until then it would be directly below the same words.</summary>
+    /// <summary>Begins a new step of the fight. Its title appears in the head of the panel, and in the log above the lines of the
+    /// step.</summary>
     public void logPhase(string text)
     {
         title.text = text = Sums.begun(text);
-        // The previous step has no lines, so its title is removed.
+        // If the previous step has no lines, its title is removed from the log.
         if (head != null && lines.children[^1] == head)
             head.remove();
         head?.visible = true;
@@ -81,7 +81,8 @@ sealed class GUIBattleLogViewer : Node
         add(head);
     }
 
-    /// <param name="side">The side whose unit the line is about. Both sides may have a unit of that name.</param>
+    /// <param name="side">The side to which the unit in this line belongs. It must be named, because both sides may have a unit with the
+    /// same name.</param>
     public void log(string text, int? die = null, string icon = "", bool isFaint = false, QV_NationSide? side = null)
     {
         head?.visible = lines.children[0] != head;
@@ -119,8 +120,7 @@ sealed class GUIBattleLogViewer : Node
         showEnd();
     }
 
-    /// <summary>Scrolls to the last lines. The first visible line is never cut off: the rest of the
-    /// room stays free below the last one.</summary>
+    /// <summary>Scrolls to the last lines of the log. The first visible line is never cut off in the middle.</summary>
     void showEnd()
     {
         lines.padding = default;

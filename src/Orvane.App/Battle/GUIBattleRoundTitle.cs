@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The banner that announces each step of a fight. A click, Return or Space removes it.</summary>
+/// <summary>The banner that announces each step of a battle or siege. The player can remove it with a click, Return or Space.</summary>
 sealed class GUIBattleRoundTitle(BattlePace pace) : Node
 {
     public const float showTitleDelay = 2.5f;
@@ -8,10 +8,10 @@ sealed class GUIBattleRoundTitle(BattlePace pace) : Node
         fadeOutTimeDelay = .2f,
         quickTitleDelay = 1.4f;
 
-    // The look of a banner for steps of both sides: neutral colours.
+    // The colours of a banner for steps that concern both sides.
     static readonly SideLook nobodys = new(Palette.panel, Palette.well, Palette.paper, Hoist.Plain, Emblem.None);
 
-    /// <summary>Shows the banner. Ends when it is gone.</summary>
+    /// <summary>Shows the banner for some time. Ends when it has disappeared.</summary>
     public async Task show(QV_NationSide? side, string title, string text = "", float? seconds = null)
     {
         children.clear();

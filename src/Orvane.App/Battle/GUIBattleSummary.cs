@@ -1,13 +1,13 @@
 namespace Orvane.App;
 
-/// <summary>The full report of a recorded battle: the leaders, the units with the steps they had left, points and losses,
+/// <summary>The full report of a recorded battle: the leaders, all units with the strength points they had left, victory points, losses,
 /// and the cards that were played.</summary>
 sealed class GUIBattleSummary : GUIScene
 {
     const float wide = 1240,
         high = 660,
         edge = 12,
-        // Wide enough for three units and the scroll bar of a large army.
+        // The width of the list of units. Three units and a scroll bar fit into it.
         armyWide = 430;
     const int columns = 3;
 
@@ -86,7 +86,8 @@ sealed class GUIBattleSummary : GUIScene
         return scene;
     }
 
-    /// <summary>The points of both sides, the winner's first, as in the banner at the end of the battle.</summary>
+    /// <summary>Returns a line with the victory points of both sides. The winner comes first, as in the banner at the end of the
+    /// battle.</summary>
     string pointsOf(StatisticBattle battle)
     {
         var (first, second) = battle.winner == BattleRole.Defender ? (defender, attacker) : (attacker, defender);
@@ -172,7 +173,8 @@ sealed class GUIBattleSummary : GUIScene
             children = { faces },
         };
 
-    /// <summary>The side's units with the steps that they had left at the end of the battle.</summary>
+    /// <summary>Returns pictures of the combat units of a side, or of its support units, with the strength points that they had left at the
+    /// end of the battle. Leaders are not included.</summary>
     List<UnitFace> faces(BattleRole role, bool isSupport)
     {
         List<UnitFace> faces = [];
@@ -180,7 +182,7 @@ sealed class GUIBattleSummary : GUIScene
         for (int i = 0; i < engaged.count; i++)
         {
             var unit = engaged[i]!;
-            // Units of a third side that the attacker met in the region count as the defender's.
+            // If the attacker also met units of a third side in the region, they are listed with the defender's.
             bool attacked = battle.attacker?.contains(unit.nation) == true;
             if (unit.isLeader || unit.isSupport != isSupport || attacked != (role == BattleRole.Attacker))
                 continue;
@@ -189,8 +191,8 @@ sealed class GUIBattleSummary : GUIScene
             then.setSteps(
                 battle.killedUnits?.contains(unit) == true ? 0
                 : battle.engagedUnitsFinalSteps is { } left && i < left.Count ? left[i]
-                // Older records do not contain the final steps. The current ones are used, but never more than at the start,
-                // because the unit may have been reinforced since.
+                // Records of older versions do not contain the strength points at the end of the battle. The present ones are shown
+                // instead, but never more than at the start, because the unit may have been reinforced since.
                 : Math.Min(unit.stepsCurrent, came)
             );
             var face = new UnitFace(UnitForm.Battle)

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Lists the battles or sieges that can be fought now. A click on a row or on the map chooses one and shows its region. Only the
-/// button begins it, or Return on the chosen row.</summary>
+/// <summary>Lists the battles or sieges that can be fought now. When the player clicks one in the list or on the map, its region is shown.
+/// The fight begins only when the button or Return is pressed.</summary>
 sealed class GUIFightList : GUIFights
 {
     readonly bool isSieges;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Base of the screens that list fights: the list is on the left, the chosen fight on the right, and below it the button to
-/// continue. The map stays visible between them.</summary>
+/// <summary>Base class of the screens that list battles or sieges: the list is at the left edge, the chosen fight at the right edge, and
+/// the map is visible between them.</summary>
 abstract class GUIFights : GUIScene
 {
     const float wide = 348,
@@ -57,11 +57,12 @@ abstract class GUIFights : GUIScene
 
     public override bool isPhaseScene => true;
 
-    // The map shows where the fights are, and takes clicks too.
+    // The map stays bright and takes clicks, because it shows where the fights are and the player can choose one there.
     protected override bool hasDarkFilter => false;
     protected override bool locksMap => false;
 
-    /// <summary>Whether the fights are over. Then the first one is shown at once, and the button ends the phase.</summary>
+    /// <summary>Whether the screen reports fights that are already over. The first fight is then shown at once, and the button ends the
+    /// phase.</summary>
     protected virtual bool areOver => false;
 
     protected void tell(string title, string note) => (this.title.text, this.note.text) = (title, note);
@@ -103,7 +104,7 @@ abstract class GUIFights : GUIScene
     }
 }
 
-/// <summary>A row of the list: the place of a fight and a note, with the counters or flags of both sides.</summary>
+/// <summary>A row in the list of fights. It shows where the fight takes place, a note, and the counters or flags of both sides.</summary>
 sealed class FightEntry : Choice
 {
     static readonly Font names = new(19, FontWeight.Bold, FontWidth.Condensed);

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The screen on which the player chooses, after a won attack, which units advance further at once, and into which region. A click
-/// on the map or on the button gives the order.</summary>
+/// <summary>The screen for a breakthrough: after a won attack the player chooses which units advance further at once, and into which
+/// region.</summary>
 sealed class GUIPhaseBreakthrough : GUIFights
 {
     readonly UnitList unitsContainer = new(UnitForm.Small, columns: 2) { choice = UnitChoice.Several, stretch = Stretch.Both };
@@ -34,7 +34,7 @@ sealed class GUIPhaseBreakthrough : GUIFights
         await decided.Task;
     }
 
-    /// <summary>Passes the choice on to the phase. Units that may only accompany others stay if no other unit advances.</summary>
+    /// <summary>Passes the units that the player has chosen on to the phase, which may refuse some of them.</summary>
     void chooseUnits()
     {
         foreach (var unit in phase.winnerStack.toUnit())
@@ -50,7 +50,7 @@ sealed class GUIPhaseBreakthrough : GUIFights
         update();
     }
 
-    /// <summary>Updates the units and the regions in the list. The regions that are possible depend on the chosen units.</summary>
+    /// <summary>Updates the units and regions that the player can choose. The possible regions depend on the chosen units.</summary>
     void update()
     {
         foreach (var entry in unitsContainer.all)
@@ -71,11 +71,13 @@ sealed class GUIPhaseBreakthrough : GUIFights
         tell(L.str("Phase_Breakthrough"), L.str("Breakthrough_Note"));
         foreach (var view in game.map.views)
             view.setSelectState(phase.validRegions.contains(view.region) ? phase.regionState(view.region) : RegionState.None);
-        // The default is to stay, so that a player who presses Return without reading keeps the army together.
+        // The last row is chosen at first: the army stays where it is. So a player who presses Return without reading does not divide the
+        // army.
         (rows.children.OfType<FightEntry>().FirstOrDefault(row => row.region == last) ?? rows.children[^1]).click();
     }
 
-    // The icon beside the words also shows whether there is an enemy.
+    // Returns the end of a text key. The text says what happens if the units advance into the region: a battle, a conquest, a march through
+    // free or own land, or a lack of supply.
     string wordFor(QV_Region region) =>
         phase.wouldStarve(region, sc)
             ? "NoSupply"
@@ -129,7 +131,8 @@ sealed class GUIPhaseBreakthrough : GUIFights
 
     protected override void chooseOnMap(RegionView view) => pushOn(view.region, game.map.groundUnderPointer);
 
-    /// <param name="place">Where on the map the units are put. Null: anywhere in the region.</param>
+    /// <summary>Sends the chosen units into the region.</summary>
+    /// <param name="place">Where on the map the units are placed. Null: anywhere in the region.</param>
     void pushOn(QV_Region? region, Vector3? place = null)
     {
         if (question?.isAnswered == false && question.choose(region, place))

@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-// The panels of the siege screen: the background, the units outside and inside the walls, the cards, and the sum that decides.
+// The panels of the siege screen: the background, the besiegers, the garrison, the cards, and the list of modifiers.
 partial class GUIPhaseSiege
 {
-    /// <summary>The number of units as the reports count them: without leaders.</summary>
+    /// <summary>Returns the number of units. Leaders are not counted, because the reports do not count them either.</summary>
     static int menOf(QV_UnitStack units) => units.withoutCategory(UnitCategoryType.Leader).count;
 
     static string counted(string key, int count) =>
@@ -60,7 +60,8 @@ partial class GUIPhaseSiege
         };
     }
 
-    /// <summary>The besieging units. Up to two leaders with the siege skill come first. Support units have a list of their own.</summary>
+    /// <summary>Returns the panel with the besieging units. Up to two leaders who are good at sieges come first, support units
+    /// last.</summary>
     Node outside()
     {
         const int few = 8;
@@ -70,7 +71,7 @@ partial class GUIPhaseSiege
         var list = new Column
         {
             gap = 10,
-            // The marks on the first row of units stick out above it.
+            // Leaves room above the first row of units, because small marks stick out over their upper edge.
             padding = new(0, 6, 0, 0),
             stretch = Stretch.Width,
             children = { ranks(fighting) },
@@ -84,7 +85,7 @@ partial class GUIPhaseSiege
         node.margin = new(rim, top, 0, 0);
         return node;
 
-        // Places the units in rows. If there are many, they are closer together, so that five fit beside the scroll bar.
+        // Arranges units in rows of four, or in rows of five smaller ones if there are many.
         UnitRanks ranks(IEnumerable<QV_Unit> units) => areFew ? new(units, 4, 7, 1.2f) : new(units, 5, 3);
     }
 
@@ -168,7 +169,8 @@ partial class GUIPhaseSiege
         return node;
     }
 
-    /// <summary>Lists all modifiers with their values. The structure surrenders if the die is not higher than their sum.</summary>
+    /// <summary>Lists all modifiers of the siege with their values. The fortress surrenders if the die is not higher than their
+    /// sum.</summary>
     void update()
     {
         reasons.children.clear();

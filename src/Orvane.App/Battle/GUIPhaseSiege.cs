@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The screen of a siege: the besiegers and the garrison, the faces of the die on which the structure surrenders, the
-/// reasons for them, and the die itself.</summary>
+/// <summary>The screen of a siege. It shows the besiegers and the garrison, the modifiers, and the die with the faces on which the fortress
+/// surrenders.</summary>
 sealed partial class GUIPhaseSiege : GUIScene
 {
     const float side = 316,
@@ -114,14 +114,15 @@ sealed partial class GUIPhaseSiege : GUIScene
         cardWindow.hand.order = 70;
         (cardWindow.place.size, cardWindow.place.anchor) = (new(223, 300), Anchor.top);
         cardWindow.changed = offerPlace;
-        // Cards of earlier turns may still strengthen or weaken the walls.
+        // Cards from earlier turns may still have an effect on this siege, so they are shown too.
         foreach (var one in siege.getModificators().list)
             if (sc.cards.cardWithEffectId(one.originObjectId) is { } inForce)
                 add(inForce);
         update();
     }
 
-    /// <summary>In a narrow window the list of reasons and the faces of the die are narrower.</summary>
+    /// <summary>In a narrow window, makes the list of modifiers, the row with the faces of the die and the hand of cards
+    /// narrower.</summary>
     protected override void arrangeContent(Rect room)
     {
         const float around = 2 * (side + 2 * rim) + 95,
@@ -174,7 +175,8 @@ sealed partial class GUIPhaseSiege : GUIScene
             }
     }
 
-    /// <summary>Shows the place where a card can be dropped instead of the text that there are no cards.</summary>
+    /// <summary>While the player may play a card, shows the place where it can be dropped. Otherwise shows the text that no cards were
+    /// played.</summary>
     void offerPlace()
     {
         cardWindow.place.visible = cardWindow.isOpen;
@@ -184,7 +186,8 @@ sealed partial class GUIPhaseSiege : GUIScene
 
     IEnumerable<CardFace> faces => cards.all.SelectMany(place => place.children.OfType<CardFace>());
 
-    /// <summary>Shows the card beside those of its side. A third side has no place here, but its card is among the reasons.</summary>
+    /// <summary>Shows a card among those of the besieger or of the besieged. A card of a third side is not shown here, but its effect is in
+    /// the list of modifiers.</summary>
     void add(QV_Card card)
     {
         if (card.side != attacker && card.side != defender)
@@ -238,7 +241,7 @@ sealed partial class GUIPhaseSiege : GUIScene
     {
         if (decided.die is { } value)
         {
-            // Wait before the die of a computer player, so that the besieged player can see the odds.
+            // Pauses before the die of a computer player, so that the besieged player can read the odds.
             if (!isOffered)
                 await pace.pause(computerDie);
             await die.roll(value);

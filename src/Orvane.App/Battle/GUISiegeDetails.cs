@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The sieges that were decided in this turn, each with its die and what it brought.</summary>
+/// <summary>The screen that lists the sieges that were decided in this turn, each with its die, its gains and its losses.</summary>
 sealed class GUISiegeDetails : GUIFights
 {
     public GUISiegeDetails(GameScene game)
@@ -27,7 +27,7 @@ sealed class GUISiegeDetails : GUIFights
             clicked = () => show(siege.region, reportOf(siege)),
         };
 
-    /// <summary>The die, and the number that it must not exceed for the siege to succeed.</summary>
+    /// <summary>Returns the result of the die in a siege, followed by the highest result with which the siege succeeds.</summary>
     public static string dieOf(StatisticSiege siege)
     {
         string color = siege.diceResult > siege.defenseValue ? "red" : "green",
@@ -35,14 +35,14 @@ sealed class GUISiegeDetails : GUIFights
         return $"{die} / {Sums.plain(siege.defenseValue)}";
     }
 
-    /// <summary>A sentence that explains why the siege succeeded or failed.</summary>
+    /// <summary>Returns a sentence that explains why the siege succeeded or failed.</summary>
     public static string reasonOf(StatisticSiege siege) =>
         siege.isDecidedByDie ? L.str("Siege_Rolled", siege.diceResult, siege.defenseValue)
         : siege.isSuccess ? L.str("Siege_Certain")
         : siege.defenseValue < 0 ? L.str("Siege_Hopeless")
         : L.str("Siege_CardDecided");
 
-    /// <summary>Returns all gold and victory points that the siege brings the besieger and the besieged, or costs them.</summary>
+    /// <summary>Returns the gold and victory points that each side has won or lost by the siege.</summary>
     public static ((int gold, int points) attacker, (int gold, int points) defender) sumsOf(StatisticSiege siege)
     {
         var (won, lost) = ofSiege(siege);
@@ -55,7 +55,7 @@ sealed class GUISiegeDetails : GUIFights
             (town.goldChange + units.income, points + town.vpChange + units.victoryPoints);
     }
 
-    /// <summary>Returns how many units have surrendered. As in battles, leaders do not count.</summary>
+    /// <summary>Returns how many units of the garrison have surrendered. Leaders are not counted.</summary>
     public static int unitsLost(StatisticSiege siege) => siege.deathCountDefender - leadersLost(siege).Count();
 
     static IEnumerable<QV_Unit> leadersLost(StatisticSiege siege) =>
@@ -64,7 +64,8 @@ sealed class GUISiegeDetails : GUIFights
     static (int attacker, int defender) ofSiege(StatisticSiege siege) =>
         siege.isSuccess ? (siege.victoryPointWinner, siege.victoryPointLoser) : (siege.victoryPointLoser, siege.victoryPointWinner);
 
-    /// <summary>Rows with the gains and losses of both sides. The victory points are followed by their parts.</summary>
+    /// <summary>Returns rows that compare the gains and losses of both sides. Below the victory points are the reasons for which they were
+    /// given.</summary>
     public static Column gainsOf(StatisticSiege siege)
     {
         var lines = new Column { stretch = Stretch.Width };
@@ -94,7 +95,7 @@ sealed class GUISiegeDetails : GUIFights
             FightPlace.line("fortress", L.str("General_Region"), L.str(siege.region?.name)),
             FightPlace.line("dice", L.str("Siege_DieAndLimit"), dieOf(siege)),
         ]);
-        // The count includes ships in the port. Leaders follow by name.
+        // The number of surrendered units includes ships in the port. Leaders are not counted, so their names follow.
         if (siege.deathCountDefender > 0)
             lines.add(
                 FightPlace.line(

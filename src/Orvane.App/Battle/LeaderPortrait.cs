@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The picture of a leader, with the colours of his side at the left edge. A band across it says if his
-/// side was routed or if he is dead.</summary>
+/// <summary>The picture of a leader. The colours of his side are at its left edge. A band across the picture says whether his side was
+/// routed or whether he is dead.</summary>
 sealed class LeaderPortrait : Node
 {
     readonly SideLook side;
@@ -21,7 +21,8 @@ sealed class LeaderPortrait : Node
         );
     }
 
-    /// <summary>The portrait for a recorded battle: the winner's has a star, the loser's is darker, and a band marks a rout.</summary>
+    /// <summary>Returns the picture of the leader for the report of a battle. The winner's picture has a star, and the loser's is darker. A
+    /// band across it says that his side was routed.</summary>
     public static Node withFate(BattleAccount account, Vector2 size)
     {
         var portrait = new LeaderPortrait(SideLooks.of(account.side)) { size = size };
@@ -47,7 +48,7 @@ sealed class LeaderPortrait : Node
             color = Palette.ink,
             children =
             {
-                // In a small picture there is only room for the word, not for the icon.
+                // A small picture has no room for the icon, so the band shows only the word.
                 wide < 100
                     ? Array.Empty<Node>()
                     : [Icons.image(icon, 15)],
@@ -83,7 +84,7 @@ sealed class LeaderPortrait : Node
     public void show(QV_Unit? leader)
     {
         string? file = leader == null || GM.sc.current is not { } scenario ? null : fileOf(leader, scenario);
-        // The icon for a missing picture must not be cut off in a wide frame.
+        // If a leader has no picture, an icon replaces it. It must be visible as a whole, while pictures may be cut off at the edges.
         (picture.isIcon, picture.fit) = (file == null, file == null ? Fit.Contain : Fit.Cover);
         picture.color = file == null ? side.figures : null;
         picture.show(file ?? Icons.figure("leader"));

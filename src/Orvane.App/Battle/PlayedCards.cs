@@ -14,8 +14,8 @@ sealed class PlayedCards : Node
     readonly Label nothing = new(L.str("Battle_NoCards")) { color = Palette.secondary, margin = new(0, 12, 0, 0) };
     readonly ScrollView view;
 
-    /// <summary>Creates the panel. `place` is where the next card can be dropped.
-    /// It is visible only while the player may play one.</summary>
+    /// <summary>Creates the panel. The player can drop the next card at `place`, which is visible only while a card may be
+    /// played.</summary>
     public PlayedCards(DropPlace place)
     {
         this.place = place;
@@ -67,8 +67,8 @@ sealed class PlayedCards : Node
             (face.scale, face.parent!.size) = (new(part), part * new Vector2(CardFace.wide, shownHeight));
     }
 
-    /// <summary>Makes the cards small enough to fit without being cut off, but not too small to read. The
-    /// player can scroll to the others.</summary>
+    /// <summary>Makes the cards smaller if there are many. If they would be too small to read, the player can scroll to the rest of
+    /// them.</summary>
     protected override void arrangeContent(Rect room)
     {
         float free = room.width + gap - (place.visible ? place.width + gap : 0);

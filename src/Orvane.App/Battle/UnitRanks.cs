@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Small unit counters in rows, with their steps below. They cannot be chosen.</summary>
+/// <summary>Shows units as small counters in rows, with their strength points below. The player cannot choose them.</summary>
 sealed class UnitRanks : Grid
 {
     public UnitRanks(IEnumerable<QV_Unit> units, int columns, float apart = 14, float part = 1, bool showsLoad = true)

@@ -10,7 +10,7 @@ static class VersusRows
     public static Node counts(string icon, string text, int attacker, int defender) =>
         row(icon, text, $"{attacker}", $"{defender}", figures, null, null);
 
-    /// <summary>A row of gains or losses, shown with their sign.</summary>
+    /// <summary>Returns a row that compares what both sides have gained or lost. Each number has a plus or minus sign.</summary>
     public static Node changes(string icon, string text, int attacker, int defender, bool isMain = false) =>
         row(
             icon,

@@ -39,7 +39,7 @@ sealed class ActiveCards : Column
         shown.Clear();
         foreach (var card in now)
         {
-            // Only title and picture are shown. The tooltip shows the whole card.
+            // Shows only the upper part of the card, with its title and picture. The tooltip shows the whole card.
             var face = new Node
             {
                 size = new(CardFace.wide * small, shownHeight),

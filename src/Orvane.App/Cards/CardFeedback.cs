@@ -21,7 +21,7 @@ sealed class CardFeedback(GameScene game)
             game.hud.showTreasury();
         if (!hasWaited && !mark(shown))
             return;
-        // Pauses, so that the player can see each effect before the next one.
+        // Pauses after an effect, so that the player can see it before the next one.
         if (
             !map.isCovered() && isPlayer(shown)
             || feedback.type is CardEffectGUIFeedbackType.DamagedStacks or CardEffectGUIFeedbackType.DamagedUnits
@@ -31,8 +31,8 @@ sealed class CardFeedback(GameScene game)
 
     const float timeToSee = 1;
 
-    /// <summary>Shows the targets of an opponent's card one after another, as far as they can be seen. The map moves only to targets that
-    /// concern a person at this device.</summary>
+    /// <summary>Shows which targets an opponent has chosen for a card, one after another. Targets that the player cannot see are left out.
+    /// The map moves only to those that matter to a person at this device.</summary>
     public async Task show(ChoiceMade made)
     {
         foreach (object item in made.request.getSelection())
@@ -48,7 +48,8 @@ sealed class CardFeedback(GameScene game)
         }
     }
 
-    /// <summary>Shows effects that need a window, and waits until the player has closed it. False if no window was needed.</summary>
+    /// <summary>Opens a window for effects that need one, and waits until the player has closed it. Returns false if the effect needs
+    /// none.</summary>
     async Task<bool> showWindow(EffectShown shown, Func<GUICards> table)
     {
         var feedback = shown.feedback;
@@ -115,8 +116,7 @@ sealed class CardFeedback(GameScene game)
     static Task report(Func<GUICards> table, string title, string done, List<QV_Unit> units) =>
         table().add(new UnitReport(L.str(title), L.str(done), units), window => window.answer);
 
-    /// <summary>Marks effects on the map, without waiting. Numbers, counters and colours update by themselves.
-    /// False if there was nothing to mark.</summary>
+    /// <summary>Marks the targets of a card's effect on the map, without waiting. Returns false if there was nothing to mark.</summary>
     bool mark(EffectShown shown)
     {
         var feedback = shown.feedback;
@@ -159,7 +159,7 @@ sealed class CardFeedback(GameScene game)
 
     static Color color(bool isGood) => isGood ? Palette.signal : Palette.alarm;
 
-    // Where the removed towns were. The model no longer contains them, but the map still shows them.
+    // The places of towns that the card has removed. The rules no longer know these towns, but the map still shows them.
     IEnumerable<Vector2> places =>
         map
             .views.Where(view =>
@@ -185,7 +185,8 @@ sealed class CardFeedback(GameScene game)
         return views.Count > 0;
     }
 
-    /// <summary>Draws one ring around each counter that contains targets of the effect. False if none is visible.</summary>
+    /// <summary>Draws a ring around each counter on the map that contains units which the card affects. Returns false if none of these
+    /// counters is visible.</summary>
     bool ring(EffectShown shown, bool isGood)
     {
         var counters = (shown.feedback.targetObjects?.OfType<QV_Unit>() ?? [])
@@ -199,7 +200,7 @@ sealed class CardFeedback(GameScene game)
         return counters.Count > 0;
     }
 
-    /// <summary>Whether a person at this device played the card.</summary>
+    /// <summary>Whether a person at this device played the card whose effect is shown.</summary>
     bool isPlayer(EffectShown shown) => sc.isLocalHuman(shown.player);
 
     bool isHere(QV_NationSide? side) => sc.isLocalHuman(sc.players.with(side));

@@ -1,24 +1,26 @@
 namespace Orvane.App;
 
-/// <summary>Cards that are shown to a player, either to be read or to choose some of them.</summary>
+/// <summary>Cards that are shown to a player together, either only to read them or to choose some of them.</summary>
 sealed record CardOffer(IReadOnlyList<QV_Card> cards, string title, string note)
 {
     public int least { get; init; }
     public int most { get; init; }
 
-    /// <summary>The key of the button's text once enough cards are chosen. Before that the text is `missing`, with the
-    /// number of cards still to choose.</summary>
+    /// <summary>The key of the text on the button when enough cards have been chosen. Until then the button shows the text `missing`, with
+    /// the number of cards that still have to be chosen.</summary>
     public string done { get; init; } = "CardsGUI_Done";
     public string missing { get; init; } = "";
 
-    /// <summary>The key of the button's text while no card is chosen, if none has to be.</summary>
+    /// <summary>The key of the text on the button while no card has been chosen, for choices in which the player may also choose
+    /// none.</summary>
     public string none { get; init; } = "";
 
-    /// <summary>Whether the order of the chosen cards matters. The first one is put lowest in the pile.</summary>
+    /// <summary>Whether the player decides in which order the chosen cards are put back on the draw pile. The card that is chosen first is
+    /// put lowest.</summary>
     public bool isOrder { get; init; }
     public bool isFaceDown { get; init; }
 
-    /// <summary>The player under whose draw pile the chosen cards are put. Null if they are not put there.</summary>
+    /// <summary>The player on whose draw pile the chosen cards are put back. Null if the choice is about something else.</summary>
     public QV_Player? pile { get; init; }
 
     public static CardOffer of(CardsToDiscard question) =>
@@ -56,7 +58,7 @@ sealed record CardOffer(IReadOnlyList<QV_Card> cards, string title, string note)
             missing = "CardsGUI_DrawMessage",
         };
 
-    // The card that would be drawn next is shown first.
+    // Offers the upper cards of the draw pile, which the player puts back in another order. The card that would be drawn next comes first.
     public static CardOffer of(CardsToOrder question) =>
         new([.. question.cards.Reverse()], L.str("CardsGUI_OrderMessage", question.cards.count), L.str("CardsGUI_OrderNote"))
         {

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The icons at the foot of a card: one for each kind of phase in which it can be played.</summary>
+/// <summary>Returns icons for the foot of a card. They show in which phases the card can be played.</summary>
 static class CardSigns
 {
     const float size = 24;
@@ -14,7 +14,7 @@ static class CardSigns
                     : sign(Icons.path(one.icon, card.side?.mainNation), one.second == null ? null : Icons.path(one.second))
             );
 
-    /// <summary>An icon for the main use of the card. Null if it has none.</summary>
+    /// <summary>Returns the icon for the purpose of the card, for example reinforcements or money. Null if it has none.</summary>
     public static Node? mainUse(QV_Card card) =>
         card.mainUsage switch
         {
@@ -50,7 +50,8 @@ static class CardSigns
         new([GamePhaseType.EndTurn], "card-turn"),
     ];
 
-    /// <summary>Returns an icon for the foot of a card. With `second`, it consists of two pictures: the domain and its battles.</summary>
+    /// <summary>Returns an icon for the foot of a card, which shows a phase in which the card can be played. With `second`, a second
+    /// picture is added to it.</summary>
     public static Node sign(string? icon, string? second = null) =>
         new Row
         {

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Controls everything about cards at this device: it opens the card table when a person here may play or an opponent plays, shows
-/// drawn and discarded cards, rolls the dice, and shows what each card has done.</summary>
+/// <summary>Shows everything that happens with cards: the hand of a player who may play, cards of opponents, drawn and discarded cards, the
+/// dice, and the effects of each card.</summary>
 sealed class CardTable(GameScene game) : IWarListener
 {
     const float timeToRead = 3,
@@ -11,8 +11,8 @@ sealed class CardTable(GameScene game) : IWarListener
     GUICards? table;
     bool mayBeRead;
 
-    /// <summary>The player's hand at the lower edge of the map, to be read during the player's own phases. If people share the screen, it
-    /// is shown only while nobody else can have come to the screen.</summary>
+    /// <summary>The player's hand at the lower edge of the map, only for reading. It is visible in the player's own phases. If people share
+    /// the screen, it is hidden when somebody else may have come to the screen.</summary>
     public CardsHand hand { get; } =
         new()
         {
@@ -31,7 +31,7 @@ sealed class CardTable(GameScene game) : IWarListener
         return game.stage!.screens.push(dialog).answer;
     }
 
-    /// <param name="card">The card whose effects are about to be shown. It is put on the table if no other card is there.</param>
+    /// <param name="card">The card whose effects will be shown. If another card is already on the table, that one stays.</param>
     GUICards open(QV_Card? card = null)
     {
         mayBeRead = false;
@@ -41,7 +41,7 @@ sealed class CardTable(GameScene game) : IWarListener
             game.hud.stack.close();
             table = game.open(new GUICards(game));
         }
-        // In a fight, the screen of the fight shows the cards.
+        // During a battle or siege the cards are shown on the screen of the fight, not on the card table.
         if (card != null && table.inPlay == null && !sc.phases.isInFight)
             table.layOut(card);
         return table;
@@ -73,17 +73,17 @@ sealed class CardTable(GameScene game) : IWarListener
     {
         mayBeRead =
             sc.phases.current is not ZUN_PhaseBeginTurn
-            // In a fight, the screen of the fight shows the hand.
+            // During a battle or siege the hand is shown on the screen of the fight, not on the map.
             && !sc.phases.isInFight
             && sc.isLocalHuman(player)
-            // If people share the screen, only the one who has the seat may see the hand.
+            // If people share the screen, a player's hand may be shown only while that player sits at it.
             && game.seats.isAt(player)
             && player.cardsInHand.count > 0;
         if (mayBeRead)
             hand.show(player.cardsInHand, card => CardWords.when(card, sc));
     }
 
-    /// <summary>Removes all cards from the screen, so that nobody else can see them.</summary>
+    /// <summary>Removes all cards from the screen, because another player may be coming to it.</summary>
     public void putAway()
     {
         close();
@@ -91,15 +91,15 @@ sealed class CardTable(GameScene game) : IWarListener
         update();
     }
 
-    /// <summary>Updates which card panels are visible. The selected stack, the purchase and arriving units
-    /// need the lower edge for themselves.</summary>
+    /// <summary>Shows or hides the hand and the list of active cards. Both are hidden while something else needs the lower edge of the
+    /// screen: the panel of the selected stack, the purchase, or the choice of reinforcements.</summary>
     public void update()
     {
         bool isTaken = game.phaseScreen is GUIPhasePurchase { isOpen: true } or GUIPhaseReinforcements { isOpen: true, isChoosing: true },
             isEdgeFree = !game.hud.stack.visible && !isTaken;
         hand.visible = mayBeRead && isEdgeFree;
         atWork.update(hand, isEdgeFree && !isOpen && !sc.phases.isInFight);
-        // The hand is in the middle, so the width of the log stays free on both sides.
+        // The hand is in the middle of the lower edge. It leaves 460 units free on each side, where the log is.
         hand.room = MathF.Min(800, game.size.X - 920);
         game.hud.logAside =
             isOpen && !sc.phases.isInFight ? GUICards.side + 32
@@ -115,8 +115,7 @@ sealed class CardTable(GameScene game) : IWarListener
             close();
     }
 
-    /// <summary>Lets the player choose units, stacks, regions or towns on the map or in a list. Not only cards ask
-    /// for this, but also arriving units.</summary>
+    /// <summary>Lets the player choose units, stacks, regions or towns on the map or in a list, for example as targets of a card.</summary>
     async Task point(UserSelectionRequest request)
     {
         bool wasOpen = isOpen;
@@ -125,7 +124,7 @@ sealed class CardTable(GameScene game) : IWarListener
             leave();
     }
 
-    /// <summary>Closes a table that was opened for a single event, maybe in the middle of a phase, and shows the hand again.</summary>
+    /// <summary>Closes the card table after it was opened for a single event, and shows the player's hand on the map again.</summary>
     void leave()
     {
         close();
@@ -150,7 +149,7 @@ sealed class CardTable(GameScene game) : IWarListener
     {
         switch (happened)
         {
-            // The war continues, so the player has seen everything that was shown here.
+            // When a phase begins or ends, the player has seen all cards that were shown before, so they are removed.
             case PhaseBegan or PhaseEnded:
                 putAway();
                 break;
@@ -165,11 +164,11 @@ sealed class CardTable(GameScene game) : IWarListener
                 await ask(new GUICardDiceWindow(CardDie.of(rolled), isThrownByHand: true));
                 table?.showDie(rolled);
                 break;
-            // Whether an effect lasts concerns every player, whoever played the card and whoever's turn it is.
+            // A die that decides how long an effect lasts is shown to everybody, because the effect concerns every player.
             case DurationDieRolled rolled when isWatched && sc.players.Any(player => sc.isLocalHuman(player) && !player.eliminated):
                 await ask(new GUICardDiceWindow(CardDie.of(rolled), isHere(sc.players.current?.nationSide)));
                 break;
-            // The message is shown in place of the card.
+            // A card whose effect is a message closes the card table, because the message needs its room.
             case EffectShown { feedback.effect: DisplayMessageEffect }:
                 close();
                 break;
@@ -188,7 +187,8 @@ sealed class CardTable(GameScene game) : IWarListener
             case CardsDiscarded lost when sc.isLocalHuman(lost.owner) && !sc.isLocalHuman(lost.chooser):
                 await showAlone(lost.owner, CardOffer.lost(lost));
                 break;
-            // If the lessons are switched off, the tutorial has no cards to draw in most turns. That is not worth a message.
+            // The message that no card can be drawn is left out in the tutorial. Its pile contains only lessons, and is empty in most turns
+            // if these are switched off.
             case NoCardToDraw none when sc.isLocalHuman(none.player) && sc.current is not { tutorial: true }:
                 await game.alerts.alertCannotDrawCard();
                 break;
@@ -230,7 +230,7 @@ sealed class CardTable(GameScene game) : IWarListener
         await open().showOpponents(L.str("CardsGUI_OtherPlays", L.str(played.player.name)), played.card, seconds);
     }
 
-    /// <summary>Shows the cards that everybody may see when they are drawn, whoever draws them.</summary>
+    /// <summary>Shows the cards that an opponent has drawn and that everybody may see. Other drawn cards stay secret.</summary>
     async Task showRevealed(CardsDrawn drawn)
     {
         var inPlay = table?.inPlay;
@@ -242,8 +242,8 @@ sealed class CardTable(GameScene game) : IWarListener
             table?.layOut(inPlay);
     }
 
-    /// <summary>Whether cards are shown. False in a fight without a person at this
-    /// device, because nothing of such a fight is shown.</summary>
+    /// <summary>Whether the cards that are played now are shown at this device. False during a fight in which no person at this device
+    /// takes part.</summary>
     public bool isWatched => !sc.phases.isInFight || game.phaseScreen != null;
 
     bool isHere(QV_NationSide? side) => sc.isLocalHuman(sc.players.with(side));

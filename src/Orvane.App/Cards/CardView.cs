@@ -29,7 +29,7 @@ sealed class CardView : Control
 
     public QV_Card card { get; }
 
-    /// <summary>Why the card cannot be played or chosen now. Null if it can.</summary>
+    /// <summary>The reason why the card cannot be played or chosen now, as text for the player. Null if it can.</summary>
     public string? obstacle
     {
         get;
@@ -40,13 +40,13 @@ sealed class CardView : Control
         }
     }
 
-    /// <summary>The text above the card while the card is in front.</summary>
+    /// <summary>The text that is shown above the card while the card is in front of the others.</summary>
     public string? remark { get; set; }
 
-    /// <summary>Whether the card must be played before all others.</summary>
+    /// <summary>Whether the player must play this card before all others.</summary>
     public bool mustComeFirst { get; set; }
 
-    /// <summary>Whether the card is in front: under the pointer, focused by key, or chosen.</summary>
+    /// <summary>Whether the card is shown in front of its neighbours: under the pointer, focused by key, or chosen.</summary>
     public bool isForward { get; set; }
 
     public HandTitles? titles
@@ -54,13 +54,13 @@ sealed class CardView : Control
         set => face?.titles = value;
     }
 
-    /// <summary>The position of the card in the order that the player is choosing. Null without one.</summary>
+    /// <summary>The number of the card if the player is choosing the order of several cards. Otherwise null.</summary>
     public int? number { get; set; }
 
-    /// <summary>A copy of the card that follows the pointer.</summary>
+    /// <summary>Returns a copy of the card that follows the pointer while the player drags the card.</summary>
     public CardFace ghost() => new(card) { scale = scale };
 
-    // Leaves room for the rim around the card in front.
+    // The card also paints outside its own area, because it has a bright rim while it is in front.
     protected override float bleed => 16;
 
     protected override void paintOver(IPainter painter)
@@ -69,7 +69,7 @@ sealed class CardView : Control
         if (number is { } place)
         {
             string text = place.ToString();
-            // The number is at the corner, above the end of a long title.
+            // The number in the order of the cards is drawn at the upper right corner, where it covers only the end of a long title.
             var middle = new Vector2(area.width, 0);
             painter.disc(middle, 17, Palette.ink);
             painter.disc(middle, 15, Palette.signal);

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Lets one player play a card. Has three parts: the hand, the place where a card is dropped, and the button to finish. A screen
-/// adds them where it likes, the hand last, and passes on the question: `question is CardToPlay card ? cards.ask(card) : null`.</summary>
+/// <summary>The parts with which a player plays a card: the hand, the place where a card can be dropped, and the button to finish. A screen
+/// adds these parts where it has room, and passes on the question: `question is CardToPlay card ? cards.ask(card) : null`.</summary>
 sealed class CardWindow
 {
     TaskCompletionSource? answering;
@@ -17,7 +17,7 @@ sealed class CardWindow
         };
         hand.chosen = select;
         done.clicked = () => play(hand.selected);
-        // The name of a card may be long.
+        // The text of the button contains the name of the chosen card, which may be too long for the usual font.
         done.label!.overflow = Overflow.Shrink;
         done.keyPressed = hand.keyPressed = press => press is { key: Keys.Escape, isPlain: true } && putBack();
     }
@@ -25,7 +25,7 @@ sealed class CardWindow
     public CardsHand hand { get; } = new() { visible = false };
     public DropPlace place { get; }
 
-    /// <summary>Plays the chosen card. If none is chosen, the player plays no card.</summary>
+    /// <summary>The button that plays the chosen card. If no card is chosen, it ends the playing of cards.</summary>
     public Button done { get; } =
         new("")
         {
@@ -37,29 +37,29 @@ sealed class CardWindow
     /// <summary>Whether a player is choosing a card.</summary>
     public bool isOpen => question != null;
 
-    /// <summary>Plays a sound when a card is lifted out of the hand or put back.</summary>
+    /// <summary>Receives the name of the sound to play when the player lifts a card out of the hand or puts it back.</summary>
     public Action<string>? sound { get; set; }
 
-    /// <summary>Called when the window opens or closes, and when a card is chosen or put back.</summary>
+    /// <summary>Called when the playing of cards begins or ends, and when a card is chosen or put back.</summary>
     public Action? changed { get; set; }
 
-    /// <summary>Opens the window. Ends when the player has played a card or wants to play none.</summary>
+    /// <summary>Lets the player play a card. Ends when the player has played one or has decided to play none.</summary>
     public Task ask(CardToPlay question)
     {
         this.question = question;
         answering = new(TaskCreationOptions.RunContinuationsAsynchronously);
         hand.visible = done.visible = place.isOpen = hand.mayDrag = true;
-        // A card that must be played first is last in the hand, where no other card covers it.
+        // A card that must be played before all others is the last one in the hand, where no other card covers it.
         var first = question.mustPlay ? question.playableCards[0] : null;
         hand.show(question.player.cardsInHand.OrderBy(card => card == first), card => CardWords.whyNot(card, question), first);
         update();
-        // The player can do nothing else now, so the focus is on this card.
+        // If a card must be played before all others, it gets the focus, because the player can do nothing else.
         if (first != null)
             hand.stage?.keyboard.focusOn(hand.all.First(view => view.card == first), true);
         return answering.Task;
     }
 
-    /// <summary>Closes the window and hides the hand.</summary>
+    /// <summary>Ends the playing of cards and hides the hand.</summary>
     public void close()
     {
         question = null;
@@ -71,7 +71,8 @@ sealed class CardWindow
 
     bool mayPlay(QV_Card card) => question?.playableCards.contains(card) == true;
 
-    /// <summary>Plays the card. Null when the player wants to play no more cards. Returns false when the card cannot be played.</summary>
+    /// <summary>Plays the card, or ends the playing of cards if the card is null. Returns false when the card cannot be played
+    /// now.</summary>
     bool play(QV_Card? card)
     {
         if (question?.choose(card) != true)
@@ -87,7 +88,7 @@ sealed class CardWindow
         hand.selected = hand.selected == card ? null : card;
         sound?.Invoke(hand.selected == null ? PathGameData.soundCardLowered : PathGameData.soundCardLifted);
         update();
-        // If the player uses the keyboard, the focus moves on to the button.
+        // If the player uses the keyboard, the focus moves on to the button that plays the chosen card.
         if (hand.selected != null)
             done.stage?.keyboard.leadTo(done);
     }

@@ -2,29 +2,34 @@ namespace Orvane.App;
 
 static class CardWords
 {
-    /// <summary>The names of the cards in quotation marks, for use in a sentence: a name may contain a colon.</summary>
+    /// <summary>Returns the titles of these cards for use in a sentence. They are in quotation marks, because a title may contain a
+    /// colon.</summary>
     public static string titles(IEnumerable<QV_Card> cards) =>
         string.Join(", ", cards.Select(card => L.str("CardsGUI_Quoted", L.str(card.name))));
 
-    /// <summary>Says why the player cannot play the card now. Null if it can be played.</summary>
+    /// <summary>Returns a text that says why the player cannot play the card now. Null if it can be played.</summary>
     public static string? whyNot(QV_Card card, CardToPlay question) =>
         question.playableCards.contains(card) ? null : textOf(card, card.obstacle(GM.sc, question.battle, question.phaseType));
 
-    /// <summary>Says when the card can be played, for a player who reads the hand in the middle of a phase.</summary>
+    /// <summary>Returns a text that says when the card can be played. It is shown while the player reads the cards in the hand and may not
+    /// play any.</summary>
     public static string when(QV_Card card, ScenarioController sc) =>
         card.obstacle(sc, null, sc.phases.currentPhaseType) is var obstacle && obstacle == CardObstacle.None
             ? L.str("CardObstacle_TooLate")
             : textOf(card, obstacle);
 
-    /// <summary>Says how long the longest effect of the card lasts. Effects that have not begun yet count too.</summary>
+    /// <summary>Says how long the longest effect of the card lasts. Delayed effects count too. Empty as long as the card has just been
+    /// played and has no effect yet.</summary>
     public static string howLong(QV_Card card, ScenarioController sc)
     {
         var effects = (card.EffectsToApply ?? []).FindAll(effect => effect.active || (effect.delay > 0 && !effect.applied));
+        if (effects.Count == 0)
+            return "";
         if (lasts(CardEffectDurationType.Permanent))
             return L.str("CardsGUI_ToTheEnd");
         if (lasts(CardEffectDurationType.ThisGameTurnThenRoll))
             return L.str("CardsGUI_ByDie");
-        int left = effects.Select(effect => effect.lastTurn(sc) - sc.currentTurn).DefaultIfEmpty().Max();
+        int left = effects.Select(effect => effect.lastTurn(sc) - sc.currentTurn).Max();
         return left == 1 && lasts(CardEffectDurationType.NextSpecifiedPlayersTurns) ? L.str("CardsGUI_NextTurn")
             : left > 0 ? L.str("CardsGUI_TurnsLeft", left)
             : L.str(card.lastPlayTurn == sc.currentTurn ? "CardsGUI_ThisTurn" : "CardsGUI_EndsThisTurn");

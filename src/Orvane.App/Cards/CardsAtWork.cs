@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The list of the cards that still have an effect. It can be opened on the map at any time: it opens with the hand, or with a
-/// button that replaces the hand when that is hidden. Everybody may see this list, but not the hand.</summary>
+/// <summary>The list of all cards that still have an effect, which every player may see. It opens on the map when the player points at the
+/// hand. While the hand is hidden, there is a button for it.</summary>
 sealed class CardsAtWork
 {
     const float untilFolded = 1,
@@ -27,7 +27,7 @@ sealed class CardsAtWork
         mark.clicked = () => openFor(timeToSee);
     }
 
-    /// <summary>The panel with the cards, shown above the log.</summary>
+    /// <summary>The panel with the cards that still have an effect. It is above the log.</summary>
     public Node list { get; }
 
     public Button mark { get; } =
@@ -41,7 +41,8 @@ sealed class CardsAtWork
 
     bool mayRead => !game.sc.table.isThinking;
 
-    /// <param name="hand">While the hand is visible, no button is needed: pointing at the hand opens the list.</param>
+    /// <param name="hand">The player's hand. While it is visible, the list opens when the player points at it, so no button is
+    /// needed.</param>
     /// <param name="isFree">Whether nothing else needs the lower edge of the screen.</param>
     public void update(CardsHand hand, bool isFree)
     {
@@ -62,7 +63,7 @@ sealed class CardsAtWork
 
     void openFor(float seconds) => openUntil = Math.Max(openUntil, game.stage!.clock.now + seconds);
 
-    /// <summary>Opens the list for a while and shakes the cards that have just had an effect.</summary>
+    /// <summary>Opens the list for some seconds, and shakes the cards in it that have just had an effect.</summary>
     public void shake(IReadOnlyList<QV_Card> acting)
     {
         if (!acting.Any(card => card.isActive))

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A fan of cards along the lower edge of the screen. The card under the pointer, or with the focus, is upright and in front of
-/// the others, which stay where they are.</summary>
+/// <summary>The player's cards as a fan along the lower edge of the screen. The card under the pointer is shown upright and in front of the
+/// others.</summary>
 sealed class CardsHand : Node
 {
     const float time = .2f,
@@ -35,7 +35,7 @@ sealed class CardsHand : Node
         children.Add(reason);
     }
 
-    /// <summary>How much of the screen's width the fan may take.</summary>
+    /// <summary>The width of the screen that the fan of cards may take, in stage units.</summary>
     public float room
     {
         get;
@@ -48,11 +48,11 @@ sealed class CardsHand : Node
         }
     } = 960;
 
-    /// <summary>The width of all cards side by side.</summary>
+    /// <summary>The width that the fan needs to show all cards side by side, in stage units.</summary>
     public float wanted => cards.Count * (CardFace.wide + apart);
 
-    /// <summary>Whether the hand folds away by itself when neither the pointer nor the focus is on a card. Then only the titles are
-    /// visible at the edge of the screen.</summary>
+    /// <summary>Whether the hand becomes smaller by itself when neither the pointer nor the focus is on a card. Only the upper parts of the
+    /// cards are then visible at the edge of the screen.</summary>
     public bool foldsItself { get; set; }
 
     public bool isFolded { get; private set; }
@@ -63,7 +63,8 @@ sealed class CardsHand : Node
     /// <summary>Whether cards can be dragged out of the hand.</summary>
     public bool mayDrag { get; set; }
 
-    /// <summary>The chosen card. It is in front unless the pointer or the focus is on another card.</summary>
+    /// <summary>The card that the player has chosen. It is shown in front of the others, unless the pointer or the focus is on another
+    /// card.</summary>
     public QV_Card? selected
     {
         get;
@@ -74,12 +75,13 @@ sealed class CardsHand : Node
         }
     }
 
-    /// <summary>Whether the cards can only be read. The card in front says when it can be played, and none is grey.</summary>
+    /// <summary>Whether the cards can only be read and not be played. No card is greyed then, and the one in front shows when it can be
+    /// played.</summary>
     public bool isForReading { get; init; }
 
     public IReadOnlyList<CardView> all => cards;
 
-    /// <summary>Shows these cards. Cards that are already here move to their new places. New ones come from the node
+    /// <summary>Shows these cards as a fan. Cards that were already in the hand move to their new places. New cards move in from the node
     /// `pile`, or from below the screen.</summary>
     public void show(IEnumerable<QV_Card> hand, Func<QV_Card, string?>? obstacle = null, QV_Card? first = null, Node? pile = null)
     {
@@ -147,19 +149,21 @@ sealed class CardsHand : Node
                 one.alpha = 1;
                 if (drag.wasDropped)
                     return;
-                // The card moves back from where it was dropped.
+                // The card was not dropped on a valid place. It moves back into the hand from the place where the player has released it.
                 one.position += one.parent!.ownPoint(drag.at) - one.parent.ownPoint(one.windowCenter);
                 lay(time);
             },
         };
     }
 
-    /// <summary>Called in every frame, so that the card in front changes at once and not only when the pointer rests.</summary>
+    /// <summary>Brings the card under the pointer to the front. Called in every frame, so that this happens at once and not only when the
+    /// pointer rests.</summary>
     void follow()
     {
-        // While the player drags something over the map, no card comes to the front, because it could cover the place to drop it.
+        // While the player drags something, no card comes to the front, because it could cover the place where the player wants to drop it.
         var now = stage!.pointer.carried == null ? cards.Find(one => one.isUnderPointer) : null;
-        // The card in front covers its neighbours. They still come to the front if the pointer is over their usual place.
+        // The card in front is larger and covers parts of its neighbours. So the place of the pointer is compared with the usual places of
+        // the cards.
         now = now == null ? cards.Find(one => one.showsFocus) : restingAt(ownPoint(stage.pointer.at)) ?? now;
         if (now != null)
         {
@@ -200,7 +204,7 @@ sealed class CardsHand : Node
             var card = cards[i];
             card.isForward = i == forward;
             card.order = i == forward ? 100 : i;
-            // No other card covers the last one, so there is more room for its title.
+            // The last card is not covered by another one, so its title may use the whole width.
             card.titles =
                 i == forward ? null
                 : i == cards.Count - 1 && titles != null ? titles with { room = CardFace.titleWide }
@@ -224,7 +228,8 @@ sealed class CardsHand : Node
 
     const float forwardScale = 1.1f;
 
-    // The distance between two cards. If there is room, they are side by side, because only then can their titles be read.
+    // The distance between neighbouring cards. If there is room, the cards do not overlap, because only then can their titles be read
+    // completely.
     float step
     {
         get
@@ -236,7 +241,8 @@ sealed class CardsHand : Node
 
     HandTitles? titlesOfAll()
     {
-        // The fan opens upwards, so more of each card is visible at its title than at its foot. In a folded fan the difference is smaller.
+        // The cards of a fan are farther apart at their upper ends, so more of each title is visible than `step` says. In a folded hand
+        // this difference is smaller.
         float opening = isFolded ? 1.03f : 1.08f;
         if (stage == null || cards.Count == 0)
             return null;
@@ -244,7 +250,8 @@ sealed class CardsHand : Node
         return HandTitles.of([.. cards.Select(card => L.str(card.card.name))], seen - (CardFace.wide - CardFace.titleWide), stage.fonts);
     }
 
-    // Positions of the foot of the card, measured from the middle of the screen's lower edge.
+    // Returns the place of a card, with its angle and scale. It is measured from the middle of the screen's lower edge to the foot of the
+    // card.
     Place placeOf(int index, bool isForward)
     {
         float x = (index - (cards.Count - 1) / 2f) * step;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A row of cards, and above it an empty place for each card that can be chosen. Answers with
-/// the chosen cards in their order.</summary>
+/// <summary>A row of cards, and above it an empty place for each card that can be chosen. The answer is the list of the chosen cards, in
+/// the order in which they were chosen.</summary>
 sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 {
     const float time = .25f,
@@ -20,7 +20,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
     readonly Node drawPile;
     CardView? front;
 
-    /// <summary>The width of the whole screen. In a narrow window there is less room between the text and the draw pile.</summary>
+    /// <summary>The width of the screen in stage units.</summary>
     float across = 1600;
 
     public GUICardChoice(CardOffer offer)
@@ -65,7 +65,8 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         update(0);
     }
 
-    /// <summary>Whether the cards can only be read. Then there are no places above them, and the cards are larger.</summary>
+    /// <summary>Whether the player only reads the cards and chooses none. There are no places for chosen cards then, and the cards are
+    /// larger.</summary>
     bool isForReading => offer.most == 0;
 
     float panelHigh => isForReading ? 112 : 342;
@@ -123,7 +124,8 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         base.arrangeContent(room);
     }
 
-    // The card chosen first is lowest in the pile, so it is drawn last.
+    // Returns the text of an empty place: its number in the order in which the cards will be drawn. The card that is chosen first will be
+    // drawn last.
     string textOf(int place) =>
         !offer.isOrder ? ""
         : place == offer.most - 1 ? $"{L.str("CardsGUI_Number", 1)}\n{L.str("CardsGUI_DrawnNext")}"
@@ -145,7 +147,8 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         update(.1f);
     }
 
-    /// <summary>Chooses the card, or puts a chosen one back. If the maximum is already chosen, the first chosen card is put back.</summary>
+    /// <summary>Chooses a card. If it was already chosen, it is put back instead. If the player has already chosen as many cards as
+    /// allowed, the one that was chosen first is put back. If the cards are only for reading, a click closes the window.</summary>
     void take(CardView card)
     {
         if (offer.most == 0)
@@ -160,7 +163,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
             chosen.Add(card);
         }
         update(time);
-        // If the player uses the keyboard, the focus moves on to the button.
+        // If the player uses the keyboard and has chosen all cards, the focus moves on to the button.
         if (chosen.Count == offer.most)
             stage?.keyboard.leadTo(done);
     }
@@ -185,7 +188,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         for (int i = 0; i < places.Count; i++)
         {
             places[i].position = placeAt(i);
-            // Many places overlap. The next one to fill is on top, so that its text can be read.
+            // If there are many empty places, they overlap. The next one to be filled is above the others, so that its text can be read.
             places[i].order = i == chosen.Count ? 1 : 0;
             if (!offer.isOrder)
                 places[i].text = i == chosen.Count && chosen.Count < offer.least ? L.str("CardsGUI_More", offer.least - chosen.Count) : "";
@@ -202,7 +205,8 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         card.isForward = card == front;
         card.order = card == front ? 100 : order;
         card.number = number;
-        // Cards are scaled around their middle, so a smaller one must be moved up to keep its upper edge in place.
+        // Cards are scaled around their middle. So a card that becomes smaller must also be moved up, because its upper edge should stay in
+        // the same place.
         at -= new Vector2(0, CardFace.high * (1 - scale) / 2);
         if (seconds <= 0)
             (card.position, card.scale) = (at, new(scale));
@@ -213,10 +217,10 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         }
     }
 
-    // Positions are measured from the middle of the screen's upper edge.
+    // Returns where a chosen card is placed, measured from the middle of the screen's upper edge.
     Vector2 placeAt(int place)
     {
-        // The places are between the text, which ends here, and the draw pile.
+        // The chosen cards are placed between the text on the left, which ends at this x, and the draw pile on the right.
         const float left = 440;
         float middle = offer.pile != null ? (left + pileAt - across) / 2 : 145,
             room = offer.pile != null ? pileAt - left : MathF.Min(1120, across - 480),
@@ -226,7 +230,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 
     float rowRoom => MathF.Min(1500, across - 40);
 
-    // The cards are as large as they can be side by side below the panel.
+    // The scale of the cards below the panel: as large as possible without overlapping.
     float rowScale => Math.Clamp((rowRoom / cards.Count - 16) / CardFace.wide, .914f, isForReading ? 1.5f : 1.08f);
 
     Vector2 rowAt(int place, int count)

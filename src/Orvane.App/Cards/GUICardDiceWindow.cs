@@ -1,10 +1,11 @@
 namespace Orvane.App;
 
-/// <summary>What the die of a card has decided. The rules have already rolled it.</summary>
+/// <summary>The die that was rolled for a card, with the texts that explain its result. The rules have already rolled it, and the screen
+/// only shows it.</summary>
 sealed record CardDie(QV_Card card, string title, string message, int value)
 {
-    /// <summary>The faces on which the effect works or lasts, and the texts for both results. Null
-    /// if the die decides about money.</summary>
+    /// <summary>The faces from `from` to `to` on which the card's effect works or lasts, and the texts for both outcomes. Null if the die
+    /// decides about a sum of money.</summary>
     public (int from, int to, string yes, string no)? range { get; init; }
 
     public bool isGood { get; init; }
@@ -45,7 +46,8 @@ sealed record CardDie(QV_Card card, string title, string message, int value)
         };
 }
 
-/// <summary>Shows a card beside its die. A person at this device rolls the die; in another player's turn it rolls by itself.</summary>
+/// <summary>Shows a card and the die that decides about its effect. In the player's own turn the player rolls the die. In the turns of
+/// others it rolls by itself.</summary>
 sealed class GUICardDiceWindow : Dialog<bool>
 {
     const float cardScale = 1.3f;
@@ -132,7 +134,7 @@ sealed class GUICardDiceWindow : Dialog<bool>
 
     async Task play()
     {
-        // Only a die that the player rolls waits for a press. Others just show their result.
+        // In the player's own turn, the die waits until the player presses it.
         if (isThrownByHand)
             await die.invite();
         done.enabled = false;
@@ -140,13 +142,13 @@ sealed class GUICardDiceWindow : Dialog<bool>
         message.text = shown.message;
         odds.rolled = shown.value;
         fallen?.Invoke();
-        // The button that rolled the die now closes the window.
+        // The button was used to roll the die. From now on it closes the window.
         (done.text, done.icon, done.clicked) = (L.str("CardsGUI_Done"), "", () => choose(true));
         done.enabled = true;
         done.glow(true);
     }
 
-    // The same key rolls the die and then closes the window.
+    // Return and Space first roll the die, and close the window when pressed again.
     protected override bool onKey(KeyPress press)
     {
         if (press is { key: Keys.Enter or Keys.Space, isPlain: true, repeated: false } && die.isEnabled)

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Shows the losses that a card has caused, target by target, each first with the steps that it had before. A person at this
-/// device rolls the dice; those of an opponent's card roll by themselves.</summary>
+/// <summary>Shows the losses that a card has caused, one target after the other: first the strength points that it had before, then the die
+/// and what is left. The player rolls the dice for an own card. For an opponent's card they roll by themselves.</summary>
 sealed class GUICardTargetWindow : Node
 {
     const float pause = 1.5f;
@@ -117,7 +117,7 @@ sealed class GUICardTargetWindow : Node
             targets.add(done);
     }
 
-    /// <summary>Ends when the player presses the last button, or when the card table is closed.</summary>
+    /// <summary>Ends when the player has seen all losses and pressed the button, or when the card table is closed.</summary>
     public Task answer => over.Task;
 
     protected override void appeared() => play().unawaited();
@@ -177,7 +177,8 @@ sealed class GUICardTargetWindow : Node
     void write(int place) => progress.text = L.str("CardsGUI_TargetNumber", place + 1, losses.Count, hits);
 }
 
-/// <summary>The losses of one target, and the die that decided them. The die is -1 if none was rolled.</summary>
+/// <summary>The losses that a card has caused to one target, and the die that decided about them. The die is -1 if none was
+/// rolled.</summary>
 sealed record CardLoss(CardTarget target, int die)
 {
     public string name =>
@@ -196,7 +197,7 @@ sealed record CardLoss(CardTarget target, int die)
         };
 }
 
-/// <summary>A target with the steps that it had before. `reveal` shows what is left of them.</summary>
+/// <summary>A row with a target of the card and its strength points before the losses. `reveal` then shows what is left of them.</summary>
 sealed class LossRow : Choice
 {
     readonly CardLoss loss;

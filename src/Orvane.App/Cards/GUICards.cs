@@ -1,13 +1,14 @@
 namespace Orvane.App;
 
 /// <summary>The card table over the map: the card that is being played, the cards that still have an effect, the draw pile, and the hand of
-/// the player who may play now. It opens with the first card and closes when the war continues.</summary>
+/// the player who may play now. It closes when all cards have been played.</summary>
 sealed class GUICards : GUIScene
 {
-    /// <summary>The width of the panels at the left edge, in which the cards are shown.</summary>
+    /// <summary>The width of the panel at the left edge of the screen, in which the card that is being played is shown. In stage
+    /// units.</summary>
     public const float side = 311;
 
-    /// <summary>How high the cards of the open hand reach, in stage units.</summary>
+    /// <summary>The height of the player's open hand above the lower edge of the screen, in stage units.</summary>
     public const float handHeight = 250;
 
     readonly CardWindow cards = new(L.str("CardsGUI_DropHere"), "card");
@@ -77,7 +78,8 @@ sealed class GUICards : GUIScene
             cards.hand,
             new LastEnter(),
         ]);
-        // The screen of a fight lists the cards itself, and its panels on both sides must stay visible.
+        // During a battle or siege, the screen of the fight lists the active cards. The card that is being played is shown in its middle,
+        // so that the panels at both edges stay visible.
         if (sc.phases.isInFight)
         {
             (beside.anchor, beside.position) = (Anchor.center, Vector2.Zero);
@@ -89,17 +91,17 @@ sealed class GUICards : GUIScene
     protected override bool hasDarkFilter => false;
     protected override bool locksMap => false;
 
-    /// <summary>The hand is between the card that is being played and the draw pile.</summary>
+    /// <summary>The hand of cards gets the width between the panels at the left and right edge.</summary>
     protected override void arrangeContent(Rect room)
     {
         cards.hand.room = room.width - 2 * (side + 40);
         base.arrangeContent(room);
     }
 
-    /// <summary>The card whose effects are being shown.</summary>
+    /// <summary>The card that is being played, whose effects are shown now.</summary>
     public QV_Card? inPlay { get; private set; }
 
-    /// <summary>Lets the player play a card, or none.</summary>
+    /// <summary>Lets the player choose a card to play, or none. Ends when that has been decided.</summary>
     public async Task play(CardToPlay question)
     {
         pile.show(question.player, sc);
@@ -109,7 +111,8 @@ sealed class GUICards : GUIScene
         pile.visible = false;
     }
 
-    /// <summary>Shows the card as the one being played. Null: shows the empty place for the next one.</summary>
+    /// <summary>Shows this card as the one that is being played. With null, shows the empty place where the player can drop the next
+    /// card.</summary>
     public void layOut(QV_Card? card)
     {
         inPlay = card;
@@ -125,11 +128,12 @@ sealed class GUICards : GUIScene
             lying.add(new CardFace(card) { scale = new(1.19f), pivot = Anchor.topLeft });
     }
 
-    /// <summary>Makes room for a message, by hiding the card that is being played. If the player can
-    /// still play one, nothing is hidden.</summary>
+    /// <summary>Hides the card that is being played, because a message needs its room. Does nothing while the player may still play a
+    /// card.</summary>
     public void makeRoom() => beside.visible = cards.isOpen;
 
-    /// <summary>Shows a panel beside the card that is being played, until the player has answered it.</summary>
+    /// <summary>Adds a panel at the right edge, with a question about the card that is being played. Removes it when the player has
+    /// answered.</summary>
     public async Task add<T>(T panel, Func<T, Task> answer)
         where T : Node
     {
@@ -142,15 +146,15 @@ sealed class GUICards : GUIScene
 
     const float panelWide = 346 + 12;
 
-    /// <summary>The width that the panel takes at the right edge. The info window opens beside it,
+    /// <summary>The width that a question about a card takes at the right edge, in stage units. The info window opens to the left of it,
     /// because the player may need both.</summary>
     public float takenAtRight { get; private set; }
 
-    /// <summary>Lets the player choose the targets of the card.</summary>
+    /// <summary>Lets the player choose the targets of the card that is being played.</summary>
     public Task choose(UserSelectionRequest request) =>
         add(new TargetChoice(game, request) { anchor = Anchor.topRight, margin = new(0, 76, 16, 0) }, panel => panel.answer);
 
-    /// <summary>Shows an opponent's card for some seconds, or until the player presses the button.</summary>
+    /// <summary>Shows a card of an opponent for some seconds. The player can end this earlier with the button.</summary>
     public async Task showOpponents(string what, QV_Card card, float seconds)
     {
         layOut(card);
@@ -162,7 +166,7 @@ sealed class GUICards : GUIScene
         lying.clicked = null;
     }
 
-    /// <summary>Shows for a moment the cards that an effect has cancelled or removed.</summary>
+    /// <summary>Shows for a moment the cards that were cancelled or removed by the effect of another card.</summary>
     public async Task takeOff(IReadOnlyList<QV_Card> gone)
     {
         var row = new Row { anchor = Anchor.center, gap = 12 };
@@ -176,7 +180,7 @@ sealed class GUICards : GUIScene
         row.remove();
     }
 
-    /// <summary>Shows beside the card the die that decided whether its effect works.</summary>
+    /// <summary>Shows the result of the die that decided whether the effect of the card works.</summary>
     public void showDie(EffectDieRolled die)
     {
         rolled.visible = true;
@@ -199,8 +203,8 @@ sealed class GUICards : GUIScene
     }
 }
 
-/// <summary>Takes a press of Return that no other button here wants. While those are disabled, it would otherwise
-/// end the phase behind the table.</summary>
+/// <summary>Does nothing when Return is pressed. It takes the key while all buttons of the card table are disabled, because Return would
+/// otherwise end the phase.</summary>
 sealed class LastEnter : Control
 {
     public LastEnter()

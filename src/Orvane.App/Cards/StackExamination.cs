@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Lets a player look into stacks of another side, as many as the card allows. Stacks that have
-/// been opened can be opened again.</summary>
+/// <summary>Lets the player look into stacks of another side. The card says how many stacks the player may open. A stack that has been
+/// opened can be looked at again.</summary>
 sealed class StackExamination : Column
 {
     readonly GameScene game;
@@ -20,7 +20,7 @@ sealed class StackExamination : Column
     readonly Label stillLeft = new() { font = Cuts.note, color = Palette.secondary };
     readonly TaskCompletionSource over = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    /// <param name="most">How many stacks the player may open. 0: all of them.</param>
+    /// <param name="most">How many stacks the player may look into. 0: all of them.</param>
     public StackExamination(GameScene game, QV_NationSide side, int most)
     {
         (this.game, this.most) = (game, most);
@@ -51,7 +51,8 @@ sealed class StackExamination : Column
 
     public Task answer => over.Task;
 
-    /// <summary>The visible stacks of the side, including garrisons. Stacks in the fog of war cannot be chosen.</summary>
+    /// <summary>Returns the stacks of the side that the player can choose: those that are visible on the map, and garrisons. Stacks in the
+    /// fog of war are left out.</summary>
     IEnumerable<QV_UnitStackList> stacksOf(QV_NationSide side) =>
         from view in game.map.views
         where !view.isUnderFOW

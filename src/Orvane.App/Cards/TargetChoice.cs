@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Lets the player choose the targets of a card. The list and the map show the same numbers, and both can be clicked.</summary>
+/// <summary>Lets the player choose the targets of a card, either in a list or on the map. The same numbers mark each target in
+/// both.</summary>
 sealed class TargetChoice : Column
 {
     const float width_ = 346;
@@ -38,7 +39,8 @@ sealed class TargetChoice : Column
             list.add(rowOf(Target.of(item, game.sc)));
         children.Add([
             new Label(request.text) { font = Cuts.heading.sized(21), wrap = true },
-            // Destroyed units have no place on the map.
+            // If no target is on the map, for example because they are destroyed units, the text asks the player to choose from the list
+            // only.
             new Label(
                 L.str(
                     rows.Exists(one => one.target.region != null) ? "CardsGUI_ChooseHere" : "CardsGUI_ChooseFrom",
@@ -63,7 +65,8 @@ sealed class TargetChoice : Column
     Choice rowOf(Target target)
     {
         int number = rows.Count + 1;
-        // The player needs the steps to decide which unit to reinforce or to spare.
+        // The rows of the player's own units show their strength points, which the player needs to know to decide which unit to reinforce
+        // or to spare.
         var steps = new StepPips { anchor = Anchor.left };
         steps.show(target is { item: QV_Unit unit, region: not null } && game.sc.personHere?.owns(unit.nation) == true ? unit : null);
         var row = new Choice
@@ -146,7 +149,8 @@ sealed class TargetChoice : Column
 
     void choose(RegionView view) => choose(rowIn(view.region));
 
-    /// <summary>Chooses the town itself, units inside it, or else any other target in its region.</summary>
+    /// <summary>Chooses a target after a click on a town: the town itself or units inside it. If there is none, chooses another target in
+    /// the same region.</summary>
     void choose(QV_Structure town)
     {
         var region = game.sc.regions.withStructure(town);
@@ -155,7 +159,8 @@ sealed class TargetChoice : Column
 
     Choice? rowIn(QV_Region? region) => rows.Find(one => one.target.region == region).row;
 
-    /// <summary>Chooses a target that was clicked on the map. The map must not move then, otherwise the next click would miss.</summary>
+    /// <summary>Chooses a target that was clicked on the map. The map stays where it is, because the player may be about to click the next
+    /// target.</summary>
     void choose(Choice? row)
     {
         if (row != null)

@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-/// <summary>Shows on the map the numbers of the targets in a list.</summary>
+/// <summary>Numbers on the map which show where the targets of a list are.</summary>
 sealed class TargetMarks(Map map)
 {
     readonly List<Node> marks = [];
 
-    /// <summary>Marks the targets with their numbers in the list. If several are in the same
-    /// place, only the first is marked, because a click there chooses it.</summary>
+    /// <summary>Shows the number of each target on the map. If several targets are at the same place, only the first one gets a number,
+    /// because a click there chooses it.</summary>
     public void show(IEnumerable<Target> targets)
     {
         int number = 0;
@@ -22,7 +22,8 @@ sealed class TargetMarks(Map map)
         }
     }
 
-    /// <summary>The corner of the counter or of the town's plate. Without either, the place of the region.</summary>
+    /// <summary>Returns the place for the number of a target: the corner of its counter or of its town's name plate, otherwise the middle
+    /// of the region.</summary>
     static Vector2 placeOf(Target target, RegionView view)
     {
         Node? thing = view.unitViews.FirstOrDefault(target.stands) ?? (target.isInTown ? view.structureView : (Node?)null);
@@ -37,7 +38,7 @@ sealed class TargetMarks(Map map)
     }
 }
 
-/// <summary>A number that links a row of a list with its place on the map.</summary>
+/// <summary>A round mark with a number. A row of a list and a place on the map have the same number if they belong together.</summary>
 sealed class NumberDisc : Node
 {
     public const float radius = 13;

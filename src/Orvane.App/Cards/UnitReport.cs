@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Shows units that a card has changed, until the player presses the button.</summary>
+/// <summary>Shows which units have been changed by a card, until the player presses the button.</summary>
 sealed class UnitReport : Column
 {
     readonly TaskCompletionSource over = new(TaskCreationOptions.RunContinuationsAsynchronously);

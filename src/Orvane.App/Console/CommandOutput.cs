@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.App;
 
-/// <summary>Draws the result of a command: reports in two columns, long lines broken and indented.</summary>
+/// <summary>Draws the result of a console command. Reports are drawn in two columns, and long lines are broken and indented.</summary>
 sealed partial class CommandOutput : Node
 {
     const float lineHeight = 21,
@@ -31,7 +31,8 @@ sealed partial class CommandOutput : Node
         }
     }
 
-    /// <summary>Returns the visible part, from its upper to its lower edge. Only this part is drawn, because lists can be long.</summary>
+    /// <summary>Returns the upper and the lower edge of the part that is visible on the screen. Only this part is drawn, because results
+    /// can be very long.</summary>
     public Func<(float from, float to)> seen { get; set; } = () => (0, float.PositiveInfinity);
 
     protected override Vector2 measureContent(Vector2 room)
@@ -68,7 +69,7 @@ sealed partial class CommandOutput : Node
         };
         if (kind == "")
             return;
-        // Some messages are whole reports. Only their first line is the heading.
+        // Only the first line of a message is the heading, because some messages contain a whole report.
         string[] message = $"> Command {kind} : {answer.message}".Split('\n', 2);
         write(message[0], 0, room, bold, color);
         high += afterHeading;
@@ -102,8 +103,8 @@ sealed partial class CommandOutput : Node
             write(text, start, room, font, isHelp ? Palette.secondary : Palette.paper);
     }
 
-    // Matches a label, dots that fill the line up to the second column, and a value. Fewer than four dots count only after a label of 31 to
-    // 35 characters, since names may contain dots too.
+    // Matches a line of a report: a label, some dots that lead to the second column, and a value. Names may contain dots too, so fewer than
+    // four dots count only if the label is so long that no more fit.
     [GeneratedRegex(@"^((?<label>.+?) ?\.{4,} ?(?<value>.*)|(?<label>[^.]{31,35}?) ?\.{1,3} ?(?<value>.+))$")]
     private static partial Regex reported();
 
@@ -120,7 +121,7 @@ sealed partial class CommandOutput : Node
         } while (text != "");
     }
 
-    /// <summary>Returns how many characters fit on the line. Breaks between words if at least one word fits.</summary>
+    /// <summary>Returns how many characters of the text fit on the line. The line is broken between two words if possible.</summary>
     int fitting(string text, float room, Font font)
     {
         if (stage!.fonts.width(text, font) <= room)

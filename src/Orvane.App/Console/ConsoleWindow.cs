@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The window in which developers examine the running war and change it. It is next to the map, which still reacts to the mouse,
-/// but all keys except F1 to F24 go to the console.</summary>
+/// <summary>The window with the developers' console. It is beside the map, which still reacts to the mouse. All keys except F1 to F24 go to
+/// the console.</summary>
 sealed class ConsoleWindow : Screen
 {
     const float clearing = 28;
@@ -107,7 +107,8 @@ sealed class ConsoleWindow : Screen
 
     protected override void loaded()
     {
-        // Lays out a long text while the window opens, so that the first long result appears without delay.
+        // Lays out the long help text once while the console opens, because the first time is slow. Otherwise the first long result would
+        // appear with a delay.
         output.answer = console.help([]);
         stage!.layout();
         output.answer = console.output;
@@ -115,8 +116,8 @@ sealed class ConsoleWindow : Screen
         keepKeys();
     }
 
-    /// <summary>Gives the keyboard back to the input line, because a click on the map or the screen of a phase takes it away. Only a modal
-    /// screen keeps the keyboard, and is then drawn above the console.</summary>
+    /// <summary>Moves the keyboard focus back to the input line, because clicks on the map or on a screen take it away. Only a screen that
+    /// blocks everything else keeps the keyboard, and is drawn above the console.</summary>
     void keepKeys()
     {
         bool isFirst = stage!.screens.top is not { isModal: true } top || top == this;
@@ -186,7 +187,8 @@ sealed class ConsoleWindow : Screen
         showLine();
     }
 
-    /// <summary>Adds words to the input line: the ids or the name of what the player clicks on the map.</summary>
+    /// <summary>Adds words to the input line. When the player clicks on the map, these are the ids of the units or the name of the
+    /// region.</summary>
     public void add(string words)
     {
         console.input = $"{console.input} {words}";

@@ -1,16 +1,18 @@
 namespace Orvane.App;
 
-// The first Tab lists all commands that begin with the typed text. Each further Tab writes the next of them into the line.
+// Completes commands in the console. The first Tab lists all commands that begin with the typed text. Each further Tab writes the next of
+// them into the input line.
 partial class DebugCommand
 {
     string pLastInputValue = "";
     int pCompletionCall;
 
-    /// <summary>Called after any other key, so that the next Tab starts from the text as it is then.</summary>
+    /// <summary>Ends the completion when another key than Tab is pressed, so that the next Tab begins with the text that has been typed by
+    /// then.</summary>
     public void endCompletion() => pCompletionCall = 0;
 
-    /// <summary>Runs a completion while the console opens, when nobody notices the delay: the first run is slow,
-    /// because its code must be compiled.</summary>
+    /// <summary>Completes a command once while the console opens. The first completion is slow, because its code must be compiled, and the
+    /// user would notice that later.</summary>
     public void rehearse()
     {
         input = "help";

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// The files of the console: its history, its aliases and its saved output.
+// The files that the console writes: the lines that were typed, the aliases, and the saved output.
 partial class DebugCommand
 {
     readonly List<string> pHistory = [];
@@ -26,7 +26,7 @@ partial class DebugCommand
 
     void saveAliases() => ParserUtil.save(pAliases.ToDictionary(alias => alias.Key, alias => (object?)alias.Value), aliasFile, force: true);
 
-    /// <summary>Opens the saved output with the system's program for text files.</summary>
+    /// <summary>Opens the file with the saved output of the console, in the system's program for text files.</summary>
     public Action<string> openFile { get; init; } = _ => { };
 
     public CommandResult saveLog(string[] words)
@@ -50,7 +50,8 @@ partial class DebugCommand
     /// <summary>Closes the console's window.</summary>
     public Action hide { get; init; } = () => { };
 
-    /// <summary>Closes the console and saves its history. If the program ends with the console open, the new lines are lost.</summary>
+    /// <summary>Closes the console and saves the lines that were typed in it. If the program ends while the console is open, these lines
+    /// are lost.</summary>
     public void onClose()
     {
         onSaveHistory();

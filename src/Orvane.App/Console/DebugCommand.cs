@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Runs what developers type into the console: commands and aliases. Also keeps the history
-/// and completes names of commands.</summary>
+/// <summary>Runs the commands and aliases that developers type into the console. It also stores the typed lines and completes the names of
+/// commands.</summary>
 sealed partial class DebugCommand
 {
     readonly SortedDictionary<string, DebugCommandStruct> pCommands = new(StringComparer.Ordinal);
@@ -10,10 +10,10 @@ sealed partial class DebugCommand
     /// <summary>The text in the input line.</summary>
     public string input { get; set; } = "";
 
-    /// <summary>The last result that was not silent.</summary>
+    /// <summary>The result that is shown below the input line. Commands with a silent result do not change it.</summary>
     public CommandResult output { get; private set; } = CommandResult.silent(true);
 
-    /// <summary>Returns why a command cannot run now, or null if it can.</summary>
+    /// <summary>Returns the reason why a command with these words cannot run now, or null if it can.</summary>
     public Func<DebugCommandStruct, string[], string?> refusal { get; init; } = (_, _) => null;
 
     /// <summary>Called after a command has changed the war.</summary>
@@ -41,7 +41,7 @@ sealed partial class DebugCommand
         return true;
     }
 
-    // Removes the characters that the arrow keys type on some systems.
+    // Removes characters that some systems insert when an arrow key is pressed.
     static string removeInconsistentChars(string text) => string.Concat(text.Where(sign => sign is < '\uF700' or > '\uF703'));
 
     bool parseCommand(string text)
@@ -64,8 +64,8 @@ sealed partial class DebugCommand
         return answer;
     }
 
-    /// <summary>Replaces the alias in the input line by its text and runs that, so the history gets the text too. An alias that calls
-    /// itself would never end, so it is refused.</summary>
+    /// <summary>Runs an alias: replaces its name in the input line by its text, and runs that text. So the history contains the text as
+    /// well. An alias that calls itself is refused, because it would never end.</summary>
     bool recall(string word)
     {
         string name = word[DebugCommandDefs.pAliasKey.Length..];
@@ -85,7 +85,8 @@ sealed partial class DebugCommand
         return false;
     }
 
-    /// <summary>Shows the result instead of the last one, unless it is silent. Returns whether the command succeeded.</summary>
+    /// <summary>Shows the result of a command. A silent result leaves the last one visible. Returns whether the command
+    /// succeeded.</summary>
     bool log(CommandResult answer)
     {
         if (answer.logType is LogType.Error or LogType.Warning or LogType.Log)

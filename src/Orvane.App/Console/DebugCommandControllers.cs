@@ -49,8 +49,8 @@ sealed class DebugCommandControllers(GameScene game)
         + (town.isFortification ? "Fortification " : "")
         + (town.structureSize == StructureSizeType.Medium ? "Town " : "");
 
-    /// <summary>Lists the cards, and updates which of them can be played. The update happens only while the war waits for a player's
-    /// orders, because otherwise somebody may just be playing a card.</summary>
+    /// <summary>Lists all cards. While the war waits for a player's orders, also updates which cards can be played. At other times that
+    /// could disturb a card that is just being played.</summary>
     public CommandResult listCards(string[] words)
     {
         int shown = words is [_, "details", var number] && DebugCommandDefs.isNumber(number, out int asked) ? asked : -1;

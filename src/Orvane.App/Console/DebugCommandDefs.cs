@@ -22,13 +22,14 @@ static class DebugCommandDefs
     public const string wrongFormatError = "Wrong format",
         helpMessage = "Usage : ";
 
-    // The largest number that commands accept. Larger ones could overflow the sums of the rules.
+    // The largest number that can be typed in a command. With larger ones, calculations in the rules could exceed the range of integers.
     const int most = 1_000_000;
 
     public static bool isNumber(string word, out int value) =>
         int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value) && Math.Abs((long)value) <= most;
 
-    /// <summary>Returns the name as it is typed in the console: with underscores, because a line is split at its spaces.</summary>
+    /// <summary>Returns the name as developers type it in the console: with underscores instead of spaces, because spaces separate the
+    /// words of a command.</summary>
     public static string written(string name) => name.Trim().Replace(' ', '_');
 
     public static bool isNamed(this QV_CoreModel model, string word) => written(model.name) == written(word);
@@ -36,7 +37,8 @@ static class DebugCommandDefs
     public static bool asksForUsage(this string[] words) => words.Length > 1 && words[1] == "?";
 }
 
-/// <summary>The result of a command. A silent one leaves the last result on the screen.</summary>
+/// <summary>The result of a console command. A silent result is not shown, so the result of the previous command stays on the
+/// screen.</summary>
 readonly record struct CommandResult(string message, LogType logType, string result, bool isOk)
 {
     public static CommandResult ok(string message, string result = "") => new(message, LogType.Log, result, true);
@@ -51,7 +53,7 @@ readonly record struct CommandResult(string message, LogType logType, string res
 
     public static readonly CommandResult wrongFormat = error(DebugCommandDefs.wrongFormatError);
 
-    /// <summary>The text for the file of the saved output.</summary>
+    /// <summary>Returns the result as it is written to the file with the saved output.</summary>
     public override string ToString() =>
         logType switch
         {

@@ -52,7 +52,8 @@ sealed class DebugCommandPlayers(GameScene game)
 
     static string listed(QV_CardDeck? cards) => cards == null ? "" : "\n   Cards: " + string.Join(", ", cards.Select(card => card.name));
 
-    /// <summary>Shows or sets who plays: a human, the computer or nobody. A change counts from the player's next phase on.</summary>
+    /// <summary>Shows or sets who plays a side: a human, the computer or nobody. A change takes effect in that player's next
+    /// phase.</summary>
     public CommandResult playerType(string[] words)
     {
         if (lacksArguments(words))
@@ -65,7 +66,7 @@ sealed class DebugCommandPlayers(GameScene game)
         return CommandResult.ok($"Player {words[1]} Type is {player.playerType}");
     }
 
-    /// <summary>Gives each region of the player to a new side that nobody plays.</summary>
+    /// <summary>Takes all regions away from a player, by giving them to new sides that nobody plays.</summary>
     public CommandResult killPlayer(string[] words)
     {
         if (lacksArguments(words))
@@ -96,7 +97,8 @@ sealed class DebugCommandPlayers(GameScene game)
         );
     }
 
-    /// <summary>Sets how many replacements the current player has bought, or only shows it if the argument is not a number.</summary>
+    /// <summary>Sets how many replacements the current player has bought. If the argument is not a number, only shows how many there
+    /// are.</summary>
     public CommandResult setReplacement(string[] words)
     {
         if (lacksArguments(words))

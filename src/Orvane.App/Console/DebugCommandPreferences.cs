@@ -7,7 +7,7 @@ sealed class DebugCommandPreferences(GameScene game)
 
     static bool onlyAsks(string[] words) => words.Length == 2 && words.asksForUsage();
 
-    /// <summary>Shows or sets the level in the player's profile, which the running war uses at once.</summary>
+    /// <summary>Shows or sets how strong the computer players are. The running war uses the new value at once.</summary>
     public CommandResult gameAILevel(string[] words)
     {
         if (onlyAsks(words))
@@ -61,7 +61,7 @@ sealed class DebugCommandPreferences(GameScene game)
             state => $"Showing frame per second is {(state ? "ON" : "OFF")}"
         );
 
-    /// <summary>Shows a setting, or sets it if there is a number: 0 is off.</summary>
+    /// <summary>Switches a setting on or off if the second word is 1 or 0. Without it, only shows the setting.</summary>
     static CommandResult turn(string[] words, bool state, Action<bool> set, Func<bool, string> message)
     {
         if (onlyAsks(words))
@@ -90,7 +90,8 @@ sealed class DebugCommandPreferences(GameScene game)
         return CommandResult.ok($"Main mouse button set to :{mode}");
     }
 
-    /// <summary>Overwrites the save from which the war was loaded or to which it was last saved.</summary>
+    /// <summary>Saves the war to the folder from which it was loaded, or to which it was last saved. The save in that folder is
+    /// overwritten.</summary>
     public CommandResult saveGame(string[] words)
     {
         try

@@ -70,8 +70,8 @@ sealed class DebugCommandRegions(GameScene game)
             ? CommandResult.usage(words, " <theaterName>")
             : CommandResult.ok($"Regions for theaters {words[1]}: \n");
 
-    /// <summary>Runs a command whose first argument is the name of a region. Returns its usage or an error
-    /// if the name is missing or wrong.</summary>
+    /// <summary>Runs a command whose first argument is the name of a region. If there is no such region, returns an error, and if the name
+    /// is missing, explains how to use the command.</summary>
     CommandResult of(string[] words, string arguments, Func<QV_Region, CommandResult> answer) =>
         words.Length < 2 || words.asksForUsage() ? CommandResult.usage(words, $" <regionNameRaw>{arguments}{rawName}")
         : named(words[1]) is { } region ? answer(region)
@@ -143,8 +143,8 @@ sealed class DebugCommandRegions(GameScene game)
         return CommandResult.ok($"Regions's nationality changed to {side.name}");
     }
 
-    /// <summary>Gives a region with its structure to a side, and destroys the units inside the structure. The points, gold and tension that
-    /// a conquest changes stay as they are.</summary>
+    /// <summary>Gives a region with its town to a side, and destroys the units in that town. Unlike a conquest, this changes no victory
+    /// points, gold or tension.</summary>
     public static void give(ScenarioController sc, QV_Region region, QV_NationSide side)
     {
         region.changeNationality(sc, side, sc.current!.currentDate.date.Year, includeStructure: true);

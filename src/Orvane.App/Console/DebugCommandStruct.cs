@@ -1,22 +1,22 @@
 namespace Orvane.App;
 
-/// <summary>A command of the console. `words` is the typed line, split at its
-/// spaces: the name of the command, then its arguments.</summary>
+/// <summary>The method that carries out a console command. `words` is the typed line, split at its spaces: the name of the command first,
+/// then its arguments.</summary>
 delegate CommandResult DebugCommandDelegate(string[] words);
 
 readonly record struct DebugCommandStruct(string commandName, string commandMan, DebugCommandDelegate commandFunc)
 {
     const int never = int.MaxValue;
 
-    /// <summary>The number of words, counting its name, from which on the command
-    /// changes the war. With fewer it only shows something.</summary>
+    /// <summary>The number of typed words from which on the command changes the war. The name of the command counts as the first. With
+    /// fewer words, the command only shows something.</summary>
     public int changesFrom { get; init; } = never;
 
-    /// <summary>Whether the command can always run, because it has nothing to do with the war.</summary>
+    /// <summary>Whether the command can run at any time, because it neither reads nor changes the war.</summary>
     public bool isFree { get; init; }
 
-    /// <summary>Whether the command may change the war at any time when no human player is left at this device. Other commands may change
-    /// it only while it waits for a player's orders, which then never happens.</summary>
+    /// <summary>Whether the command may change the war at any time if only computers are still playing at this device. All other commands
+    /// that change the war must wait until a human player may give orders.</summary>
     public bool takesEmptySeats { get; init; }
 
     public bool changes(string[] words) => words.Length >= changesFrom && !(changesFrom > 1 && words.asksForUsage());

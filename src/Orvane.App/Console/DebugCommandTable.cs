@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>All commands of the console with their help. To add one, write a line here and a method in the class for its subject.</summary>
+/// <summary>The list of all console commands with their help texts. To add a command, write a line here, and a method in the class for its
+/// subject.</summary>
 static class DebugCommandTable
 {
     public static void fill(DebugCommand console, GameScene game)
@@ -14,7 +15,7 @@ static class DebugCommandTable
         var regions = new DebugCommandRegions(game);
         var units = new DebugCommandUnits(game);
 
-        // The console itself.
+        // Commands for the console itself.
         free("alias", "Permet de creer des alias de commande.", console.addAlias);
         free("unalias", "Supprime un alias existant.", console.removeAlias);
         free("listAliases", "Affiche la liste des aliases.", console.listAliases);
@@ -23,7 +24,7 @@ static class DebugCommandTable
         free("saveLog", "Sauvegarde la sortie texte de la console de debug dans un fichier.", console.saveLog);
         free("close", "Ferme la fenetre de commandes.", console.closeCmd);
 
-        // Settings and achievements.
+        // Commands for settings and achievements.
         free("version", "Display game version and save version", preferences.version);
         free("showFps", "Show / Hide FPS.", preferences.showFPS);
         free(
@@ -45,7 +46,7 @@ static class DebugCommandTable
         look("achievementClearAllAchievements", "Reset all achievements", achievements.clearAchievement);
         look("achievementClearAllStats", "Reset all achievements stats", achievements.clearStat);
 
-        // Regions.
+        // Commands for regions.
         look("listRegions", "Affiche la liste des regions avec un minimum d'infos.", regions.listRegions);
         look("listRegionsAnchors", "Affiche la liste des ancres d'une région avec un minimum d'infos.", regions.regionAnchors);
         look("listRegionsUnits", "Affiche la liste des unites pour chaque region, avec un minimum d'infos.", regions.listRegionsUnits);
@@ -65,7 +66,7 @@ static class DebugCommandTable
         change("regionAllowSupply", "Allow or disallow a region to receive supply.", regions.allowSupply, 3);
         change("changeNationality", "Change the nationality of given regions", regions.changeNationality, 3);
 
-        // Units.
+        // Commands for units.
         look("infosUnit", "Display infos about selected units.", units.infosUnit);
         look("unitModificatorList", "List of modificator applied to a list of unit", units.showModificatorList);
         look("unitCategories", "Count categories for given units", units.categories);
@@ -75,7 +76,7 @@ static class DebugCommandTable
         change("supplyUnits", "Modify supplied state of given units", units.supplyUnits, 3);
         change("addMoveRange", "Add desired move count to the selected unit(s) id.", units.addMoveRange, 3);
 
-        // Players and nations.
+        // Commands for players and nations.
         look("listPlayers", "Affiche la liste des joueurs avec un minimum d'infos.", players.listPlayers);
         look("infosPlayer", "Display infos about given player.", players.playerInfos);
         look("listPlayerRegions", "Affiche la liste des regions pour un joueur donne, avec un minimum d'infos.", players.listPlayerRegions);
@@ -94,7 +95,7 @@ static class DebugCommandTable
         look("nationsRegionsCount", "Nombre de régions pour chaque nation.", nations.nationsRegionsCount);
         look("relationNations", "Affiche / Modifie la relation entre les Nation A et B.", nations.relation);
 
-        // The computer player.
+        // Commands for the computer player.
         look(
             "aiRegionsGradeValue",
             "Display computed objective value for one or each region (side = current player).",
@@ -109,7 +110,7 @@ static class DebugCommandTable
             ai.listReachableStructure
         );
 
-        // The war as a whole.
+        // Commands for the war as a whole.
         look("infosScenario", "Display infos about current scenario.", controllers.infosScenario);
         look("controllers", "List controllers with few infos", controllers.listController);
         look("listStructures", "Display the list of structures existing in the scenario.", controllers.listStructures);
@@ -117,7 +118,7 @@ static class DebugCommandTable
         look("listPhasesOrder", "Affiche la liste des phases dans l'ordre d'appel.", controllers.listOrder);
         look("listPhases", "Affiche la liste phases existantes dans le jeu avec leurs propriétés.", controllers.listPhases);
 
-        // These commands exist, but do nothing.
+        // Commands without any effect.
         look("listMoveOrders", "Affiche la liste des ordres de mouvements avec un minimum d'infos.", saysNothing);
         look("listFlashRandomEvents", "Affiche la liste des evenements aleatoires / flash infos.", saysNothing);
         look("listAiProfils", "Affiche la liste des profils d'IA.", saysNothing);
@@ -126,7 +127,8 @@ static class DebugCommandTable
 
         void look(string name, string help, DebugCommandDelegate run) => console.addCommand(new(name, help, run));
 
-        // Adds a command that changes the war if it has at least `from` words, counting its name. With fewer it only shows something.
+        // Adds a command that changes the war if at least `from` words are typed. The name of the command counts as the first. With fewer
+        // words, it only shows something.
         void change(string name, string help, DebugCommandDelegate run, int from) =>
             console.addCommand(new(name, help, run) { changesFrom = from });
 

@@ -13,7 +13,7 @@ sealed class DebugCommandUnits(GameScene game)
 
     static bool lacksUnits(string[] words) => words.Length < 2 || words.asksForUsage();
 
-    /// <summary>Returns one line for each id, in the order in which they were typed.</summary>
+    /// <summary>Returns a text with one line for each unit whose id was typed. `line` returns the line for a unit.</summary>
     CommandResult describe(string[] words, string message, Func<string, QV_Unit, string> line) =>
         lacksUnits(words)
             ? CommandResult.usage(words, ids)
@@ -45,7 +45,7 @@ sealed class DebugCommandUnits(GameScene game)
         );
     }
 
-    /// <summary>Changes every unit that is named, and removes those that die of it.</summary>
+    /// <summary>Applies a change to each unit whose id was typed, and removes the units that die from it.</summary>
     CommandResult act(IEnumerable<string> words, string done, Action<QV_Unit> deed)
     {
         var complaints = "";
@@ -163,7 +163,8 @@ sealed class DebugCommandUnits(GameScene game)
         return CommandResult.ok($"Added {units.count} unit(s), domain {domain}, category {category}, side {side?.name}");
     }
 
-    // The largest number of random picks. A side has far fewer units, so more picks would hardly find another one.
+    // How often `pick` chooses a unit at random at most. Without a limit, a very large number in the command would keep the program busy
+    // for a long time.
     const int mostPicks = 10_000;
 
     QV_UnitStack pick(int count, UnitCategoryType category, DomainType domain, QV_NationSide? side)
@@ -176,14 +177,16 @@ sealed class DebugCommandUnits(GameScene game)
         return units;
     }
 
-    /// <summary>Moves the units to a slot on the map, from wherever they are: in a stack, a town, a ship or under construction.</summary>
+    /// <summary>Moves units to a place on the map. They may come from another stack, a town or a ship, or may not have been delivered
+    /// yet.</summary>
     void station(QV_UnitStack units, RegionAnchorUnit slot, QV_Region place)
     {
         QV_Region[] left = [.. units.toUnit().Select(unit => sc.regions.regionWith(unit, true, true)).OfType<QV_Region>().Distinct()];
-        // Units that are for sale or under construction are withdrawn first. Otherwise they would be delivered a second time.
+        // Units that are for sale or still being built are taken out of the purchase first. Otherwise they would be delivered a second
+        // time.
         var purchase = sc.phases.the<ZUN_PhasePurchase>();
         purchase.withdraw(sc, units);
-        // Units on board one of the others stay there.
+        // Units that are aboard a ship which is moved too stay aboard.
         units.removeAll(unit => sc.units.getTransporter(unit) is { } carrier && units.contains(carrier));
         sc.place(units, slot);
         foreach (var region in left.Append(place).Distinct())

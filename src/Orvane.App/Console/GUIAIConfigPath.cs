@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// <summary>Tests the path finder with a stack of the current player, and shows on the map what the path to each region costs.</summary>
+/// <summary>A screen for developers who test how computer players find paths. It shows on the map what the path to each region costs for a
+/// stack of the current player.</summary>
 sealed class GUIAIConfigPath : GUIScene
 {
     const int usualTries = 50,
@@ -200,7 +201,8 @@ sealed class GUIAIConfigPath : GUIScene
     static string written(float cost) => float.IsPositiveInfinity(cost) ? "∞" : cost.ToString("0.##", CultureInfo.InvariantCulture);
 }
 
-/// <summary>A button for a state of regions that the tested path should avoid.</summary>
+/// <summary>A button in the developers' test of path finding. While it is on, paths avoid regions in which the stack would have this state,
+/// for example a battle.</summary>
 sealed class ToggleStateToAvoid : Button
 {
     public ToggleStateToAvoid(RegionState state)

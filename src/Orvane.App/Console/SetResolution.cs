@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// <summary>Two fields with the size of the window, in which developers can type any other size.</summary>
+/// <summary>Two fields for the width and height of the window. Developers can type sizes in them that are not in the options.</summary>
 sealed class SetResolution : Row
 {
     readonly IDisplay? display;

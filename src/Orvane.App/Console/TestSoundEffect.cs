@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Plays a random sound of moving units at each click.</summary>
+/// <summary>A button for developers. Each click plays one of the sounds of moving units, chosen at random.</summary>
 sealed class TestSoundEffect : Button
 {
     static readonly string[] list = ["airship", "hooves", "march", "propeller", "ship", "train", "wheels"];

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Shows one of the map's effects on the button itself at each click.</summary>
+/// <summary>A button for developers. Each click shows one of the effects of the map, on the button itself.</summary>
 sealed class TestVisualEffect : Button
 {
     public TestVisualEffect(VisualFXType type)

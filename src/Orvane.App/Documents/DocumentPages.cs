@@ -4,14 +4,15 @@ using SkiaSharp;
 
 namespace Orvane.App;
 
-/// <summary>A PDF file whose pages become pictures. Both the constructor and `print` are slow, so call them on another thread.</summary>
+/// <summary>A PDF file whose pages can be drawn as pictures. Opening the file and drawing a page are both slow, so do them on another
+/// thread.</summary>
 sealed class DocumentPages
 {
     const float widest = 4096;
 
     readonly byte[] file;
 
-    /// <summary>Throws an exception when the file is missing or damaged.</summary>
+    /// <summary>Opens the PDF file. Throws an exception when it is missing or damaged.</summary>
     public DocumentPages(string path)
     {
         file = File.ReadAllBytes(path);
@@ -27,13 +28,13 @@ sealed class DocumentPages
             throw new IOException("The document has no pages.");
     }
 
-    /// <summary>The size of each page, in points.</summary>
+    /// <summary>The width and height of each page in points. An inch has 72 points.</summary>
     public IReadOnlyList<Vector2> sizes { get; }
 
     public Picture print(int page, float width)
     {
         var size = sizes[page];
-        // A very long page must not become larger than a graphics card can show.
+        // The picture of a very long page is made narrower, because graphics cards limit the size of pictures.
         width = MathF.Min(width, widest * MathF.Min(1, size.X / size.Y));
         using var printed = Conversion.ToImage(file, page: page, options: new(Width: Math.Max(1, (int)width), WithAspectRatio: true));
         using var plain = printed.Copy(SKColorType.Rgba8888);

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Shows a document, one page below the other. Only pages in view or close to it are kept as pictures.</summary>
+/// <summary>Shows a document, one page below the other. Only pages that are visible or almost visible are kept in memory as
+/// pictures.</summary>
 class GUIPDFScene : ReadingScreen
 {
     const float pageWidth = 948,
@@ -19,7 +20,8 @@ class GUIPDFScene : ReadingScreen
     {
         name = ScreenNames.sceneNamePDFViewer;
         (this.program, this.path) = (program, path);
-        // Over a menu, the document takes the place of a page. Over a war, the top of the map stays visible.
+        // Over a menu, the document is as high as a page of the menu. Over a war it is a little lower, so that the top of the map stays
+        // visible.
         bool isOverMenu = program.stage.screens.all.Any(screen => screen is MainMenu or InGameMenu);
         view = new(sheets) { stretch = Stretch.Both, scrolled = follow };
         children.Add(
@@ -125,7 +127,7 @@ class GUIPDFScene : ReadingScreen
         }
     }
 
-    /// <summary>Returns the next page to draw: first those in view, then their neighbours. Drops the
+    /// <summary>Returns the next page that has to be drawn: a visible page first, otherwise one next to the visible pages. Also frees the
     /// pictures of pages that are far away.</summary>
     Sheet? nextSheet()
     {
@@ -145,7 +147,7 @@ class GUIPDFScene : ReadingScreen
         return near;
     }
 
-    /// <summary>A page, which is blank until its picture is ready.</summary>
+    /// <summary>A page of the document. It is white until its picture has been drawn.</summary>
     sealed class Sheet : Node
     {
         readonly Image print = new()

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The documents that ship with the game and with scenarios, in the player's language or else in
-/// English. Null when there is none.</summary>
+/// <summary>The files of the documents that ship with the game and with scenarios, in the player's language or else in English. Null when
+/// there is no such document.</summary>
 static class GameDocuments
 {
     public static string? rules => inLanguage(PathGameData.fullNameToRuleFile);

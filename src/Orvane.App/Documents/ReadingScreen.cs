@@ -1,9 +1,10 @@
 namespace Orvane.App;
 
-/// <summary>A screen over a menu or a war that only shows something. Return and Escape close it.</summary>
+/// <summary>Base class of screens that open over a menu or a war and are only there to be read. Return and Escape close them.</summary>
 abstract class ReadingScreen : ModalScreen
 {
-    /// <summary>The row at the top: these texts, and at the right end the button that closes the screen.</summary>
+    /// <summary>Returns the row at the top of the screen: the given texts, and at the right end the button that closes the
+    /// screen.</summary>
     protected Row head(params ReadOnlySpan<Node> words) =>
         new()
         {

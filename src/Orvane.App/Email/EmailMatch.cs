@@ -12,28 +12,30 @@ sealed class EmailMatch
         (this.match, this.isNew) = (match, isNew);
         (original, sides) = SavedGames.scenarioOf(found[0]);
         listed = [.. found.Select(save => save.folder)];
-        // Clocks differ between devices, so saves are ordered by date only from the last turn that was sent or received, and earlier ones
-        // by turn. The player may have started the last turn again. Then the new attempt counts, even if the old one had got further.
+        // Clocks differ between devices, so saves cannot simply be ordered by date. Saves from before the last turn that was sent or
+        // received are ordered by turn, and only the later ones by date. So if the player plays a received turn once more, its newest save
+        // counts.
         var turn = found.Where(hasTravelled).MaxBy(progress);
         lastSavedHere = found.Where(save => save.wasPackedHere || !hasTravelled(save)).Select(date).DefaultIfEmpty().Max();
         saves =
         [
             .. found
-                // Autosaves of a turn that has been sent since are of no use.
+                // Leaves out autosaves of turns that have already been sent, because nobody needs them any more.
                 .Where(save => !isPast(save) || !PathGameData.isAutosave(save.name))
                 .OrderBy(isPast)
                 .ThenByDescending(save => isPast(save) ? progress(save) : default)
                 .ThenBy(hasTravelled)
                 .ThenByDescending(date)
-                // If several saves have the same date, the others are copies of the newest autosave.
+                // Several saves may have the same date, because the other autosaves are copies of the newest one. The newest one comes
+                // first.
                 .ThenByDescending(save => save.name == PathGameData.gameAutoSaveDirName),
         ];
 
         bool isPast(SavedGame save) => turn != null && isBefore(save, turn);
     }
 
-    /// <summary>The date of the newest save that was made here. The next save must get a later one, whatever the clock says by then,
-    /// because the match continues from the latest.</summary>
+    /// <summary>The date of the newest save of the match that was made at this device. The next save must get a later date, even if the
+    /// clock has been set back, because the match continues from the save with the latest date.</summary>
     public DateTime lastSavedHere { get; }
 
     /// <summary>Returns the match as it is in its folder, or null when no save can be read.</summary>
@@ -43,20 +45,21 @@ sealed class EmailMatch
     public Guid id => match.id;
     public string name => match.name;
 
-    /// <summary>Whether a turn has arrived that the player has not seen yet.</summary>
+    /// <summary>Whether the match has received a turn that the player has not seen yet.</summary>
     public bool isNew { get; }
 
-    /// <summary>The installed scenario. Null when it is missing.</summary>
+    /// <summary>The installed scenario of the match. Null when it is not installed.</summary>
     public QV_ScenarioModel? original { get; }
     public NationSideController sides { get; }
 
-    /// <summary>The saves, the newest first.</summary>
+    /// <summary>All saves of the match that the player can load, the newest first.</summary>
     public IReadOnlyList<SavedGame> saves { get; }
 
     public SavedGame latest => saves[0];
 
-    /// <summary>The saves to load from: the newest, and then others of the same turn in case it is damaged. An autosave that could not even
-    /// be listed comes first, so that the player is told about it. Earlier turns, which have been sent, are not included.</summary>
+    /// <summary>The folders from which the match can be loaded, the best first: the newest save, then other saves of the same turn in case
+    /// that one is damaged. If the autosave is too damaged to be listed, it still comes first, so that the player is told about
+    /// it.</summary>
     public IReadOnlyList<string> copies
     {
         get
@@ -68,10 +71,11 @@ sealed class EmailMatch
         }
     }
 
-    /// <summary>The folders of all saves, including those that are not shown.</summary>
+    /// <summary>The folders of all saves of the match, including old autosaves that the list does not show.</summary>
     public IReadOnlyList<string> folders => match.savesPath ?? [];
 
-    /// <summary>Reads only the scenario file, because the others may be damaged.</summary>
+    /// <summary>Whether the save belongs to an earlier turn than the newest one. Reads only the scenario file, because the other files may
+    /// be damaged.</summary>
     bool isOfEarlierTurn(string save)
     {
         QV_ScenarioModel? game = null;
@@ -81,11 +85,12 @@ sealed class EmailMatch
 
     static DateTime date(SavedGame save) => save.scenario.lastDatePlayed;
 
-    /// <summary>Returns the turn, and the place of the side in the order of play, which only the scenario knows.</summary>
+    /// <summary>Returns how far the war had come when it was saved: the turn, and the place of the current side in the order of
+    /// play.</summary>
     (int turn, int place) progress(SavedGame save) => (save.scenario.currentTurn, original?.sideOrder.IndexOf(save.side) ?? 0);
 
-    /// <summary>Whether the save came from another device or went to one: somebody there plays next, has just lost, or sees the end of the
-    /// war. All other saves are copies that were made here.</summary>
+    /// <summary>Whether the save was received from another device or packed for one. All other saves were only made for the player at this
+    /// device.</summary>
     bool hasTravelled(SavedGame save) =>
         save.phase == GamePhaseType.BeginTurn
         && !PathGameData.isAutosave(save.name)
@@ -96,8 +101,7 @@ sealed class EmailMatch
             || deviceBefore(save) != save.matchIdentifier
         );
 
-    /// <summary>Returns the address of the player at whose device the turn before this one was played. A side that lost at the end
-    /// of a round still took part in it.</summary>
+    /// <summary>Returns the e-mail address of the player at whose device the previous turn was played.</summary>
     string? deviceBefore(SavedGame save)
     {
         var round = original?.sideOrder.FindAll(save.devices.ContainsKey) ?? [];
@@ -105,7 +109,7 @@ sealed class EmailMatch
         return place < 0 ? null : save.devices[round[place == 0 || save.followsDefeat ? ^1 : place - 1]];
     }
 
-    /// <summary>Whether a turn that followed from this one has already been packed for another player.</summary>
+    /// <summary>Whether the player has already sent the turn that was played from this save.</summary>
     public bool wasSent(SavedGame save) => saves.Any(one => one.wasPackedHere && isBefore(save, one));
 
     public bool isBefore(SavedGame one, SavedGame other) => progress(one).CompareTo(progress(other)) < 0;

@@ -1,7 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The list of matches by e-mail. Each one can be played when it is the player's turn, unfolded
-/// to show its saves, and deleted.</summary>
+/// <summary>The list of all matches by e-mail. The player can continue a match, see its saves, or delete it.</summary>
 sealed class EmailMatchList : Column
 {
     readonly GlobalManager program;
@@ -40,15 +39,15 @@ sealed class EmailMatchList : Column
         children.Add([new Node { stretch = Stretch.Both, children = { list, nothing, gears } }, notesView]);
     }
 
-    /// <summary>A save in the unfolded list of its match.</summary>
+    /// <summary>A save of a match by e-mail, shown in the list below its match.</summary>
     sealed record MatchSave(EmailMatch match, SavedGame save);
 
-    /// <summary>Messages about archives that contained nothing new.</summary>
+    /// <summary>Messages about files that have arrived by e-mail but contained no new turn.</summary>
     public string notes => notesText.text;
 
     EmailMatches matches => program.emailMatches;
 
-    /// <summary>Reads the turns that have arrived, and shows all matches.</summary>
+    /// <summary>Looks for turns that have arrived by e-mail, and then shows all matches.</summary>
     public async Task look()
     {
         gears.show();
@@ -97,7 +96,8 @@ sealed class EmailMatchList : Column
             deleted = () => delete(match).unawaited(),
         };
 
-    /// <summary>Returns advice for the player: what to do or know before the match continues. Null when there is nothing.</summary>
+    /// <summary>Returns a row with advice about a match, for example that the last turn still has to be sent, or whose turn it is. Null
+    /// when there is nothing to say.</summary>
     Node? adviceFor(EmailMatch match)
     {
         if (!matches.mayPlay(match.latest) && matches.isStranger(match.latest))
@@ -106,7 +106,7 @@ sealed class EmailMatchList : Column
             return match.latest.isDecided ? null
                 : match.latest.outOfWar.Contains(program.userProfile.userEmail)
                     ? MatchListEntry.advise("dead", Palette.secondary, L.str("Email_YouAreOut"))
-                // The file may have been sent to the wrong player, so show whose turn it is.
+                // The other player may not have received the turn, so show who has to play next.
                 : !matches.mayPlay(match.latest)
                     ? MatchListEntry.advise("mail", Palette.secondary, TurnToSend.next(match.latest, match.sides, program.userProfile))
                 : null;
@@ -147,7 +147,7 @@ sealed class EmailMatchList : Column
         }
         if (match.wasSent(save) && !await program.alerts.alertTurnSentAlready())
             return;
-        // No second load may begin while this one reads files.
+        // Disables the list while the save is being loaded, so that the player cannot load another one.
         list.enabled = false;
         try
         {

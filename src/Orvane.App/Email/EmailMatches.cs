@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Reads the turns that have arrived by e-mail, and lists all matches at this device.</summary>
+/// <summary>Finds all matches by e-mail at this device, and reads turns that have arrived.</summary>
 sealed class EmailMatches(GlobalManager program)
 {
     readonly Mailbox mailbox = new(program.userProfile);
@@ -9,7 +9,7 @@ sealed class EmailMatches(GlobalManager program)
 
     public IReadOnlyList<EmailMatch> all { get; private set; } = [];
 
-    /// <summary>Messages for the player about archives that contained no new turn.</summary>
+    /// <summary>Messages for the player about files that have arrived by e-mail but contained no new turn.</summary>
     public IEnumerable<string> notes => complaints.Values;
 
     public bool hasNewPBEMSaves => mailbox.hasNewPBEMSaves;
@@ -17,7 +17,7 @@ sealed class EmailMatches(GlobalManager program)
     /// <summary>Raised when turns have arrived, or when the player has seen them.</summary>
     public event Action? changed;
 
-    /// <summary>Ends when the running search for new turns is over. Nothing may be saved into a match before that.</summary>
+    /// <summary>Ends when the running search for new turns is over. Nothing may be saved into a match by e-mail before that.</summary>
     public Task looking { get; private set; } = Task.CompletedTask;
 
     public Task look() => looking = lookAfter(looking);
@@ -35,7 +35,8 @@ sealed class EmailMatches(GlobalManager program)
             {
                 Debugger.LogWarning($"The folder for matches by e-mail cannot be read: {problem.Message}");
             }
-            // All matches wait for this task, so nothing that has arrived may end it with an exception.
+            // Every later search for turns and every opened match waits for the end of this search, so an error in a file that has arrived
+            // must not end it with an exception.
             catch (Exception problem) when (problem is not OutOfMemoryException)
             {
                 Debugger.LogException(problem);
@@ -90,7 +91,7 @@ sealed class EmailMatches(GlobalManager program)
         changed?.Invoke();
     }
 
-    /// <summary>Removes the mark for new turns from a match that the player has opened without the list of matches.</summary>
+    /// <summary>Removes the mark for new turns from a match by e-mail, because the player has opened it.</summary>
     public void onOpened(Guid match)
     {
         if (mailbox.newPBEMMatches.Remove(match))
@@ -99,22 +100,25 @@ sealed class EmailMatches(GlobalManager program)
 
     public bool hasMatchWithName(string name) => all.Any(one => string.Equals(one.name, name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Returns false when some of its files could not be deleted.</summary>
+    /// <summary>Deletes all saves of the match. Returns false when some files could not be deleted.</summary>
     public bool delete(EmailMatch match) => match.folders.Select(TurnInbox.delete).ToList().TrueForAll(isGone => isGone);
 
-    /// <summary>Whether the save can be played at this device. Everybody who took part may see the end of a war.</summary>
+    /// <summary>Whether the save can be played at this device. In a match by e-mail, that must be the turn of the player at this device,
+    /// unless the war is over: then everybody may see its end.</summary>
     public bool mayPlay(SavedGame save) =>
         !save.isByEmail || save.matchIdentifier == userEmail || save.isDecided || SharedData.pbemSkipPlayerLocalCheck;
 
-    /// <summary>Whether nobody in the match has this player's address, because it was changed or typed differently. A player who packed the
-    /// turn here is no stranger even without such an address: only computer players may have been left at this device.</summary>
+    /// <summary>Whether the player at this device is not among the players of the match, probably because the e-mail address in the options
+    /// was changed or typed differently. False if the turn was packed at this device.</summary>
     public bool isStranger(SavedGame save) => !save.isPlayedBy(userEmail) && !save.wasPackedHere;
 
-    /// <summary>Returns a text with the address in the player's options and those that the match knows.</summary>
+    /// <summary>Returns a text which explains that the player's e-mail address does not belong to this match. It lists the addresses that
+    /// do.</summary>
     public string aboutAddresses(SavedGame save) =>
         L.str("Email_NotYourMatch", userEmail, string.Join(", ", save.people.Where(address => address != "")));
 
-    /// <summary>Tells the player why this save cannot be played here.</summary>
+    /// <summary>Tells the player why the save cannot be played at this device: it is somebody else's turn, or the match does not know the
+    /// player's e-mail address.</summary>
     public Task tellWhoseTurn(SavedGame save, bool isMatch = false) =>
         isStranger(save) ? program.alerts.showAlert("", aboutAddresses(save), MsBoxType.ERROR).answer
         : isMatch ? program.alerts.alertCannotLoadMatchDistantPlayer(program.userProfile.pathToPBEMSavesDir)
@@ -122,8 +126,8 @@ sealed class EmailMatches(GlobalManager program)
 
     string userEmail => program.userProfile.userEmail;
 
-    /// <summary>Returns the turn that must be sent to other players. Null when it was not packed here,
-    /// or when this player plays next.</summary>
+    /// <summary>Returns the turn that the player still has to send to others. Null when the newest turn was not packed at this device, or
+    /// when this player plays next.</summary>
     public TurnToSend? toSend(EmailMatch match) =>
         match.latest.wasPackedHere && (match.latest.isDecided || match.latest.matchIdentifier != userEmail)
             ? new(match.latest, match.sides, program.userProfile)

@@ -1,9 +1,10 @@
 namespace Orvane.App;
 
-/// <summary>A match by e-mail in the list: whose turn it is, how far it has come, and against whom.</summary>
+/// <summary>A match in the list of matches by e-mail. It shows whose turn it is, in which turn the match is, and who the opponents
+/// are.</summary>
 sealed class MatchListEntry : Choice
 {
-    /// <param name="opponents">The names of the opponents, as text.</param>
+    /// <param name="opponents">The names of the opponents as one text, separated by commas.</param>
     public MatchListEntry(EmailMatch match, StoreManager store, string opponents, bool mayPlay, bool isStranger, bool isUnfolded)
     {
         name = match.name;
@@ -72,7 +73,7 @@ sealed class MatchListEntry : Choice
 
     readonly Node place = new() { stretch = Stretch.Width };
 
-    /// <summary>Advice for the player: what to do or know before the match continues.</summary>
+    /// <summary>A row with advice below the match, for example that the last turn still has to be sent. Null if there is none.</summary>
     public Node? advice
     {
         init
@@ -118,7 +119,8 @@ sealed class MatchListEntry : Choice
         return mark;
     }
 
-    /// <summary>Shows all opponents. If there are many, the text has several lines, so that every address can be read.</summary>
+    /// <summary>Returns a text with the names and addresses of all opponents. A long text is broken into several lines, so that every
+    /// address can be read.</summary>
     static Label all(string opponents) =>
         new(opponents)
         {

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>One save of an unfolded match.</summary>
+/// <summary>A save of a match by e-mail. These rows appear below a match when the player opens it in the list.</summary>
 sealed class MatchSaveEntry : Choice
 {
     public MatchSaveEntry(SavedGame save, QV_NationSide? currentSide, bool mayPlay, bool mayDelete)

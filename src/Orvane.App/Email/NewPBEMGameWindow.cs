@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Asks for every side that is played by e-mail who plays it. Returns true when all are known.</summary>
+/// <summary>Asks the player to choose an opponent for every side that is played by e-mail. Returns true when all sides have one.</summary>
 sealed class NewPBEMGameWindow : Dialog<bool>
 {
     readonly GlobalManager program;
@@ -144,7 +144,7 @@ sealed class NewPBEMGameWindow : Dialog<bool>
         if (opponents.chosen is not { } address)
             return;
         currentPlayer.matchIdentifier = address;
-        // The player may have typed names into the rows.
+        // Saves the profile, because the player may have added or changed names of opponents.
         profile.save(true);
         if (++currentPlayerIndex < playersToAssign.Count)
             initForCurrentPlayer();
@@ -160,8 +160,8 @@ sealed class NewPBEMGameWindow : Dialog<bool>
         addNewOpponentButton.enabled = !isTaken && MailAddresses.isValidEmail(address);
     }
 
-    /// <summary>Adds the opponent that was typed. If nothing was typed, Return
-    /// confirms the chosen opponent, as everywhere in this window.</summary>
+    /// <summary>Called when Return is pressed in the fields for a new opponent. Adds the opponent, or confirms the one that is chosen in
+    /// the list if the fields are empty.</summary>
     void onInfoConfirmed()
     {
         bool isEmpty = newOpponentName.text.Trim() == "" && newOpponentEmail.text.Trim() == "";
@@ -177,7 +177,7 @@ sealed class NewPBEMGameWindow : Dialog<bool>
         newOpponentName.text = newOpponentEmail.text = "";
         onNewOpponentInfoChanged();
         showOpponents();
-        // A new opponent is chosen at once.
+        // Chooses the opponent that has just been added.
         opponents.chosen = address;
         opponents.reveal(address);
         showChoice();

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A possible opponent: the address, and a name that may still be missing.</summary>
+/// <summary>A row in the list of possible opponents for a match by e-mail: the address, and a field for the name if it is still
+/// missing.</summary>
 sealed class PBEMOpponentListEntry : Choice
 {
     public PBEMOpponentListEntry(string address, string opponent, Action<string> named)

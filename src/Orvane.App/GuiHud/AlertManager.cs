@@ -1,17 +1,17 @@
 namespace Orvane.App;
 
-/// <summary>Shows all messages and questions that the player must answer before anything else, for example
-/// `if (await alerts.alertNoMove()) ...`.</summary>
+/// <summary>Shows messages and questions to which the player must react before doing anything else. For example: `if (await
+/// alerts.alertNoMove()) ...`.</summary>
 sealed class AlertManager(StageRoot stage)
 {
     GUIMessageBox? open;
 
-    /// <param name="act">The key of the text on the main button. It names what the player agrees to. Empty: the
-    /// player can only close the message.</param>
+    /// <param name="act">The key of the text on the main button, which names what will be done. If empty, the box has only a button to
+    /// close it.</param>
     public GUIMessageBox showAlert(string title, string message, MsBoxType type, string act = "", bool mayStayAway = false) =>
         open = stage.screens.push(new GUIMessageBox(title, message, type, act, mayStayAway));
 
-    /// <summary>Adds a line to the open alert.</summary>
+    /// <summary>Adds a line to the message that is shown now. Does nothing if no message is open.</summary>
     public void appendLine(string? line)
     {
         if (open is { isOpen: true } box && !string.IsNullOrEmpty(line))
@@ -27,11 +27,13 @@ sealed class AlertManager(StageRoot stage)
 
     public Task<bool> alertDeleteSavedGame(string name) => askAbout("Alert_DeleteSavedGame_Msg", name);
 
-    /// <param name="unsent">The turn that is lost with the match if the player has not sent it yet.</param>
+    /// <param name="unsent">The last turn of the match, if the player may not have sent it yet. The question then warns that this turn
+    /// would be deleted too.</param>
     public Task<bool> alertDeleteSavedMatch(string name, TurnToSend? unsent) =>
         askAbout("Alert_DeleteSavedMatch_Msg", name, unsent == null ? "" : L.str("Email_LostWithMatch", unsent.receivers));
 
-    /// <summary>Asks whether to delete something. The question contains its name, because the box hides the list.</summary>
+    /// <summary>Asks whether to delete something. The question contains its name, because the box may hide the list in which the player has
+    /// chosen it.</summary>
     Task<bool> askAbout(string question, string name, string loss = "") =>
         showAlert("", $"{L.str(question, name)}\n{loss}".TrimEnd(), MsBoxType.QUESTION, "Saves_Delete").answer;
 
@@ -49,7 +51,7 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertNoConfigurationFileFound() => say(MsBoxType.ERROR, "Alert_NoConfigurationFileFound_Msg");
 
-    /// <param name="fate">A sentence that says what happens to the running war.</param>
+    /// <param name="fate">A sentence that says whether the running war will be saved.</param>
     public Task<bool> alertConfirmQuitGame(string fate = "") => askToLeave("Alert_ConfirmQuitGame_Msg", "MainMenu_Leave", fate);
 
     Task<bool> askToLeave(string question, string act, string fate) =>
@@ -88,7 +90,7 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertCannotLoadSave(string reason) => showAlert("", reason, MsBoxType.ERROR).answer;
 
-    /// <param name="folder">The folder in which the player's turn has to arrive.</param>
+    /// <param name="folder">The folder in which the game looks for turns that arrive by e-mail.</param>
     public Task alertCannotLoadMatchDistantPlayer(string? folder) =>
         showAlert("", $"{L.str("Alert_LoadMatch_NotYourTurn")}\n{L.str("Email_WhereTurnsBelong", folder)}", MsBoxType.ERROR).answer;
 
@@ -98,7 +100,8 @@ sealed class AlertManager(StageRoot stage)
 
     public Task<bool> alertCannotSendPBEMSave() => ask("Email_StillToSend", "Act_OpenFolder", "PBEM_CannotSendSave");
 
-    /// <summary>Tells the player where the file with the turn is, and who has to get it. True: the folder is to be opened.</summary>
+    /// <summary>Tells the player where the file with the turn is, and who has to get it. Returns true if the player wants to open its
+    /// folder.</summary>
     public Task<bool> alertManualPBEMZipSend(TurnToSend turn)
     {
         string text = $"{turn.whoIsNext}\n\n{L.str("Email_FileAndFolder", turn.file, turn.folder)}\n\n{L.str("PBEM_OpenSaveDir")}";

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Reports the fall of a capital. This is more than a line in the log: the map moves to the capital, and the war waits until
-/// the player has read the message.</summary>
+/// <summary>Reports the fall of a capital: the map moves to the capital, and the war waits until the player has read a message about
+/// it.</summary>
 sealed class CapitalNews(GameScene game) : IWarListener
 {
     public async Task show(IReadOnlyList<GameEvent> happened)
@@ -19,8 +19,8 @@ sealed class CapitalNews(GameScene game) : IWarListener
 
     bool hasLookedBack;
 
-    /// <summary>Returns the capitals that have fallen since the player's last turn, when a turn has arrived by e-mail. They fell at another
-    /// device, so the player has not seen it.</summary>
+    /// <summary>Returns the capitals that have fallen since the player's last turn in a match by e-mail. The player has not seen them fall,
+    /// because these turns were played at other devices.</summary>
     IEnumerable<(QV_Region region, QV_Nation nation, QV_NationSide by)> fallenElsewhere()
     {
         var sc = game.sc;
@@ -42,8 +42,8 @@ sealed class CapitalNews(GameScene game) : IWarListener
         }
     }
 
-    /// <summary>The capital that falls with this event, or null. A capital with a town falls with the town, one
-    /// without a town falls with its region.</summary>
+    /// <summary>Returns the capital that was taken in this event, with its old and its new owner, or null. A capital that has a town is
+    /// taken only when the town is taken.</summary>
     (QV_Region region, QV_Nation nation, QV_NationSide by)? fallenIn(GameEvent happened)
     {
         var (region, by) = happened switch
@@ -69,10 +69,10 @@ sealed class CapitalNews(GameScene game) : IWarListener
             L.str("Report_CapitalTaken", L.str(by.name), L.str(nation.name)),
             isBlocking: true,
             sender: this,
-            // If only computers play here, nobody can close the message.
+            // If only computers play at this device, nobody can close the message, so it closes by itself.
             passes: game.sc.currentGameWatcher(alive: true) == null
         );
-        // If the player has moved the map meanwhile, it stays there.
+        // Moves the map back to its old place, unless the player has moved it while reading the message.
         if (shown == (map.camera.center, map.zoom))
             await map.moveTo(place, zoom);
     }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// <summary>Shows which build this is. Developers can switch it on.</summary>
+/// <summary>Shows the version of the program on the screen. Only developers can switch this on.</summary>
 sealed class HUDVersionInfos : Label
 {
     public HUDVersionInfos()
@@ -16,7 +16,7 @@ sealed class HUDVersionInfos : Label
     }
 }
 
-/// <summary>Shows the time that a frame takes, smoothed. Developers can switch it on.</summary>
+/// <summary>Shows how long the program needs for each frame. Only developers can switch this on.</summary>
 sealed class FPSDisplay : Node
 {
     static readonly Font digits = Cuts.row;

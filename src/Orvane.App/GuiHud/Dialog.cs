@@ -1,7 +1,8 @@
 namespace Orvane.App;
 
-/// <summary>Asks the player something, and blocks everything else until there is an answer: `if (await dialog.answer) ...`. The answer
-/// arrives after the dialog has closed, so that another one can open. If the player chose nothing, it is the type's default.</summary>
+/// <summary>Base class of windows that ask the player something and block everything else until there is an answer: `if (await
+/// dialog.answer) ...`. The answer arrives after the window has closed. If the player has closed it without choosing, the answer is the
+/// default value of its type.</summary>
 abstract class Dialog<T> : ModalScreen
 {
     readonly TaskCompletionSource<T?> over = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -9,7 +10,7 @@ abstract class Dialog<T> : ModalScreen
 
     public Task<T?> answer => over.Task;
 
-    /// <summary>Called on Escape, for dialogs that cannot be closed without an answer.</summary>
+    /// <summary>Called when Escape is pressed in a window that cannot be closed without an answer.</summary>
     public Action? escaped { get; set; }
 
     protected void choose(T? choice)

@@ -1,14 +1,13 @@
 namespace Orvane.App;
 
-/// <summary>The box of an alert. The answer is true for its main button.</summary>
+/// <summary>The window for a message or a question. The answer is true if the player presses its main button.</summary>
 sealed class GUIMessageBox : Dialog<bool>
 {
     readonly Label body = new() { wrap = true, lineHeight = 1.4f };
     readonly Column box;
     readonly Row buttons = new() { gap = 8, anchor = Anchor.right };
 
-    /// <param name="act">The key of the text on the main button. Empty: there is nothing to choose, and
-    /// the player can only close the box.</param>
+    /// <param name="act">The key of the text on the main button. If empty, the box has only a button to close it.</param>
     public GUIMessageBox(string title, string message, MsBoxType type, string act, bool mayStayAway)
     {
         name = ScreenNames.sceneNameGUIMsBoxScene;
@@ -51,13 +50,13 @@ sealed class GUIMessageBox : Dialog<bool>
         children.Add(box);
     }
 
-    /// <summary>Makes the box wider, for long lines such as paths.</summary>
+    /// <summary>Makes the box wider, so that long lines such as paths of files fit.</summary>
     public void widen() => box.width = 660;
 
-    /// <summary>Adds a button that leaves the box open.</summary>
+    /// <summary>Adds a button whose action does not close the box.</summary>
     public void offer(string text, Action clicked) => buttons.children.Insert(0, new Button(text, clicked));
 
-    /// <summary>Whether the player does not want to see this message again.</summary>
+    /// <summary>Whether the player has ticked that this message should not be shown again.</summary>
     public bool staysAway { get; private set; }
 
     public string message
@@ -70,7 +69,7 @@ sealed class GUIMessageBox : Dialog<bool>
         }
     }
 
-    // Return and Escape work whatever buttons there are. Without a choice, both just close the box.
+    // Return chooses the main button, and Escape closes the box. If there is only a button to close it, both keys do that.
     protected override bool onKey(KeyPress press)
     {
         if (press is not { key: Keys.Enter or Keys.Escape, isPlain: true, repeated: false })

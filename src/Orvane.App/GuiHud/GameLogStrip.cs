@@ -1,13 +1,14 @@
 namespace Orvane.App;
 
-/// <summary>The player's log: one line with the last event, and the lines before it after a click. Each person at
-/// the screen has a log of their own.</summary>
+/// <summary>The player's log in the lower left corner. It shows the last event in one line, and all earlier ones after a click. If several
+/// people share the screen, each of them has a log of their own.</summary>
 sealed class GameLogStrip : Column
 {
     const int most = 60;
     const float timeToRead = 4;
 
-    // When the log is moved aside, it must end above the questions at the lower edge, for example where to place a new unit.
+    // The height of the open log. At the upper edge of the screen it is lower, because it must not cover questions at the lower edge, for
+    // example where to place a new unit.
     const float usualHeight = 420,
         heightAside = 280;
 
@@ -58,7 +59,7 @@ sealed class GameLogStrip : Column
         children.Add([history, strip]);
     }
 
-    /// <summary>The lines of the person who reads now, the newest first.</summary>
+    /// <summary>The lines that the player at the screen can read, the newest first.</summary>
     public IReadOnlyList<string> texts => linesOf(reader);
 
     public IReadOnlyList<string> linesOf(QV_Player? player) => player != null && told.TryGetValue(player, out var own) ? own : [];
@@ -74,8 +75,8 @@ sealed class GameLogStrip : Column
             show();
     }
 
-    /// <summary>Writes an answer to something that the current player has just done. It is visible at once for some seconds,
-    /// even if the log is moved aside.</summary>
+    /// <summary>Writes a line about something that the current player has just done. It is visible for some seconds, even if the log is
+    /// hidden because something else needs its room.</summary>
     public void tell(string text)
     {
         if (reader == null)
@@ -95,7 +96,8 @@ sealed class GameLogStrip : Column
         show();
     }
 
-    /// <summary>Whether something else needs the lower edge. The last line is then hidden, unless the player unfolds the log.</summary>
+    /// <summary>Whether something else needs the room of the log at the lower edge. The line with the last event is hidden then, but the
+    /// player can still open the log.</summary>
     public bool stepsAside
     {
         get;
@@ -131,7 +133,7 @@ sealed class GameLogStrip : Column
         );
     }
 
-    /// <summary>Called when the player unfolds the log, so that a message that covers it can be folded away.</summary>
+    /// <summary>Called when the player opens the log. A message that would cover it can then be made smaller.</summary>
     public Action? opened { get; set; }
 
     public bool isUnfolded => history.visible;

@@ -2,8 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Orvane.App;
 
-/// <summary>The developers' log, in a corner of the war's screen. It can be reduced to a small square, and is half
-/// transparent unless the pointer is on it.</summary>
+/// <summary>The log for developers, in a corner of the map. It can be reduced to a small square, and is half transparent while the pointer
+/// is elsewhere.</summary>
 sealed class GameLogViewer : Node
 {
     const int most = 500;
@@ -60,7 +60,7 @@ sealed class GameLogViewer : Node
             GLV.viewer = null;
     }
 
-    // Adds a text to the log. May be called on any thread; the text appears in the next frame.
+    // Adds a text to the log. May be called on any thread. The text appears in the next frame.
     void take(LogType type, string text) => arrived.Enqueue((type, text));
 
     void write()
@@ -95,8 +95,8 @@ sealed class GameLogViewer : Node
             },
         };
 
-    /// <summary>Restores the panel, or reduces it. A second call with the same value does nothing, otherwise
-    /// the size to restore would be lost.</summary>
+    /// <summary>Shows the log in full, or reduces it to a small square. Does nothing if it already looks like that: a second call to reduce
+    /// it would store the size of the square as the size to restore.</summary>
     public void show(bool state)
     {
         if (state != isMinimized)

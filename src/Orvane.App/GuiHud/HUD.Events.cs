@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// Updates the HUD after events of the war.
+// Updates the panels around the map after events of the war.
 partial class HUD
 {
     public Task show(IReadOnlyList<GameEvent> happened)
@@ -13,7 +13,7 @@ partial class HUD
         return Task.CompletedTask;
     }
 
-    /// <summary>Called when the die that changes the treasury has come to rest.</summary>
+    /// <summary>Shows the new treasury. Call this when the player has seen the die that has changed it.</summary>
     public void showTreasury()
     {
         playerInfos.holdsTreasury = false;
@@ -27,7 +27,8 @@ partial class HUD
             case PhaseEnded when sc.current!.outcomeType != GameOutcomeType.None:
                 closePhase();
                 break;
-            // When a phase ends, the next one has already become the current phase.
+            // The end of a phase is handled like the beginning of the next one, because the next phase is already the current one when the
+            // end is reported.
             case PhaseEnded or PhaseBegan:
                 onPhaseChanged();
                 break;
@@ -56,7 +57,7 @@ partial class HUD
         }
     }
 
-    // Hides the HUD if the phase's screen needs its room. If no screen opens, the HUD stays.
+    // Hides the panels around the map if the screen of the new phase needs their room. If the phase opens no screen, they stay visible.
     void open(QV_Phase phase)
     {
         show(!(phase.hideHUD && scene.opensScreen));

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// The selected stack, information about things on the map, and the buttons and keys for both.
+// The panel of the selected stack and the info window, with the buttons and keys that open them.
 partial class HUD
 {
     readonly Button reopenStack = GameTheme.iconButton("load", 44, L.str("Stack_Open")),
@@ -29,18 +29,19 @@ partial class HUD
         var map = scene.map;
         map.onUnitStackSelected += units =>
         {
-            // The info window changes now and not when the mouse button goes down: it may grow, and would cover
-            // what the player is about to select or drag.
+            // The info window changes only when the mouse button is released. It may become larger, and would cover the stack that the
+            // player is about to drag.
             if (map.selectedUnitView is { } chosen)
                 turnInfo(units[0], chosen);
-            // The card table is where the units would be shown, and the click may be an answer to a card.
+            // The panel of the selected stack does not open while the card table is open, or while the player is choosing reinforcements or
+            // their place. A click on a stack then chooses a target or a place, and the panel would be in the way.
             if (scene.cards.isOpen || scene.phaseScreen is GUIPhaseReinforcements { isOpen: true, isChoosing: true })
                 return;
             stack.show(units);
             if (map.selectedUnitView is { } counter)
                 bringOut(counter);
         };
-        // Waits a moment, because another stack may be selected at once.
+        // Waits a moment before the lower edge is used for something else, because the player may select another stack at once.
         map.onUnitStackDeselected += _ =>
         {
             stack.close();
@@ -62,8 +63,8 @@ partial class HUD
         map.onUnitStackClicked += counter => sayCardsFirst(counter.regionView);
     }
 
-    /// <summary>Turns the info window to another page. It may grow, so the map moves until the selected stack, or the one that a
-    /// lesson points at, is not below it.</summary>
+    /// <summary>Shows another page in the info window. The window may become larger, so the map moves if it would cover the
+    /// `counter`.</summary>
     void turnInfo(object? about, RegionAnchorUnitView? counter)
     {
         info.turnTo(about);
@@ -71,9 +72,9 @@ partial class HUD
             bringOut(counter);
     }
 
-    /// <summary>Makes sure that the counter is neither below the info window nor below the panel of the stack. If possible, the panel goes to
-    /// the other edge of the window: then the counter stays below the pointer, and the player can drag it at once. Otherwise the map
-    /// moves. Two rounds, because moving it out from below one may put it below the other.</summary>
+    /// <summary>Makes sure that neither the info window nor the panel of the selected stack covers the counter. If possible, the panel
+    /// moves to the other edge of the window, so that the counter stays below the pointer and can be dragged at once. Otherwise the map
+    /// moves.</summary>
     void bringOut(RegionAnchorUnitView counter)
     {
         stage!.layout();
@@ -91,10 +92,11 @@ partial class HUD
         }
     }
 
-    // Lessons are shown at the upper edge. While units are bought, the log opens there.
+    // Whether the panel of the selected stack can be at the upper edge. There is no room for it while a lesson or the log is open there.
     bool isUpperEdgeFree => sc.phases.current is ZUN_MovementPhase && !scene.messages.isOpen && !log.isUnfolded;
 
-    /// <summary>Called when the info window has been opened or closed.</summary>
+    /// <summary>Moves the map if the info window has been opened over the selected stack. When the window has closed, the map may
+    /// return.</summary>
     void makeRoomForInfo()
     {
         var map = scene.map;
@@ -105,7 +107,7 @@ partial class HUD
             bringOut(counter);
     }
 
-    /// <summary>Tells the player why a click on the map has no effect while a card may be played.</summary>
+    /// <summary>Explains to the player that the map does not react to clicks while a card may be played.</summary>
     void sayCardsFirst(RegionView? view)
     {
         if (view != null && phaseLabel.isCardPlay)
@@ -121,20 +123,21 @@ partial class HUD
         reopenStack.visible = !stack.visible && scene.map.selectedUnitView != null && !scene.cards.isOpen;
         if (reopenInfo.visible == info.isShown)
             makeRoomForInfo();
-        // Keys may lead a march to the upper end of the map, where the map cannot move its regions out from below the panel.
+        // A march that is drawn by keyboard may lead to the upper end of the map, where the panel of the stack would cover it. The panel
+        // then moves to the lower edge.
         if (stack.isAbove && scene.map.headByKeys is { } head)
         {
             stack.isAbove = false;
             scene.map.moveTo(head.position).unawaited();
         }
-        // While the player drags a stack that was picked up on the map, both panels are hidden, so
-        // that it can also go to regions below them.
+        // The panel of the stack and the info window are hidden while the player drags a stack on the map, so that it can also be dropped
+        // in the regions behind them.
         bool isAside = scene.map.isCarrying && stage!.pointer.carried is { } drag && !drag.source.isInside(stack);
         foreach (Node panel in (ReadOnlySpan<Node>)[stack, info])
             (panel.alpha, panel.touchable) = (isAside ? 0 : 1, !isAside);
     }
 
-    /// <summary>Shows the regions in the colours of the sides that hold them, until the button is pressed again.</summary>
+    /// <summary>Shows or hides the colours of the sides that hold the regions.</summary>
     void showSideColors()
     {
         sideColors.chosen = !sideColors.chosen;
@@ -142,8 +145,8 @@ partial class HUD
             view.showSideColor(sideColors.chosen);
     }
 
-    // If another screen is open, a click on a town may be the answer to its question. The purchase is an exception: the player
-    // may want to see which units guard the town. Screens that are folded away ask nothing.
+    // Whether a click on a town opens its page. While another screen is open, the click may be an answer to its question instead. The
+    // purchase is an exception, because the player may want to know which units guard a town.
     bool mayOpenTowns => scene.openScreens.All(screen => screen is GUIPhasePurchase or { hidden: true });
 
     void openTown(QV_Structure town)
@@ -154,8 +157,8 @@ partial class HUD
         scene.open(new GUIStructureInfos(scene, town));
     }
 
-    /// <summary>Closes the unfolded log, the info window or the panel of the selected stack: the first of them that
-    /// is open. False when none is open.</summary>
+    /// <summary>Closes one thing that the player has opened over the map: the log, the info window or the panel of the selected stack, in
+    /// this order. False when none of them is open.</summary>
     public bool closeTopmost()
     {
         if (log.isUnfolded)
@@ -166,7 +169,8 @@ partial class HUD
         if (info.isShown)
         {
             info.close();
-            // The hint of the first lesson has opened by itself, so the key must still do what the player pressed it for.
+            // Escape closes the info window and does nothing else. An exception is the window that the first lesson has opened: the player
+            // did not ask for it, so Escape also opens the menu.
             return info.page != null || !hasTaughtToAsk;
         }
         if (!stack.visible)
@@ -176,7 +180,7 @@ partial class HUD
         return true;
     }
 
-    /// <summary>Selects the next of all the player's stacks, including those that have moved. For players without a mouse.</summary>
+    /// <summary>Selects the player's next stack, for players without a mouse. Stacks that have already moved are included.</summary>
     public void selectNextStack()
     {
         var all = scene
@@ -206,8 +210,8 @@ partial class HUD
 
     QV_Structure? lastTown;
 
-    /// <summary>Shows what a right click would show, for players without a mouse: first the selected stack, then
-    /// its region, then the town there.</summary>
+    /// <summary>Does by keyboard what a right click does with the mouse: opens the info window. Each further call shows the next of these:
+    /// the selected stack, its region, the town in it.</summary>
     public bool askAbout()
     {
         var map = scene.map;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Everything around the map that a player needs to know at any time. The HUD reads the model
-/// only when it is told to update.</summary>
+/// <summary>The head-up display: all bars, buttons and panels around the map. It shows the state of the war at its last update, so call an
+/// update after every change.</summary>
 sealed partial class HUD : Node, IWarListener
 {
     readonly GameScene scene;
@@ -40,7 +40,7 @@ sealed partial class HUD : Node, IWarListener
                 {
                     unsaved,
                     mapTools(),
-                    // The background hides the map between the two buttons.
+                    // The dark background fills the gap between two buttons of the HUD, so that the map is not visible in it.
                     new Column
                     {
                         stretch = Stretch.Width,
@@ -71,7 +71,7 @@ sealed partial class HUD : Node, IWarListener
         },
     };
 
-    /// <summary>Warns the player as long as the newest state of the war is not saved. Null: it is saved.</summary>
+    /// <summary>Shows a warning while the newest state of the war could not be saved. With null, hides the warning.</summary>
     public void markUnsaved(string? problem)
     {
         unsaved.visible = problem != null;
@@ -80,7 +80,7 @@ sealed partial class HUD : Node, IWarListener
 
     public GameLogStrip log { get; } = new();
 
-    /// <summary>The log, and above it panels that open only for a moment.</summary>
+    /// <summary>The log in the lower left corner of the screen, with room above it for panels that are open only for a moment.</summary>
     readonly Column leftCorner = new()
     {
         anchor = Anchor.bottomLeft,
@@ -89,8 +89,8 @@ sealed partial class HUD : Node, IWarListener
         gap = 8,
     };
 
-    /// <summary>The distance from the left at which the log opens at the upper edge, because something else needs the lower one. Null:
-    /// it is in the lower left corner.</summary>
+    /// <summary>The distance of the log from the left edge, in stage units, while it is at the upper edge of the screen because something
+    /// else needs the lower one. Null while it is in its usual place in the lower left corner.</summary>
     public float? logAside
     {
         get;
@@ -123,13 +123,13 @@ sealed partial class HUD : Node, IWarListener
             stretch = Stretch.Width,
         };
 
-    /// <summary>Whether the war waits for a person to move units.</summary>
+    /// <summary>Whether the war waits until a person at this device has moved units or ended the phase.</summary>
     public bool isAwaitingPlayer { get; private set; }
 
     ScenarioController sc => scene.sc;
 
-    /// <summary>In a narrow window, the plate with the phase moves into the free part of the bar, so
-    /// that it does not cover anything.</summary>
+    /// <summary>In a narrow window, moves the name of the phase into the free part of the bar at the top, so that it covers
+    /// nothing.</summary>
     protected override void arrangeContent(Rect room)
     {
         const float apart = 14;
@@ -141,7 +141,7 @@ sealed partial class HUD : Node, IWarListener
         phaseLabel.position = new(middle - room.center.X, phaseLabel.position.Y);
     }
 
-    /// <summary>Shows or hides the HUD. While it is hidden, it takes no clicks or keys either.</summary>
+    /// <summary>Shows or hides all bars and panels around the map. While they are hidden, they take no clicks or keys.</summary>
     public void show(bool state) => visible = state;
 
     public void updateHUDInfos()
@@ -153,7 +153,8 @@ sealed partial class HUD : Node, IWarListener
         phaseLabel.update(sc);
     }
 
-    /// <summary>Called when another person has taken the seat, who must not see what the last one had open.</summary>
+    /// <summary>Called when another person has taken the seat at this screen. Closes the panels that the previous player has opened,
+    /// because they may show secrets.</summary>
     public void turnToWatcher()
     {
         stack.close();
@@ -167,8 +168,8 @@ sealed partial class HUD : Node, IWarListener
         updateHUDInfos();
     }
 
-    /// <summary>Closes everything that belongs to the last phase. Only its name stays on the screen, because no phase may follow: the war
-    /// may be decided, or the player is leaving it.</summary>
+    /// <summary>Closes everything that belongs to the last phase, and keeps only its name on the screen. Use this when perhaps no other
+    /// phase follows, because the war is decided or is being left.</summary>
     public void closePhase()
     {
         isAwaitingPlayer = false;
@@ -179,7 +180,7 @@ sealed partial class HUD : Node, IWarListener
         info.close();
     }
 
-    /// <summary>Announces the phase. Ends when the title is gone, also if the player closes it.</summary>
+    /// <summary>Shows the title of the phase for a moment. Ends when the title has disappeared or the player has closed it.</summary>
     public Task showPhaseTitle(QV_Phase phase, QV_Player player) =>
         sc.userProfile.enableAnimations ? stage!.screens.push(new PhaseScreenTitle(phase, player)).gone : Task.CompletedTask;
 
@@ -201,7 +202,8 @@ sealed partial class HUD : Node, IWarListener
         teachToAsk();
     }
 
-    /// <summary>In the first turn of the tutorial, shows once how to get information about the things on the map.</summary>
+    /// <summary>Opens the info window once in the first turn of the tutorial. The window then explains how to get information about things
+    /// on the map.</summary>
     void teachToAsk()
     {
         if (hasTaughtToAsk || info.page != null || sc.current is not { tutorial: true } lesson || lesson.currentTurn != lesson.firstTurn)
@@ -212,13 +214,13 @@ sealed partial class HUD : Node, IWarListener
 
     bool hasTaughtToAsk;
 
-    /// <summary>Shows how many stacks are left, and whether the phase can be ended. Call this after every move.</summary>
+    /// <summary>Shows how many stacks can still be moved, and whether the phase can be ended. Call this after every move.</summary>
     public void updateMovement()
     {
         if (!isAwaitingPlayer || sc.phases.current is not ZUN_MovementPhase phase)
             return;
         stackCycleButton.update();
-        // The move may have caused a battle, which is then the next phase.
+        // Updates the name of the next phase, because the move may have caused a battle.
         phaseLabel.update(sc);
         if ((phase.showNextPhaseButton || !sc.isLesson) && !nextPhaseButton.visible)
             showNextPhaseButton(true);
@@ -231,7 +233,7 @@ sealed partial class HUD : Node, IWarListener
         updateMovement();
     }
 
-    /// <summary>Shows in the bar whether cards are being played.</summary>
+    /// <summary>Shows in the bar above the map whether cards are being played.</summary>
     public void setCardPlay(bool state)
     {
         if (phaseLabel.isCardPlay == state)
@@ -250,7 +252,7 @@ sealed partial class HUD : Node, IWarListener
             pass();
     }
 
-    // The button is disabled at once, because a second press must not end the next phase too.
+    // Ends the phase. Disables the button at once, so that a second press cannot end the next phase too.
     void pass()
     {
         if (!isAwaitingPlayer)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Says that a computer player is thinking. Nothing is shown if that takes less than half a second.</summary>
+/// <summary>Shows that a computer player is thinking. It appears only after half a second, so that short waits show nothing.</summary>
 sealed class HUDAIComputation : WaitingGears
 {
     public HUDAIComputation()

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The plate in the middle of the bar: the current phase, the turn, and the phase that comes next.</summary>
+/// <summary>The plate in the middle of the bar above the map. It shows the current phase, the turn, and the phase that comes
+/// next.</summary>
 sealed class HUDPhaseLabel : Node
 {
     readonly Label phaseName = new()
@@ -35,7 +36,7 @@ sealed class HUDPhaseLabel : Node
         );
     }
 
-    /// <summary>Whether cards are being played. This happens before the phase itself, or after its cards have been drawn.</summary>
+    /// <summary>Whether cards are being played. In most phases this happens before anything else.</summary>
     public bool isCardPlay { get; set; }
 
     public void update(ScenarioController sc)
@@ -51,14 +52,14 @@ sealed class HUDPhaseLabel : Node
         var following = phase switch
         {
             _ when isCardPlay && !sc.phases.prePhaseCardsPlayed => phase,
-            // What the player chooses in these phases is fought at once.
+            // In some phases, the player only chooses a battle or siege from a list. So the next phase is the battle or siege itself.
             ZUN_BattleListPhase => sc.phases.the<ZUN_PhaseBattle>(),
             ZUN_PhasePreSiege => sc.phases.the<ZUN_PhaseSiege>(),
             _ => sc.phases.getNextPhase(sc),
         };
-        // The phase in which computer players think is not announced.
+        // The phase in which computer players plan their moves is never named as the next one.
         string next = following is { name: not "" } and not ZUN_PhaseAIComputation ? L.str(following.name) : "";
-        // In the turn of another player, that player's name is added.
+        // In another player's turn, the name of that player is shown before the name of the phase.
         if (phase.name != "")
             phaseName.text =
                 isCardPlay ? L.str("CardsGUI_PlayACard")

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The bar at the top: the player with treasury and victory points, and what is known of the opponents.</summary>
+/// <summary>The bar at the top of the screen. It shows the treasury and the victory points of the player, and the victory points and number
+/// of cards of the opponents.</summary>
 sealed class HUDPlayersInfos : Node
 {
     readonly GameScene scene;
@@ -49,7 +50,7 @@ sealed class HUDPlayersInfos : Node
         children.Add([own, others]);
     }
 
-    /// <summary>The free part of the bar is between `freeFrom` and `freeTo`.</summary>
+    /// <summary>The left end of the free part in the middle of the bar. `freeTo` is its right end.</summary>
     public float freeFrom => padding.left + own.size.X;
     public float freeTo => size.X - padding.right - others.size.X;
 
@@ -72,17 +73,19 @@ sealed class HUDPlayersInfos : Node
         painter.fill(new(area.x, area.bottom - 1.5f, area.width, 1.5f), Palette.edge);
     }
 
-    /// <summary>Whether to keep showing the old treasury, because the die of a card that will change it is still rolling.</summary>
+    /// <summary>Whether the bar still shows the old treasury. That is so while the player has not yet seen the die of a card that changes
+    /// it.</summary>
     public bool holdsTreasury { get; set; }
 
-    /// <summary>The treasury as the player knows it. The upkeep is charged only when its phase ends, but its screen already shows what the
-    /// payments leave.</summary>
+    /// <summary>Returns the player's treasury. While the player pays the upkeep, returns what will be left after the payments chosen so
+    /// far, although the money is taken only at the end of the phase.</summary>
     int moneyOf(QV_Player player) =>
         scene.sc.phases.current is ZUN_PhaseMaintenance upkeep && upkeep.currentPlayer == player
             ? upkeep.projectedPlayerTreasury
             : player.treasury;
 
-    /// <summary>Shows the player whose turn it is if a person here plays it, and otherwise the person who watches.</summary>
+    /// <summary>Updates the bar. It shows the values of the player who sits at this screen, and the victory points of the
+    /// opponents.</summary>
     public void update()
     {
         var sc = scene.sc;
@@ -110,7 +113,7 @@ sealed class HUDPlayersInfos : Node
     }
 }
 
-/// <summary>The flag and name of the person at the screen.</summary>
+/// <summary>The flag and the name of the player who sits at the screen.</summary>
 sealed class HUDCurrentNation : Row
 {
     readonly Label title = new() { font = Cuts.heading.sized(20) };
@@ -134,7 +137,7 @@ sealed class HUDCurrentNation : Row
     }
 }
 
-/// <summary>An icon with a number that jumps when it changes.</summary>
+/// <summary>An icon with a number. The number becomes larger for a moment when it changes.</summary>
 sealed class HUDFigure : Row
 {
     readonly Label value = new() { font = Cuts.heading },
@@ -162,12 +165,12 @@ sealed class HUDFigure : Row
 
     public void show(int number, string beside = "")
     {
-        // The icon is also updated, because each player at this screen may have a different currency.
+        // Updates the icon as well as the number, because players who share the screen may have different currencies.
         sign.show(Icons.path(icon));
         string next = number.ToString();
         if (value.text != "" && value.text != next)
         {
-            // If the number changes twice in a row, the second jump must not begin in the middle of the first.
+            // If the number changes while it is still jumping, the jump starts again from the usual size.
             value.stopTweens();
             value.scale = Vector2.One;
             value.punch(.25f, .5f, 2);
@@ -220,7 +223,7 @@ sealed class HUDBlockTension : Node
 
     public HUDBlockTension() => children.Add(figure);
 
-    /// <summary>Shows the tension. Returns by how much it has changed since the last call.</summary>
+    /// <summary>Shows the tension between the sides. Returns by how much it has changed since the last call.</summary>
     public int update(QV_ScenarioModel scenario)
     {
         visible = scenario.usesTensionIndex;

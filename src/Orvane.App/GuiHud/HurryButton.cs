@@ -1,7 +1,8 @@
 namespace Orvane.App;
 
-/// <summary>Speeds up the turns of other players. The longer they take, the faster they are shown. A click hurries the rest of them, the
-/// space bar only while it is held. The player's own battles and cards that are shown to the player keep their speed.</summary>
+/// <summary>A button that speeds up the turns of other players. Long turns become faster by themselves. After a click, the rest of the turn
+/// is shown as fast as possible. The space bar does the same while it is held. Battles of the player and cards that the player should see
+/// keep their usual speed.</summary>
 sealed class HurryButton : Button
 {
     const float calm = 4,

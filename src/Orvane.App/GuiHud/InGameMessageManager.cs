@@ -1,19 +1,19 @@
 namespace Orvane.App;
 
-/// <summary>Shows messages with text and picture in a window. A message may stop the war until it has been read. Scripted
-/// messages are shown one after another.</summary>
+/// <summary>Shows messages with text and picture in a window over the map, such as the lessons of the tutorial. Some of them stop the war
+/// until they have been read. Several messages are shown one after another.</summary>
 sealed class InGameMessageManager(GameScene scene)
 {
     InGameStaticMessageCanvas? window;
     object? queue;
 
-    /// <summary>The object that asked for the window that is open now.</summary>
+    /// <summary>The object that has opened the message which is shown now.</summary>
     public object? sender => window?.sender;
 
     public bool isOpen => window is { isOpen: true };
 
-    /// <summary>Shows a message. Ends when the window of a blocking message is gone, and at once for other messages.</summary>
-    /// <param name="passes">Whether the window closes by itself, after the time that is set for the screens of computer players.</param>
+    /// <summary>Shows a message. If it blocks the game, ends when the message has been closed, otherwise at once.</summary>
+    /// <param name="passes">Whether the window closes by itself after some seconds, as screens do in the turns of computer players.</param>
     public Task show(string title, string text, string? picture = null, bool isBlocking = false, object? sender = null, bool passes = false)
     {
         window?.close();
@@ -27,7 +27,7 @@ sealed class InGameMessageManager(GameScene scene)
         return isBlocking ? window.gone : Task.CompletedTask;
     }
 
-    /// <summary>Folds the message up to its title, so that the player can read something else.</summary>
+    /// <summary>Reduces the message to its title, so that the player can see what is behind it.</summary>
     public void fold() => window?.fold();
 
     public void hide()
@@ -48,9 +48,9 @@ sealed class InGameMessageManager(GameScene scene)
     public Task displayCardMessage(DisplayMessageEffect? effect) =>
         effect == null ? Task.CompletedTask : displayCardMessages([effect], _ => { });
 
-    /// <summary>Shows the messages one after another. Ends when all have been shown and the blocking ones have been read.
-    /// A new call ends an earlier one.</summary>
-    /// <param name="isOver">Called for each message as soon as it has been read, or when it will not be shown any more.</param>
+    /// <summary>Shows the messages one after another. Ends when the last one has been shown, and all that block the game have been read. If
+    /// it is called again meanwhile, the remaining messages of the first call are left out.</summary>
+    /// <param name="isOver">Called for each message that has been read or will not be shown any more.</param>
     public async Task displayCardMessages(IReadOnlyList<DisplayMessageEffect> effects, Action<DisplayMessageEffect> isOver)
     {
         endQueue();
@@ -80,7 +80,7 @@ sealed class InGameMessageManager(GameScene scene)
     {
         if (window is { } shown && shown.sender == effect)
             await shown.gone;
-        // If the player leaves the war, the message is not over: it is shown again when the war continues.
+        // If the player leaves the war while the message is open, it does not count as read, and is shown again when the war continues.
         if (scene.stage != null)
             isOver(effect);
     }
@@ -100,7 +100,8 @@ sealed class InGameMessageManager(GameScene scene)
         else
         {
             scene.map.makeRoomBeside(true);
-            // The purchase screen has already moved the map so that the regions that can produce units are visible.
+            // Moves the map so that the message does not cover it. This is not needed during purchases, whose screen has already moved the
+            // map.
             if (!scene.openScreens.Any(screen => screen is GUIPhasePurchase))
                 scene.map.showAllBesideMessage();
         }
@@ -131,7 +132,7 @@ sealed class InGameMessageManager(GameScene scene)
         return show(L.told(effect.title), L.told(effect.content), picture, effect.blockUI || !scene.isPlayedByHand, effect);
     }
 
-    // Whether the unit has already left the start of the path that the message would show.
+    // Whether the message would point at a unit that has already moved away. The unit must not be highlighted then.
     bool pointsAtNothing(DisplayMessageEffect effect) =>
         effect is { highlightedUnit: { } unit, highlightPath: { count: > 0 } path }
         && scene.sc.regions.regionWith(unit, true, true) != path[0];

@@ -1,13 +1,13 @@
 namespace Orvane.App;
 
-/// <summary>The window of a message. A blocking one darkens everything else until it has been read. It can
-/// be folded up to look at the map.</summary>
+/// <summary>The window that shows a message. A message that blocks the game darkens everything else until it has been read. The player can
+/// reduce the window to its title, to look at the map.</summary>
 sealed class InGameStaticMessageCanvas : Screen
 {
     const float wide = 430,
         room = 22;
 
-    /// <summary>Where the free space beside the window begins, measured from the left.</summary>
+    /// <summary>Where the free room to the right of a message begins, in stage units from the left edge of the screen.</summary>
     public const float end = 16 + wide + 16;
 
     readonly TaskCompletionSource read = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -78,16 +78,16 @@ sealed class InGameStaticMessageCanvas : Screen
             letMapBeMoved();
     }
 
-    /// <summary>The map, which can still be moved and zoomed while a blocking message is read.</summary>
+    /// <summary>The map behind a message that blocks the game. The player can still move and zoom it while reading.</summary>
     public Map? map { get; init; }
 
-    /// <summary>Called on Escape while a blocking message is open. Opens the menu.</summary>
+    /// <summary>Called when Escape is pressed while a message blocks the game. Opens the menu.</summary>
     public Action? escaped { get; init; }
 
     public object? sender { get; }
     public NextPhaseButton? continueButton { get; }
 
-    /// <summary>Ends when the window is gone, however it was closed.</summary>
+    /// <summary>Ends when the message has disappeared, whatever has closed it.</summary>
     public Task gone => read.Task;
 
     public override bool isModal => isBlocking && !isLeaving;
@@ -144,7 +144,7 @@ sealed class InGameStaticMessageCanvas : Screen
         return true;
     }
 
-    /// <summary>Fades the window out. From the start of the fade it takes no more keys and clicks.</summary>
+    /// <summary>Fades the window out and closes it. From the start of the fade it no longer takes keys and clicks.</summary>
     public void hide()
     {
         if (isLeaving || !isOpen)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// The events of the war at which scripted messages may be due.
+// Shows the scripted messages of cards, such as the lessons of the tutorial, when certain events of the war happen.
 partial class PhaseMessageManager
 {
     StackMoved? lastMove;
@@ -18,20 +18,21 @@ partial class PhaseMessageManager
             case PhaseBegan { player: var player, phase: var phase } when sc.isLocalHuman(player):
                 setPhase(sourceOf(phase, sc));
                 break;
-            // Messages for the start of a phase cannot be shown earlier: cards may still be
-            // on the table, and the phase's screen would cover the message.
+            // Shows the messages for the start of a phase. This happens only now that the phase is ready: before, cards could be on the
+            // table, and the screen of the phase would have covered the message.
             case PhaseReady { player: var player, phase: var phase } when sc.isLocalHuman(player):
                 var read = begin(phase);
-                // If no person plays the phase, it would be over before its message has been read, so it has to wait.
+                // If the computer plays the phase, the phase waits until its message has been read. Otherwise it would be over before that.
                 return scene.isPlayedByHand ? Task.CompletedTask : read;
             case PhaseEnded:
                 scene.messages.hide();
                 break;
             case EffectShown { feedback: { effect: DisplayMessageEffect message } feedback }:
                 return showMessage(message, feedback.type);
-            // These messages are read over the battle, once the title of the step is gone.
+            // At the beginning of each step of a battle, shows the messages that belong to this step.
             case BattleBegan { battle: var battle } when scene.sight.isFoughtHere(battle):
-                // An opponent's attack does not begin a phase of a person here, so the phase has not been set yet.
+                // The messages of a battle belong to a phase, which must be set first. At the beginning of a phase, this is done only if it
+                // is the player's own. But an opponent's attack can begin in another player's phase.
                 setPhase(sourceOf(sc.phases.current, sc));
                 return displayMessagesOnBattlePhaseStart(BattlePhaseType.Start, battle.domain);
             case BattleStepBegan step when scene.sight.isFoughtHere(step.battle):
@@ -62,18 +63,19 @@ partial class PhaseMessageManager
                 scene.messages.hide();
             return Task.CompletedTask;
         }
-        // If only computers play here, nobody can read the message.
+        // Messages of cards are shown only if a person who is still in the war plays at this device.
         bool isRead = sc.players.Any(player => sc.isLocalHuman(player) && !player.eliminated) && scene.cards.isWatched;
         return isRead ? scene.messages.displayCardMessage(message) : Task.CompletedTask;
     }
 
-    // A long move is reported in several parts, but the lesson asks where it has ended.
+    // Reports a move of a stack to the lessons. A long move consists of several events, so this waits for the last one, because lessons ask
+    // where the stack has arrived.
     void reportMove()
     {
         if (lastMove is not { } move)
             return;
         lastMove = null;
-        // The player has followed the arrow of the lesson, so other stacks can be picked up again.
+        // The stack that the lesson pointed at has moved, so the player may pick up other stacks again.
         if (scene.messages.sender is DisplayMessageEffect { highlightedUnit: { } shown } && move.stack.contains(shown))
             scene.cancelHighlight(UIHighlightableElement.MobileUnit);
         scene.userActions.onStackMoved(move.stack, move.path[^1]);

@@ -1,14 +1,14 @@
 namespace Orvane.App;
 
-/// <summary>Finds the scripted messages that are due: when a phase begins, when its screen opens, at a step of a battle, or after an action
-/// of the player. Each is shown once.</summary>
+/// <summary>Shows the scripted messages of cards, such as the lessons of the tutorial. A message can belong to the start of a phase, the
+/// opening of its screen, a step of a battle, or something that the player does. Each is shown only once.</summary>
 sealed partial class PhaseMessageManager : IWarListener
 {
     readonly GameScene scene;
     QV_Phase? currentPhase;
 
-    /// <summary>Whether a phase has begun or a message was shown since the war was opened. From then on the marks of shown messages are no
-    /// longer those of the save.</summary>
+    /// <summary>Whether a phase has begun or a message was shown since the war was opened. If not, the loaded phase still contains the
+    /// messages that were open when the war was saved.</summary>
     bool hasBegun;
 
     public PhaseMessageManager(GameScene scene)
@@ -29,8 +29,8 @@ sealed partial class PhaseMessageManager : IWarListener
         currentPhase = null;
     }
 
-    /// <summary>The phase to which the messages belong. During a battle it is the list from which the battle was chosen. For these lists
-    /// themselves it is null, because they show no messages.</summary>
+    /// <summary>Returns the phase whose messages have to be shown. During a battle this is the phase in which the player has chosen the
+    /// battle from a list. Null if no messages can belong to the phase.</summary>
     public static QV_Phase? sourceOf(QV_Phase phase, ScenarioController sc) =>
         phase switch
         {
@@ -45,7 +45,7 @@ sealed partial class PhaseMessageManager : IWarListener
             _ => phase,
         };
 
-    /// <summary>Shows the messages for the start of a phase. Ends when the last one has been read.</summary>
+    /// <summary>Shows the messages that belong to the start of the current phase. Ends when the last one has been read.</summary>
     public Task displayMessagesOnStart() =>
         sc.phases.currentPhaseType == GamePhaseType.Battle
             ? Task.CompletedTask
@@ -59,7 +59,7 @@ sealed partial class PhaseMessageManager : IWarListener
 
     void displayMessagesOnUserAction(UserActionEventType type, object?[] args)
     {
-        // A card may be played before the phase has been prepared, so messages that need a prepared phase are left out.
+        // A card can be played before its phase has been prepared. Messages that need a prepared phase are left out then.
         var due =
             type == UserActionEventType.None
                 ? []
@@ -78,8 +78,8 @@ sealed partial class PhaseMessageManager : IWarListener
         displayMessages(withoutOtherEndings(called, due)).unawaited();
     }
 
-    /// <summary>A card can have two messages with the same title: one for the move that it asks for, and one for any other move. Only one
-    /// of them is shown, and the other one is removed.</summary>
+    /// <summary>Removes messages that do not apply. A card may have two messages with the same title: one for the move that it asks the
+    /// player to make, and one for every other move. Only the one that fits the player's move is kept.</summary>
     List<DisplayMessageEffect> withoutOtherEndings(List<DisplayMessageEffect> called, List<DisplayMessageEffect> due)
     {
         List<DisplayMessageEffect> untrue =
@@ -109,7 +109,7 @@ sealed partial class PhaseMessageManager : IWarListener
             where
                 effect != null
                 && effect.triggerType == triggerType
-                // A message that names no phase belongs to the phase in which its card was played.
+                // If a message does not say in which phase it is shown, that is the phase in which its card was played.
                 && (effect.showPhase == GamePhaseType.None || effect.showPhase == phase.type)
                 && (phaseInitialized || !effect.requiresPhaseInitialized)
                 && (!effect.requiresPhaseScene || isPhaseSceneLoaded)
@@ -118,8 +118,8 @@ sealed partial class PhaseMessageManager : IWarListener
         ];
     }
 
-    /// <summary>Whether the player can follow the message now. The lesson about buying
-    /// replacements waits for another turn if no unit needs one.</summary>
+    /// <summary>Whether the player can do now what the message explains. If no unit needs a replacement, the lesson about buying
+    /// replacements is shown in a later turn.</summary>
     bool canBeFollowed(DisplayMessageEffect effect) =>
         effect.highlightType != UIHighlightableElement.ReplacementBuyButton || currentPhase is not ZUN_PhasePurchase { maxRepairsCount: 0 };
 
@@ -134,7 +134,7 @@ sealed partial class PhaseMessageManager : IWarListener
         return scene.messages.displayCardMessages(effects, effect => phase.removeModificatorsFromEffects([effect], true));
     }
 
-    /// <summary>The messages that were on the screen when the player left the war.</summary>
+    /// <summary>Returns the messages that were open when the player left the war. They are shown again when it continues.</summary>
     List<DisplayMessageEffect> leftStanding() =>
         [
             .. (currentPhase?.getModificators() ?? new())

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The text beside the pointer. The longer part of it follows when the pointer has stayed for 1.5 seconds.</summary>
+/// <summary>A text that appears beside the pointer. If the pointer stays there for 1.5 seconds, a longer explanation is added.</summary>
 sealed class Tooltip : Label
 {
     const float advancedShowTimeDelay = 1.5f;
@@ -17,7 +17,8 @@ sealed class Tooltip : Label
         maxWidth = 400;
     }
 
-    /// <summary>Returns a function for a node's `tipContent`. The texts are requested each time the tooltip opens.</summary>
+    /// <summary>Returns a function that creates the tooltip of a node, to be set as its `tipContent`. Both texts are requested each time
+    /// the tooltip opens, so they are always up to date.</summary>
     public static Func<Node?> of(Func<string> text, Func<string>? advancedText = null) =>
         () => text() is { Length: > 0 } now ? new Tooltip(now, advancedText?.Invoke() ?? "") : null;
 

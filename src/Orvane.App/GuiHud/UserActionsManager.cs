@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Reports what the player at this device has done. The lessons of the tutorial wait for these events.</summary>
+/// <summary>Reports actions of the player at this device, such as moving a stack. The lessons of the tutorial wait for them.</summary>
 sealed class UserActionsManager
 {
     public event Action<UserActionEventType, object?[]>? onUserActionEvent;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Two gears that turn while the player has to wait. What is below them cannot be clicked.</summary>
+/// <summary>Two gears that turn while the player has to wait. Things behind them cannot be clicked.</summary>
 class WaitingGears : Row
 {
     readonly Node topGear = Icons.image("options", 30),

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Lets the player choose which reinforcements arrive, or which region, stack or town receives them. The possible
-/// places are also green on the map.</summary>
+/// <summary>Lets the player choose which reinforcements arrive, or in which region, stack or town they are placed. The possible places are
+/// marked green on the map.</summary>
 sealed class ArrivalChoice : Column
 {
     readonly Map map;
@@ -93,7 +93,7 @@ sealed class ArrivalChoice : Column
         ]);
     }
 
-    /// <summary>Ends when the request is answered, or when `giveUp` is called.</summary>
+    /// <summary>Shows the question and waits for the player's answer. Also ends when `giveUp` is called.</summary>
     public async Task answer(UserSelectionRequest asked, Reinforcement arrival)
     {
         request = asked;
@@ -111,7 +111,7 @@ sealed class ArrivalChoice : Column
         map.clearRegionsState();
     }
 
-    /// <summary>Ends the request without the player's answer. The computer then decides.</summary>
+    /// <summary>Ends the question without an answer of the player. The computer decides then.</summary>
     public void giveUp() => answered.TrySetResult();
 
     void listen(bool state)
@@ -136,7 +136,8 @@ sealed class ArrivalChoice : Column
             item => regionOf(item) == view.regionView.region
         );
 
-    // The most likely meaning of the click comes first. If a region contains several stacks, each click there chooses the next one.
+    // Chooses a place after a click on the map. A click can have several meanings, which are tried one after the other, the most likely one
+    // first. If several stacks in a region are possible, each further click chooses the next of them.
     void pick(params ReadOnlySpan<Func<object, bool>> meanings)
     {
         if (request is null or UnitSelectionRequest)
@@ -169,7 +170,7 @@ sealed class ArrivalChoice : Column
             several.unselectItem(unit);
         else
         {
-            // If the maximum is already chosen, the first chosen unit is removed.
+            // If the player has already chosen as many units as allowed, the one that was chosen first is removed.
             if (several.isFull)
                 several.unselectItem(several.selection[0]);
             several.selectItem(unit);
@@ -202,7 +203,7 @@ sealed class ArrivalChoice : Column
         confirm.ask(
             isReady ? L.str("Reinforcements_Validate")
                 : asksWho ? L.str("Reinforcements_ChooseMore", request.minSelectedItems - request.numSelected)
-                // Only the last line is needed: the card that sends the units is already named above.
+                // Only the last line of the question is shown, because its other lines name the card, which is already shown above.
                 : request.text.Split('\n')[^1],
             isReady,
             "confirm"
@@ -224,7 +225,8 @@ sealed class ArrivalChoice : Column
             );
     }
 
-    /// <summary>The name of the place. If there are several stacks in it, the name of a unit is added to tell them apart.</summary>
+    /// <summary>Returns the name of a place for its button. If several stacks are in the same place, the name of a unit tells them
+    /// apart.</summary>
     string labelOf(object item) =>
         item is QV_UnitStackList stack && offered.Count(other => nameOf(other) == nameOf(item)) > 1
             ? Sums.pair(nameOf(item), L.str(stack.toStack().unitInFront?.shortName))

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Lists the units that have arrived, and those that were refused, with the reason. A click on an arrived
-/// unit shows its place on the map.</summary>
+/// <summary>The list of reinforcements that have arrived, and of those that could not, with the reason. A click on a row shows its place on
+/// the map.</summary>
 sealed class ArrivalList : ScrollView
 {
     readonly Column rows = new() { gap = 8, stretch = Stretch.Width };

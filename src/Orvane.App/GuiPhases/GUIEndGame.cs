@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The end of the war: who has won, how clearly, and the points of every side. From here the player returns
-/// to the main menu or to the map.</summary>
+/// <summary>The screen at the end of the war. It shows who has won, how clearly, and the victory points of every side. The player can then
+/// return to the main menu or to the map.</summary>
 sealed class GUIEndGame : GUIScene
 {
     const float foot = 152,
@@ -17,7 +17,7 @@ sealed class GUIEndGame : GUIScene
         {
             stretch = Stretch.Both,
             fit = Fit.Cover,
-            // The picture is moved up, so that the bar at the lower edge hides only the ground.
+            // The picture is moved up, so that the bar at the lower edge of the screen covers only the ground in it and not the people.
             margin = new(0, -raised, 0, raised),
         };
         picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.loadingScreen)));
@@ -37,7 +37,7 @@ sealed class GUIEndGame : GUIScene
     {
         var (winners, losers) = (sc.players.winners, sc.players.loosers);
         var row = new Row { anchor = Anchor.top, gap = 80 };
-        // The winners are in the middle, with the others on both sides of them.
+        // The banners of the winners are in the middle, and those of the losers to the left and right of them.
         int left = (losers.Length + 1) / 2;
         foreach (var player in (QV_Player[])[.. losers.Take(left), .. winners, .. losers.Skip(left)])
         {
@@ -92,7 +92,7 @@ sealed class GUIEndGame : GUIScene
         };
     }
 
-    /// <summary>Whether people at this device have played, but none of them has won.</summary>
+    /// <summary>Whether people at this device have taken part in the war and all of them have lost.</summary>
     bool isLostHere => sc.players.Any(sc.isLocalHuman) && !sc.players.winners.Any(sc.isLocalHuman);
 
     Column level()
@@ -116,7 +116,7 @@ sealed class GUIEndGame : GUIScene
         };
     }
 
-    /// <summary>The banners drop in from above, the winner's last.</summary>
+    /// <summary>Makes the banners of the sides drop in from above. The winner's banner comes last.</summary>
     protected override void loaded()
     {
         base.loaded();
@@ -144,7 +144,8 @@ sealed class GUIEndGame : GUIScene
     void backToMap()
     {
         close();
-        // After the last turn the war cannot continue, so the HUD is not updated by a new phase.
+        // If the war continues, the next phase updates the bar above the map. After the last turn there is no next phase, so the bar is
+        // updated here.
         if (!war.goOn())
             game.hud.updateHUDInfos();
     }

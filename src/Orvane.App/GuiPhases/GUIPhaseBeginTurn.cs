@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Announces whose turn it is, with a banner that disappears by itself. It is left out if the change of seats
-/// has already announced the turn.</summary>
+/// <summary>Announces whose turn it is with a banner, which disappears by itself. If people share the screen, the screen for the change of
+/// seats may have announced this already. There is no banner then.</summary>
 sealed class GUIPhaseBeginTurn : GUIScene
 {
     const float timeToRead = 1.5f,
@@ -49,7 +49,7 @@ sealed class GUIPhaseBeginTurn : GUIScene
         stage!.clock.eachFrame(pass, this);
     }
 
-    // The time starts again when a menu or a question above this screen has been closed.
+    // Ends the phase when the banner has been visible long enough. If a menu was open over it, the time starts again.
     void pass(float seconds)
     {
         bool rests = stage!.screens.all.SkipWhile(above => above != this).Any(above => above.isModal);

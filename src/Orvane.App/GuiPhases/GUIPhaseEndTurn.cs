@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Opens at the end of a turn if there is something to report: points for what each side holds at the end of the war, who has
-/// lost, who has won, or a turn that has to be sent to another device.</summary>
+/// <summary>The screen at the end of a turn. It opens only if there is something to report: victory points at the end of the war, defeated
+/// sides, winners, or a turn that has to be sent to another player.</summary>
 sealed class GUIPhaseEndTurn : GUIScene
 {
     readonly ZUN_PhaseEndTurn phase;
@@ -33,7 +33,8 @@ sealed class GUIPhaseEndTurn : GUIScene
     {
         phase = sc.phases.the<ZUN_PhaseEndTurn>();
         stripes = new(game.map);
-        // If people play at this device, the screen never closes by itself, so that they can read about every victory and defeat.
+        // In the turns of computer players, screens can close by themselves. The screen at the end of a turn does so only if no person
+        // plays at this device, because everybody should be able to read about defeats and victories.
         next.allowAIAutoPass = !sc.players.Any(sc.isLocalHuman);
         leave.clicked = () => game.backToMainMenu().unawaited();
         playOn.clicked = () =>
@@ -74,11 +75,12 @@ sealed class GUIPhaseEndTurn : GUIScene
             displayVictoryConditions();
     }
 
-    /// <summary>The screen normally ends with its phase. If the turn has to be sent to another device,
-    /// it stays open until that is done.</summary>
+    /// <summary>Whether the screen closes together with its phase. If the turn has to be sent to another player, the screen stays open
+    /// until that is done.</summary>
     public override bool isPhaseScene => !isOver;
 
-    /// <summary>Shows the points for what each side holds. The regions are also marked on the map.</summary>
+    /// <summary>Lists the victory points that each side gets at the end of the war: for its regions and towns, and for valuable units that
+    /// have survived. The regions are also marked on the map.</summary>
     void showGains()
     {
         head.text = L.str("EndTurnPanel_EndGameVPTitle");
@@ -145,7 +147,8 @@ sealed class GUIPhaseEndTurn : GUIScene
         sendSaveButton.visible = true;
     }
 
-    /// <summary>The first press ends the phase and sends the turn. If sending fails, the next press only tries that again.</summary>
+    /// <summary>Ends the phase and sends the turn to the next player. If sending fails, the player can press the button again, which then
+    /// only repeats the sending.</summary>
     async Task onSendSaveButtonPressed()
     {
         sendSaveButton.enabled = false;
@@ -183,7 +186,7 @@ sealed class GUIPhaseEndTurn : GUIScene
             addCondition(condition, isGood: false);
 
         playOn.visible = isDecided && scenario.currentTurn < scenario.lastTurn;
-        // If nobody here is still in the war, the player can only watch how the others end it, or leave.
+        // If all people at this device have lost, they can leave the war, or watch how the other players end it.
         leave.visible = !isDecided && !sc.players.Any(player => sc.isLocalHuman(player) && !player.eliminated);
         next.ask(
             L.str(

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Shows the income of the turn, source by source. The player has nothing to decide here.</summary>
+/// <summary>The screen that lists the income of the turn. The player only reads it, and has nothing to decide.</summary>
 sealed class GUIPhaseIncome : GUIScene
 {
     readonly ZUN_PhaseIncome phase;
@@ -76,12 +76,11 @@ sealed class GUIPhaseIncome : GUIScene
         return all;
     }
 
-    // Returns what cards have added to the income of regions or towns. It is part of
-    // their sum, and the player who has played such a card looks for it here.
+    // Returns a text that says how much cards have changed the income from regions or towns. Empty if they have changed nothing.
     string byCards(Func<QV_Region, int> change) =>
         phase.regionIncomeDetails != null && own.Sum(change) is not 0 and var sum ? L.str("Income_ByCards", Sums.change(sum)) : "";
 
-    // Sources that pay less than usual, or nothing, are listed with the reason.
+    // Returns a line for each region that pays income. If it pays less than usual, the line gives the reason.
     IEnumerable<string> ofRegions() =>
         phase.regionIncomeDetails is not { } paid
             ? []
@@ -110,7 +109,7 @@ sealed class GUIPhaseIncome : GUIScene
 
     static string changes(float multiplier) => MathF.Abs(multiplier - 1) < .01f ? "–" : Sums.percent(multiplier - 1);
 
-    // The change since the last income. Empty for the first income, which cannot be compared.
+    // Returns the last income, with the change since then in percent. Empty if there was no income before.
     string variation(int regular)
     {
         int last = before.value();

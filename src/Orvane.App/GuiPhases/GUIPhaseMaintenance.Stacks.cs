@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-// The rows for the stacks: name, what happens if the stack is not paid, its cost, and marks for the chosen units.
+// The rows for the stacks on the upkeep screen. A row contains the name of the stack, its cost, and what happens if the player does not
+// pay.
 partial class GUIPhaseMaintenance
 {
     Choice row(MaintenanceStack item)
@@ -35,7 +36,7 @@ partial class GUIPhaseMaintenance
         };
     }
 
-    /// <summary>The prices for stacks of different sizes.</summary>
+    /// <summary>Returns a text that explains how much upkeep stacks cost, depending on their size.</summary>
     static string pricesOf(DomainType domain) =>
         domain switch
         {
@@ -75,13 +76,13 @@ partial class GUIPhaseMaintenance
             return (L.str("Upkeep_CannotMove"), color);
         int share = ZUN_PhaseMaintenance.disbandShare(item.stack);
         string words = share == 1 ? L.str("Upkeep_StepLost") : L.str("Upkeep_StepsLost", share);
-        // Units with one step left do not survive the loss.
+        // A unit with only one strength point is destroyed if the stack loses strength because it was not paid.
         var dying = item.stack.Where(unit => isMarked(unit) && unit.stepsCurrent <= 1).Select(unit => L.str(unit.shortName)).ToList();
         return dying.Count == 0 ? (words, color) : ($"{words}. {L.str("Upkeep_Destroyed", string.Join(", ", dying))}", Palette.alarm);
     }
 
-    /// <summary>Says how many units of the stack are inside the town. The counter on the map shows
-    /// only the strength of those outside.</summary>
+    /// <summary>Returns a text that says how many units of the stack are inside the town. Without it, the number would seem wrong, because
+    /// the counter on the map shows only the units outside. Empty if all or none are inside.</summary>
     string garrisonOf(MaintenanceStack item)
     {
         if (item.domain != DomainType.Land || regionOf(item.stack[0]!)?.structure is not { } town)

@@ -1,7 +1,8 @@
 namespace Orvane.App;
 
-/// <summary>The player pays the upkeep stack by stack while there is enough money, then chooses the units that suffer for the unpaid rest,
-/// and sees the result. The phase takes the money only when it ends. Until then, the numbers show what will happen.</summary>
+/// <summary>The screen for the upkeep of the army. The player pays stack by stack while there is enough money, then chooses the units that
+/// suffer because the rest was not paid. The money is taken only at the end of the phase. Until then, the numbers show what will be
+/// left.</summary>
 sealed partial class GUIPhaseMaintenance : GUIScene
 {
     readonly ZUN_PhaseMaintenance phase;
@@ -53,7 +54,7 @@ sealed partial class GUIPhaseMaintenance : GUIScene
         units = new(UnitForm.Small)
         {
             choice = UnitChoice.None,
-            // Leaves room for the scroll bar below the units.
+            // The list is higher than its units, so that there is room for the scroll bar below them.
             height = 118,
             margin = new(0, 0, 0, -8),
             stretch = Stretch.Width,
@@ -129,7 +130,8 @@ sealed partial class GUIPhaseMaintenance : GUIScene
 
     int stillToChoose => all.Where(item => !item.paid && item.domain == DomainType.Land).Sum(item => Math.Max(0, item.disbandCount()));
 
-    /// <summary>Does the next step: pays for the chosen stack, shows the result, or ends the phase.</summary>
+    /// <summary>Called when the main button is pressed. Pays for the chosen stack, shows the result, or ends the phase, whatever comes
+    /// next.</summary>
     public override void onNextPhase()
     {
         if (mode == MaintenanceModeType.Maintenance && stacks.chosen is { } stack)
@@ -151,7 +153,8 @@ sealed partial class GUIPhaseMaintenance : GUIScene
         }
     }
 
-    /// <summary>Marks several units at once. Those that are marked already stay so, and no more are marked than necessary.</summary>
+    /// <summary>Marks several units that will suffer because their stack was not paid. Units that are already marked stay marked, and no
+    /// more units are marked than necessary.</summary>
     void chooseStretch(IReadOnlyList<StackCounters> entries)
     {
         if (stacks.chosen is { } item)
@@ -188,14 +191,15 @@ sealed partial class GUIPhaseMaintenance : GUIScene
     {
         int left = phase.projectedPlayerTreasury,
             unpaid = phase.totalUnpaid();
-        // In the summary, the cost is what was paid, because that has already been subtracted from the treasury beside it.
+        // At the end, the screen shows the upkeep that was paid, and before that the upkeep that is still unpaid.
         bool isPaid = mode == MaintenanceModeType.Summary;
         (treasury.text, cost.text) = ($"{left}", $"{(isPaid ? phase.stackMaintenanceCost(DomainType.All) - unpaid : unpaid)}");
         costCaption.text = L.str(isPaid ? "Upkeep_Paid" : "Upkeep_Unpaid");
         shortage.visible = mode == MaintenanceModeType.Maintenance;
         missing.text = L.str("Upkeep_Short", unpaid - left);
         columns.visible = mode == MaintenanceModeType.Maintenance;
-        // Stacks that the player cannot afford are no longer in the list, but their cost is still unpaid.
+        // Names the stacks that the player can no longer afford. They are missing in the list, but their upkeep is still part of the unpaid
+        // sum.
         var beyond = mode == MaintenanceModeType.Maintenance ? all.Where(item => !item.paid && !phase.canPay(item.stack)).ToList() : [];
         tooDear.visible = beyond.Count > 0;
         tooDear.text = L.str("Upkeep_TooDear", string.Join(", ", beyond.Select(item => $"{inText(item)} (<icon=gold> {item.cost})")));

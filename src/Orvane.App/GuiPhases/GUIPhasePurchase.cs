@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The player drags units from the bar onto a region that can produce them, and buys cards and replacements one by one. The phase
-/// keeps all counts and prices, and takes the money when it ends.</summary>
+/// <summary>The screen for purchases. The player drags units onto a region that can produce them, and buys cards and replacements with
+/// buttons. The money is taken only at the end of the phase.</summary>
 sealed class GUIPhasePurchase : GUIScene
 {
     readonly ZUN_PhasePurchase phase;
@@ -114,18 +114,18 @@ sealed class GUIPhasePurchase : GUIScene
     {
         base.loaded();
         game.map.placeWanted = buyAt;
-        // The buttons for places are hidden while the panel of the selected stack needs their room.
+        // Hides the buttons for places while the panel of the selected stack is open, because both need the same room.
         stage!.clock.eachFrame(_ => places.visible = chosen != null && !game.hud.stack.visible, this);
         showWorkshops().unawaited();
     }
 
-    // Above is the plate with the name of the phase, below are the units for sale and the buttons for places.
+    // The width of the panels at each edge of the screen, which cover the map: left, top, right and bottom.
     static readonly Edges panels = new(16, 100, 380, 400);
 
-    /// <summary>Moves the map, so that the regions that can produce units are not below the panels.</summary>
+    /// <summary>Moves the map so that no panel covers the regions that can produce units.</summary>
     async Task showWorkshops()
     {
-        // The frame that opens the screen has enough to do, so this waits for the next one.
+        // Waits for the next frame, because opening the screen already takes all the time of this one.
         if (!await stage!.clock.wait(0, this))
             return;
         var own = game
@@ -197,8 +197,8 @@ sealed class GUIPhasePurchase : GUIScene
 
     void updateOffers()
     {
-        // The places of bought units stay empty until the list is sorted. If the others closed up, a second click on the same place could
-        // choose another kind of unit.
+        // When a unit has been bought, its place in the list stays empty until the list is sorted. If the other units moved up, a second
+        // click at the same place could buy a different unit by mistake.
         forSale.show(phase.buyableUnitsList.Where(unit => !phase.boughtUnitsList.contains(unit) || forSale.hasPlaceOf(unit)));
         card.show(phase.cardCost, phase.cardsLeftToBuy, phase.canBuyCard());
         repair.show(phase.repairUnitCost, phase.maxRepairsCount - phase.boughtRepair, phase.canBuyRepair());
@@ -221,7 +221,8 @@ sealed class GUIPhasePurchase : GUIScene
             stage?.keyboard.leadTo(places);
     }
 
-    /// <summary>Shows where the chosen unit can be produced: on the map, and as buttons for players without a mouse.</summary>
+    /// <summary>Shows where the chosen unit can be produced. The regions are marked on the map, and there is also a button for each place,
+    /// for players without a mouse.</summary>
     void showPlaces()
     {
         places.visible = false;
@@ -256,10 +257,11 @@ sealed class GUIPhasePurchase : GUIScene
         if (words != "")
             return (RegionState.ProductionRefused, words);
         int upkeep = phase.addedUpkeep(region, units);
-        return (RegionState.ProductionAccepted, upkeep > 0 ? L.str("March_Upkeep", upkeep) : "");
+        return (RegionState.ProductionAccepted, upkeep > 0 ? Sums.pair(L.str("General_Cost_Cap"), Sums.change(upkeep)) : "");
     }
 
-    /// <summary>Adds to the name of a place how much more upkeep it will cost with these units. Without an increase the name stays alone.</summary>
+    /// <summary>Returns the name of a place, followed by the additional upkeep that these units would cost there. If they cost nothing
+    /// more, returns only the name.</summary>
     public static string withUpkeep(string place, QV_Region region, QV_UnitStack units, ZUN_PhasePurchase phase) =>
         phase.addedUpkeep(region, units) is > 0 and var upkeep ? L.str("Purchase_Upkeep", place, upkeep) : place;
 
@@ -268,7 +270,7 @@ sealed class GUIPhasePurchase : GUIScene
 
     void closeUp() => forSale.show(phase.buyableUnitsList.Where(unit => !phase.boughtUnitsList.contains(unit)));
 
-    // The first click puts the most expensive units first.
+    // Sorts the units for sale by price. The first call puts the most expensive ones first, and each further call reverses the order.
     void sortByPrice() =>
         change(() =>
         {

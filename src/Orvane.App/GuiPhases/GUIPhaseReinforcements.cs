@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The rules bring in reinforcements one by one, and ask here which units come and where to. At the end, the window
-/// lists all of them with their places.</summary>
+/// <summary>The screen for reinforcements. They arrive one group after the other, and the player chooses which units come and where they
+/// are placed. At the end, a window lists all of them.</summary>
 sealed class GUIPhaseReinforcements : GUIRegionListScene
 {
     readonly ZUN_PhaseReinforcement phase;
@@ -27,23 +27,25 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
         };
         choice = new(game.map);
         children.Add(choice);
-        // Some units may have arrived before the player left the war in this phase.
+        // If the player left the war in the middle of this phase, some reinforcements had already arrived. They are listed too.
         list(phase.results);
     }
 
     public override bool isPhaseScene => true;
 
-    /// <summary>Whether the player is choosing units or a place, at the lower edge of the screen.</summary>
+    /// <summary>Whether the player is just choosing reinforcements or their place, for which the lower edge of the screen is
+    /// needed.</summary>
     public bool isChoosing => choice.visible;
 
-    // While the player chooses a place, the map must stay bright.
+    // The map is dark only behind the list of arrived units. While the player chooses a place on the map, it stays bright.
     protected override bool hasDarkFilter => window!.visible;
     protected override bool locksMap => false;
 
     public override Task show(IReadOnlyList<GameEvent> happened)
     {
         list(happened.OfType<ReinforcementArrived>());
-        // The list is shown only now, because before this more units may arrive, and a card may ask the player to choose some.
+        // The list opens only when all reinforcements have arrived, because until then the player may have to choose units or places on the
+        // map.
         if (happened.Any(one => one is ReinforcementsPlaced))
             window!.visible = true;
         return Task.CompletedTask;

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The player uses the replacements that were bought. Each brings one unit back to full strength.</summary>
+/// <summary>The screen on which the player uses replacements that were bought earlier. Each replacement restores one unit to its full
+/// strength.</summary>
 sealed class GUIPhaseReplacement : GUIRegionListScene
 {
     static readonly CounterTag filledUp = new(Icons.path("confirm"), Palette.signal);
@@ -43,8 +44,7 @@ sealed class GUIPhaseReplacement : GUIRegionListScene
 
     public override bool isPhaseScene => true;
 
-    /// <summary>Ends the phase. Unused replacements are then lost, so the player is
-    /// asked first if there is still a unit that needs one.</summary>
+    /// <summary>Ends the phase. Unused replacements are lost then, so if some units still need them, the player is asked first.</summary>
     public override async void onNextPhase()
     {
         bool isWasted = phase.replacementBought > 0 && phase.replaceUnitCount(sc) > 0;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Lists the units that are cut off from supply or have died of it, by region. If there
-/// are none, the phase has no screen.</summary>
+/// <summary>The screen that lists the units without supply and those that have died of hunger, region by region. It does not open if there
+/// are none.</summary>
 sealed class GUIPhaseSupply : GUIRegionListScene
 {
     readonly ZUN_PhaseSupply phase;
@@ -71,8 +71,8 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             game.signal(PathGameData.soundSupply);
     }
 
-    /// <summary>Shows on the map how far supply reaches: green regions have supply, red ones have
-    /// none, and grey ones never allow it.</summary>
+    /// <summary>Marks on the map how far the player's supply reaches. The player's regions with supply are green. All other regions are
+    /// red, or grey if they can never have supply.</summary>
     void decorate()
     {
         var side = sc.players.current!.nationSide;
@@ -102,7 +102,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             (_, var lost) => L.str("Supply_CutOffAndLost", cutOff, lost),
         };
 
-    /// <summary>Says why the region has no supply. Empty if there is more than one cause.</summary>
+    /// <summary>Returns a sentence about why the region has no supply. Empty if there is no single reason.</summary>
     string reason(QV_Region region) =>
         barrierBefore(region) switch
         {
@@ -123,11 +123,11 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             warning = fate(units),
         };
 
-    /// <summary>Names the units that have starved, and those that will starve next.</summary>
+    /// <summary>Returns a text that names the units which have died for lack of supply, and those that will die in the next turn.</summary>
     string fate(QV_UnitStack units)
     {
         int patience = sc.current!.turnsSurvivedWithoutSupply;
-        // Supply columns do not starve: the other units have used them up.
+        // Supply columns are named separately, because they have not died of hunger: other units have used up their supplies.
         var dead = units.Where(unit => unit.isDead && !unit.isSupply);
         var eaten = units.Where(unit => unit.isDead && unit.isSupply);
         var dying = units.Where(unit => !unit.isDead && unit.lifeExpectancy(sc.currentTurn, patience) <= 1);

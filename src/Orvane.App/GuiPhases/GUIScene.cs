@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Base of all screens that open over the map. Such a screen shows events, may let the player answer questions, can be folded away
-/// to look at the map, and ends its phase when it closes.</summary>
+/// <summary>The base class of all screens that open over the map. Such a screen can show events, ask the player questions, and be hidden
+/// for a while so that the player can look at the map. The screen of a phase ends the phase when it closes.</summary>
 abstract class GUIScene : Screen, IWarListener
 {
     const float hideShowtimeDelay = .4f;
@@ -9,7 +9,8 @@ abstract class GUIScene : Screen, IWarListener
     readonly Button showWindowObject = new(Icons.path("load"), L.str("GUIScene_ShowWindow"))
     {
         anchor = Anchor.bottomRight,
-        // This button is above those that belong to the map.
+        // The button that shows the hidden window again is a little higher than the lower edge, because the buttons of the map are below
+        // it.
         margin = new(0, 0, 16, 68),
         visible = false,
     };
@@ -26,26 +27,27 @@ abstract class GUIScene : Screen, IWarListener
     protected War war => game.war;
     protected ScenarioController sc => game.sc;
 
-    /// <summary>Shows events that happen while the screen is open. The war waits until this has ended.</summary>
+    /// <summary>Shows events of the war that happen while the screen is open. The war continues when the returned task ends.</summary>
     public virtual Task show(IReadOnlyList<GameEvent> happened) => Task.CompletedTask;
 
-    /// <summary>Lets the player answer a question of the rules, which is answered when the task ends. Null if the question
-    /// does not belong to this screen.</summary>
+    /// <summary>Asks the player a question of the rules, if it belongs to this screen. The returned task ends when the player has answered.
+    /// Null if another screen must ask the question.</summary>
     public virtual Task? ask(Question question) => null;
 
     /// <summary>Called when a menu over the war has closed, because settings may have changed.</summary>
     public virtual void resume() { }
 
-    /// <summary>Called when a lesson points at something on this screen.</summary>
+    /// <summary>Called when a lesson of the tutorial points at something on this screen, so that the screen can highlight it.</summary>
     public virtual void highlight(UIHighlightableElement type, IReadOnlyList<object?> args) { }
 
     public virtual void cancelHighlight(UIHighlightableElement type) { }
 
-    /// <summary>Shows everything that the player may know about a unit, a region or a town, at the edge of this
-    /// screen. False if there is nothing.</summary>
+    /// <summary>Opens the info window about a unit, a region or a town, at the edge of this screen. False if the player may know nothing
+    /// about it.</summary>
     public bool showInfo(object? about) => game.showInfo(about);
 
-    /// <summary>The part that can be folded away. Set it in the constructor. Without it the screen cannot be folded.</summary>
+    /// <summary>The part of the screen that the player can hide to look at the map. Set it in the constructor. Without it, the screen
+    /// cannot be hidden.</summary>
     protected Node? window
     {
         get;
@@ -57,16 +59,18 @@ abstract class GUIScene : Screen, IWarListener
         }
     }
 
-    /// <summary>Whether the screen belongs to the current phase. Then it closes with the phase, and closing it ends the phase.</summary>
+    /// <summary>Whether the screen belongs to the current phase. It then closes when the phase ends, and the phase ends when the player
+    /// closes the screen.</summary>
     public virtual bool isPhaseScene => false;
 
-    /// <summary>Whether the map behind the window is dark.</summary>
+    /// <summary>Whether the map is darkened behind the window of this screen.</summary>
     protected virtual bool hasDarkFilter => true;
 
-    /// <summary>Whether the map takes no clicks and keys until the window is folded away.</summary>
+    /// <summary>Whether the map takes no clicks and keys while the window of this screen is visible.</summary>
     protected virtual bool locksMap => true;
 
-    /// <summary>The arrow keys belong to this screen unless they move the map.</summary>
+    /// <summary>Whether the arrow keys move the focus on this screen. If the map can be used behind the screen, they move the map
+    /// instead.</summary>
     public override bool takesArrows => locksMap && !hidden;
 
     public bool hidden { get; private set; }
@@ -89,27 +93,27 @@ abstract class GUIScene : Screen, IWarListener
         holdMap();
     }
 
-    // The screen is built in one frame and drawn from the next, because each of these takes long.
+    // The screen becomes visible only one frame after it was opened, because building it and drawing it for the first time are both slow.
     async Task fadeIn()
     {
         if (await stage!.clock.wait(0, this))
             _ = fadeTo(1, .3f);
     }
 
-    // The phase ends when its screen has closed and the player's last order has been carried out.
+    // Ends the phase when its screen is closed. Orders that are still being carried out are finished first.
     protected override void closed()
     {
         letMapGo();
         if (!isPhaseScene)
             return;
-        // In a fight, the last question may have been for another person at this screen. Now the map becomes
-        // visible, so the right person must take the seat.
+        // If people share the screen, another player may have answered the last question of a fight. Now that the map is visible again, the
+        // player whose turn it is must take the seat.
         if (game.isOpen)
             game.seats.giveToWatcher().unawaited();
         game.nextPhase();
     }
 
-    /// <summary>Called by the button that ends the phase. Override it if the player has to be asked first.</summary>
+    /// <summary>Called by the button that ends the phase. Override this if the player has to be asked something before.</summary>
     public virtual void onNextPhase() => close();
 
     public virtual void hideWindow()
@@ -156,7 +160,8 @@ abstract class GUIScene : Screen, IWarListener
     }
 }
 
-/// <summary>Base of screens that list regions. A click on a region folds the window away and shows the region on the map.</summary>
+/// <summary>The base class of screens with a list of regions. A click on a region hides the window and shows the region on the
+/// map.</summary>
 abstract class GUIRegionListScene(GameScene game) : GUIScene(game)
 {
     public void onRegionEntryClicked(QV_Region? region)

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A number with its name. The tooltip lists what it consists of. A click or Enter unfolds the same list.</summary>
+/// <summary>A number with its name, for example the income from regions. The tooltip lists the parts of the number. A click or Return opens
+/// the same list below it.</summary>
 sealed class IncomeFigure : Control
 {
     static readonly ControlStyle line = new()
@@ -80,7 +81,7 @@ sealed class IncomeFigure : Control
             _ => [Icons.image(icon, 22, Palette.secondary)],
         };
 
-    /// <summary>A small text below the name.</summary>
+    /// <summary>A small text below the name of the number.</summary>
     public string note
     {
         init
@@ -90,10 +91,10 @@ sealed class IncomeFigure : Control
         }
     }
 
-    /// <summary>The title of the list, if the list is not about the number itself.</summary>
+    /// <summary>The title of the list that opens at a click. Needed only if the list does not show the parts of the number.</summary>
     public string? listed { get; init; }
 
-    /// <summary>Whether the number is the sum of those above it.</summary>
+    /// <summary>Whether the number is the sum of the numbers above it. It is written larger then.</summary>
     public bool isSum
     {
         init => (title.font, figure.font) = (Cuts.row, Cuts.heading.sized(26));

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The stripes that a phase's screen draws over regions. The screen must clear them when it closes.</summary>
+/// <summary>Stripes that the screen of a phase draws over regions on the map. The screen must remove them when it closes.</summary>
 sealed class MapStripes(Map map)
 {
     readonly List<RegionView> striped = [];

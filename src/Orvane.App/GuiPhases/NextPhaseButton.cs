@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The button that ends a step or a phase. It glows when nothing else is left to do. In a computer player's turn it presses itself
-/// after a while, if the player has chosen that in the options.</summary>
+/// <summary>The button that ends a step or a phase. It glows when nothing else is left to do. If the player has chosen this in the options,
+/// it presses itself after some seconds in the turns of computer players.</summary>
 sealed class NextPhaseButton : Button
 {
     const string usualIcon = "next-phase";
@@ -18,7 +18,7 @@ sealed class NextPhaseButton : Button
         children.Insert(0, picture);
     }
 
-    /// <summary>The button that ends the phase of a screen. Its text names the phase that follows.</summary>
+    /// <summary>Returns the button that closes the screen of a phase. Its text names the phase that comes next.</summary>
     public static NextPhaseButton closing(GUIScene screen, ScenarioController sc)
     {
         var button = new NextPhaseButton(onTo(sc), screen.onNextPhase)
@@ -34,7 +34,7 @@ sealed class NextPhaseButton : Button
     public static string onTo(ScenarioController sc) =>
         sc.phases.getNextPhase(sc) switch
         {
-            // Cards are played before the next phase begins, so the button then names the cards instead of the phase.
+            // If the player can play a card before the next phase, the button names the cards and not the phase.
             { } next when sc.isLocalHuman(sc.players.current) && sc.cards.hasCardFor(sc.players.current, sc, next.type) => L.str(
                 "NextPhase_Cards"
             ),
@@ -43,7 +43,7 @@ sealed class NextPhaseButton : Button
             _ => L.str("NextPhase_GoOn"),
         };
 
-    /// <summary>Sets a width. Without it, the button is as wide as its panel.</summary>
+    /// <summary>Gives the button a minimum width. Otherwise it would be as wide as its panel.</summary>
     public NextPhaseButton wide(float width)
     {
         stretch = Stretch.None;
@@ -51,7 +51,8 @@ sealed class NextPhaseButton : Button
         return this;
     }
 
-    /// <summary>Whether the button may press itself in a computer player's turn. Set this only if the phase waits for the button.</summary>
+    /// <summary>Whether the button may press itself in the turns of computer players. Set this only if the phase would otherwise wait for
+    /// the player.</summary>
     public bool allowAIAutoPass { get; set; }
 
     public bool activateOnReturnKey
@@ -59,7 +60,7 @@ sealed class NextPhaseButton : Button
         init => shortcut = value ? Keys.Enter : null;
     }
 
-    /// <summary>The icon before the text. Empty while the button is disabled and only says what is missing.</summary>
+    /// <summary>The name of the icon before the text. If empty, there is no icon.</summary>
     public string icon
     {
         set
@@ -72,7 +73,8 @@ sealed class NextPhaseButton : Button
 
     public void glow(bool state) => glows = state;
 
-    /// <summary>A button that is ready names the action, and glows. Otherwise it is disabled and says what is missing.</summary>
+    /// <summary>If `isReady`, enables the button and makes it glow. Otherwise disables it. The text should then say what the player still
+    /// has to do.</summary>
     public void ask(string text, bool isReady, string icon = usualIcon)
     {
         this.text = text;
@@ -92,7 +94,7 @@ sealed class NextPhaseButton : Button
         && GM.sc is { table.isThinking: false, players.current.isComputer: true, userProfile.aiAutoPass: true, current.tutorial: false }
         && isSeen
         && isEnabled
-        // While a menu or a question is open above, the game waits.
+        // The button does not press itself while a menu or a question is open above its screen.
         && stage!.screens.all.SkipWhile(above => above != screen).Skip(1).All(above => !above.isModal);
 
     void waitToPass(float seconds)

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The head of a phase's panel: the flag, the title, and a line that says what the player has to do.
-/// Numbers can be added at the right end.</summary>
+/// <summary>The head of the panel in which the player plays a phase. It shows the flag, the title, and what the player has to do. Numbers
+/// can be added at its right end.</summary>
 sealed class PanelHead : Row
 {
     readonly Label title = new() { font = Cuts.title, overflow = Overflow.Shrink },

@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>Announces each phase, opens its screen over the map, and closes it with the phase.</summary>
+/// <summary>Announces each phase with a title, opens its screen over the map, and closes the screen when the phase ends.</summary>
 sealed class PhaseScreens(GameScene game, War war) : IWarListener
 {
-    /// <summary>The screen of the current phase, even if it has already been closed. Null if the phase has none.</summary>
+    /// <summary>The screen of the current phase, even if the player has already closed it. Null if the phase has no screen.</summary>
     public GUIScene? current { get; private set; }
 
     public async Task show(IReadOnlyList<GameEvent> happened)
@@ -15,7 +15,7 @@ sealed class PhaseScreens(GameScene game, War war) : IWarListener
                     await game.hud.showPhaseTitle(began.phase, began.player);
                     break;
                 case PhaseReady ready when war.opensScreen(ready.phase):
-                    // The player may have opened a town between two phases. Its page would lie below the new screen.
+                    // Closes the page of a town that the player may have opened between two phases. The new screen would cover it.
                     game.openScreens.OfType<GUIStructureInfos>().FirstOrDefault()?.close();
                     current = game.open(game.program.warScreens.build(ready.phase.type, game));
                     break;

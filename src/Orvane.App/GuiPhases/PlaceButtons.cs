@@ -1,18 +1,19 @@
 namespace Orvane.App;
 
-/// <summary>Buttons for the places that can be chosen on the map. They are for the keyboard, and for players who know the name of a
-/// place better than its position.</summary>
+/// <summary>Buttons for all places that can be chosen on the map. They are for players without a mouse, and for players who know the name
+/// of a place but not where it is.</summary>
 sealed class PlaceButtons : Column
 {
-    // The width that remains beside the list of purchases.
+    // The width of the screen that remains beside the list of purchases, in stage units.
     const float most = 1170;
     const int across = 5,
         fewest = 3;
 
-    /// <summary>How small the text of the buttons may become before there is one column less. 1 is its usual size.</summary>
+    /// <summary>How small the text of the buttons may become so that more of them fit into a row. 1 is the usual size. Below this value,
+    /// the rows get fewer buttons instead.</summary>
     const float readable = .9f;
 
-    // Small buttons leave more of the map visible.
+    // The buttons for places are smaller than usual, so that they cover less of the map.
     static readonly ControlStyle small = GameTheme.button with { padding = (10, 0), height = 38 };
 
     readonly Label title = new() { font = Cuts.heading };
@@ -32,8 +33,8 @@ sealed class PlaceButtons : Column
         children.Add([title, places]);
     }
 
-    /// <summary>Shows a button for each place. Those of one region stay side by side. If there is no
-    /// place at all, `nowhere` says why.</summary>
+    /// <summary>Shows a button for each place that can be chosen. Places in the same region are next to each other. If there are none,
+    /// shows the text `nowhere`, which gives the reason.</summary>
     public void show(string text, IEnumerable<(string name, QV_Region? region, bool isChosen, Action choose)> offered, string nowhere = "")
     {
         visible = true;
@@ -51,7 +52,8 @@ sealed class PlaceButtons : Column
         places.columns = columns;
         foreach (var region in regions.Select(region => region.ToList()))
         {
-            // If the buttons of a region do not fit into the rest of a row, it stays empty and they begin in the next one.
+            // The buttons for places in the same region should be in the same row. If the current row has too little room for them, the
+            // rest of it stays empty.
             int left = columns - places.children.Count % columns;
             if (left < Math.Min(region.Count, columns))
                 places.children.Add([.. Enumerable.Range(0, left).Select(_ => new Node())]);
@@ -70,7 +72,8 @@ sealed class PlaceButtons : Column
         }
     }
 
-    /// <summary>Chooses the number of columns: as few rows as the names allow, all about equally long, with text of one size.</summary>
+    /// <summary>Chooses how many buttons are in a row. There should be few rows of about equal length, and the text of all buttons should
+    /// have the same size.</summary>
     (int columns, ControlStyle look, float room) share(IReadOnlyList<string> names)
     {
         float all = (float.IsNaN(width) ? MathF.Min(most, parent!.size.X) : width) - padding.wide + places.gap.X,

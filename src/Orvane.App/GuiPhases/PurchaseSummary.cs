@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Lists what was bought in this phase, and the money that is left. Everything can be given back.</summary>
+/// <summary>The list of everything that was bought in this phase, with the money that is left. The player can undo each purchase.</summary>
 sealed class PurchaseSummary : Column
 {
     readonly ZUN_PhasePurchase phase;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A row in the list of a phase: units, their region, and a note. A click shows the region on the map.</summary>
+/// <summary>A row in a list of regions: the units in the region, its name, and a note. A click shows the region on the map.</summary>
 sealed class RegionEntry : Choice
 {
     const float room = 270;
@@ -35,7 +35,7 @@ sealed class RegionEntry : Choice
         place.text = name;
         words.text = note;
         words.visible = note != "";
-        // If there are many units, they are closer together.
+        // Many units are placed closer together, so that all of them fit into the row.
         float apart = units.count < 2 ? 0 : MathF.Min(8, (room - 48) / (units.count - 1) - 48);
         line.children.Add([
             new Row
@@ -56,13 +56,13 @@ sealed class RegionEntry : Choice
         );
     }
 
-    /// <summary>Contents for the right end of the row.</summary>
+    /// <summary>Additional nodes for the right end of the row.</summary>
     public IEnumerable<Node> end
     {
         init => line.children.Add(value);
     }
 
-    /// <summary>A warning below the row.</summary>
+    /// <summary>A text that is shown as a warning below the row. Empty for none.</summary>
     public string warning
     {
         init
@@ -72,7 +72,7 @@ sealed class RegionEntry : Choice
         }
     }
 
-    /// <summary>Whether the units were refused. The row then has the colour of warnings and says why.</summary>
+    /// <summary>Whether the row is about reinforcements that could not be placed. It is then drawn in the colour of warnings.</summary>
     public bool isRefusal
     {
         init

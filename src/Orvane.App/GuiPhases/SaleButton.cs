@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The button to buy a card or a replacement, with the price and how many can still be bought.</summary>
+/// <summary>The button that buys a card or a replacement. It shows the price, and how many more the player can buy.</summary>
 sealed class SaleButton : Button
 {
     readonly Label offer = new()
@@ -37,7 +37,7 @@ sealed class SaleButton : Button
         ]);
     }
 
-    /// <summary>Whether a lesson points at the button.</summary>
+    /// <summary>Whether a lesson of the tutorial is pointing at this button.</summary>
     public bool isCalled { get; set; }
 
     public void show(int price, int left, bool isAffordable)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The banner of a side with its points, for the end of a war. A winner's is larger.</summary>
+/// <summary>The banner of a side with its victory points, shown at the end of a war. The banner of a winner is larger.</summary>
 sealed class SideBanner : Node
 {
     readonly SideLook look;

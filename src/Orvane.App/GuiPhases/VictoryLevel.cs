@@ -1,8 +1,8 @@
 namespace Orvane.App;
 
-/// <summary>Says how clearly the only winner of a war has won.</summary>
-/// <param name="lead">The lead in points, and the points needed to win. The percentage in the text is the first divided by the
-/// second. Empty if there is no percentage, for example because the scenario sets no goal.</param>
+/// <summary>A text that says how clearly a side has won the war.</summary>
+/// <param name="lead">A calculation that explains the percentage in the text: the lead in victory points, divided by the points that were
+/// needed to win. Empty if the text contains no percentage.</param>
 readonly record struct VictoryLevel(string text, string lead = "")
 {
     public static VictoryLevel of(QV_Player winner, ScenarioController sc)

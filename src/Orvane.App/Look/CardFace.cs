@@ -2,8 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Orvane.App;
 
-/// <summary>The front of a card: title, picture, condition, effect and the phases in which it can be played, on paper with
-/// the patterned strip of its side.</summary>
+/// <summary>Draws the front of a card: its title, picture, condition and effect, and the phases in which it can be played. A patterned
+/// strip at the edge shows whose card it is.</summary>
 sealed class CardFace : Node
 {
     public const float wide = 220,
@@ -16,7 +16,7 @@ sealed class CardFace : Node
 
     const float titleHigh = 31;
 
-    /// <summary>The width for the title on a card that no other card covers.</summary>
+    /// <summary>The width of the title in stage units, on a card that is not partly covered by another one.</summary>
     public const float titleWide = wide - hoist - 20;
 
     static readonly Sketch grey = new(pen => pen.roundFill(new(0, 0, wide, high), 7, Palette.ink.faded(.2f))),
@@ -125,13 +125,14 @@ sealed class CardFace : Node
         );
     }
 
-    /// <summary>The card. Null when the face was built from single parts instead of a card.</summary>
+    /// <summary>The card that is shown. Null if the picture was built from single texts and not for a real card.</summary>
     public QV_Card? card { get; }
 
-    /// <summary>Whether the card is greyed and its picture darkened, because it cannot be played now.</summary>
+    /// <summary>Whether the card is grey, because it cannot be played now.</summary>
     public bool isGrey { get; set; }
 
-    /// <summary>How the title is set, so that it matches the other titles of a hand. Null means large, on one line.</summary>
+    /// <summary>The font and the number of lines for the title, when the card is in a hand with others. Null for a single card: then the
+    /// title is large and on one line.</summary>
     public HandTitles? titles
     {
         get;
@@ -157,7 +158,8 @@ sealed class CardFace : Node
     {
         if (!isGrey)
             return;
-        // A title of several lines moves the picture down, and the shade over the picture with it.
+        // A grey card also has a shade over its picture. The picture is farther down if the title has several lines, so the shade is moved
+        // too.
         var before = painter.place;
         painter.place = Matrix3x2.CreateTranslation(0, title.size.Y - titleHigh) * before;
         darkPicture.paint(painter);

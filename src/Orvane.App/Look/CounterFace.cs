@@ -2,7 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Orvane.App;
 
-/// <summary>The outline of a counter shows the domain of its stack: square corners on land, a keel at sea, a dome in the air.</summary>
+/// <summary>The shape of a counter, which shows where its stack moves: square corners on land, pointed at the bottom like a ship at sea,
+/// round at the top in the air.</summary>
 enum PlateShape
 {
     Land,
@@ -18,7 +19,7 @@ enum MovesLeft
     None,
 }
 
-/// <summary>An icon on a coloured ground, mostly a round tag at the top right of a counter.</summary>
+/// <summary>A small icon on a coloured background. It is shown at the upper edge of a counter.</summary>
 sealed record CounterTag(string icon, Color fill);
 
 /// <summary>The counter of a stack, on the map and in lists.</summary>
@@ -64,11 +65,12 @@ class CounterFace : Node
         }
     }
 
-    /// <summary>A picture of one colour, drawn in the colour that the side uses for figures.</summary>
+    /// <summary>The picture on the counter, for example a soldier or a ship. It is drawn in a single colour, which depends on the
+    /// side.</summary>
     public Picture? figure { get; set; }
     public string strength { get; set; } = "";
 
-    /// <summary>How many further plates are visible below the counter, from 0 to 3.</summary>
+    /// <summary>How many more counters seem to lie below this one, from 0 to 3. They show that the stack has several units.</summary>
     public int pile
     {
         get;
@@ -80,8 +82,8 @@ class CounterFace : Node
     }
     public MovesLeft moves { get; set; }
 
-    /// <summary>The tags of the counter, drawn from the top right corner to the
-    /// left, three in a row. Further ones are above them.</summary>
+    /// <summary>The small icons at the top of the counter, from right to left. There are three in a row, and further rows are above the
+    /// first.</summary>
     public IReadOnlyList<CounterTag> tags { get; set; } = [];
     public CounterTag? marker
     {
@@ -89,7 +91,7 @@ class CounterFace : Node
     }
     public int trench { get; set; }
 
-    /// <summary>The icon that is drawn instead of the zigzag lines which show the level of a trench.</summary>
+    /// <summary>An icon of the scenario for a trench. If there is none, zigzag lines show how deep the stack has dug in.</summary>
     public string? trenchIcon { get; set; }
     public bool chosen
     {
@@ -209,7 +211,8 @@ class CounterFace : Node
         });
     }
 
-    /// <summary>The corners clockwise from the top left. `inwards` is their distance from the edge.</summary>
+    /// <summary>Returns the corners of a counter, clockwise from the top left. `inwards` is how far they are moved inside from the
+    /// edge.</summary>
     static Vector2[] outline(PlateShape shape, float inwards)
     {
         float left = inwards,

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The fonts of the game, named by their purpose. All are cuts of one typeface. Use no size below 13, and below 20 no extra bold:
-/// the dots of i and j would touch the letters.</summary>
+/// <summary>The fonts of the game, named by their purpose. All belong to the same family. Use no size below 13. Below size 20 use no extra
+/// bold font, because the dots of i and j would touch the letters.</summary>
 static class Cuts
 {
     public static readonly Font title = new(32, FontWeight.ExtraBold, FontWidth.Condensed);

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A die that the player rolls by a click, Enter or Space. The result comes from the rules,
-/// so the rolling is only for show.</summary>
+/// <summary>A die that the player can roll with a click, Enter or Space. The rules have already decided the result, and the rolling only
+/// shows it.</summary>
 sealed class DiceButton : Control
 {
     public const float normal = .5f,
@@ -9,7 +9,8 @@ sealed class DiceButton : Control
     const float faceTime = .05f,
         pulse = 1.6f;
 
-    // The faces that flash by must not use random numbers of the rules, or the war would go on differently.
+    // Chooses the faces that are shown while the die rolls. It must not use the random numbers of the rules, because the results of later
+    // dice would then be different.
     static readonly Random looks = new();
 
     readonly DieFace face = new(null) { stretch = Stretch.Both, isAsleep = true };
@@ -41,8 +42,8 @@ sealed class DiceButton : Control
 
     public bool isRolling => rolling != null;
 
-    /// <summary>Makes the die glow until the player presses it. The task ends with the press, or as soon as the die is not on the screen,
-    /// so that nobody waits for it in vain.</summary>
+    /// <summary>Makes the die glow and waits until the player presses it. Also ends when the die is no longer on the screen, because nobody
+    /// could press it then.</summary>
     public Task invite()
     {
         if (stage == null)
@@ -53,18 +54,19 @@ sealed class DiceButton : Control
         return press.Task;
     }
 
-    /// <summary>Shows the die rolling for a while, then the result. A second roll ends the first one at once.</summary>
+    /// <summary>Shows the die rolling for some time and then its result. If the die is still rolling from an earlier call, that roll ends
+    /// at once.</summary>
     public Task roll(int result, float seconds = normal, bool isHeard = true)
     {
         land();
-        // The roll may have been started by another button. Then the die must no longer ask for a press.
+        // If the player has started the roll with another button, the die must stop asking to be pressed.
         accept();
         if (stage == null)
         {
             value = result;
             return Task.CompletedTask;
         }
-        // Plays the sound of the die, whoever started the roll.
+        // The sound of the die is played here, because the roll may have been started without a click on the die.
         if (isHeard)
             stage.controlClicked?.Invoke(this);
         var roll = rolling = new(result, new(TaskCreationOptions.RunContinuationsAsynchronously));
@@ -72,7 +74,7 @@ sealed class DiceButton : Control
         return roll.over.Task;
     }
 
-    /// <summary>Ends the rolling at once and shows the result.</summary>
+    /// <summary>If the die is still rolling, ends that and shows the result.</summary>
     public void land()
     {
         if (rolling is not { } roll)
@@ -96,7 +98,7 @@ sealed class DiceButton : Control
         stage.clock.after(MathF.Min(faceTime, left), () => tumble(roll, end), this);
     }
 
-    // Leaves out the usual sound of a button, because `roll` plays the sound of the die.
+    // Does not make the usual sound of a button, because `roll` plays the sound of the die.
     protected override void onClick()
     {
         accept();
@@ -125,7 +127,8 @@ sealed class DiceButton : Control
         if (press == null)
             return;
         float before = painter.alpha;
-        // The ring pulses but never fades out completely, so that the player always sees that the die can be rolled.
+        // The ring around the die becomes brighter and darker, but never disappears, so that the player always sees that the die can be
+        // rolled.
         painter.alpha = before * (.75f - .25f * MathF.Cos((float)stage!.seconds * MathF.Tau / pulse));
         paintRim(painter, area);
         painter.alpha = before;

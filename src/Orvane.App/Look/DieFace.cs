@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A ten-sided die seen from above, with the faces 0 to 9. 6 and 9 are underlined, to tell them apart.</summary>
+/// <summary>A ten-sided die seen from above, with a number from 0 to 9. The 6 and the 9 are underlined, so that they cannot be
+/// confused.</summary>
 sealed class DieFace : Node
 {
     static readonly Vector2[] rim = [new(0, -17), new(14.8f, -8.6f), new(14.8f, 6.4f), new(0, 17), new(-14.8f, 6.4f), new(-14.8f, -8.6f)];
@@ -32,10 +33,10 @@ sealed class DieFace : Node
         height = 34;
     }
 
-    /// <summary>The number on the die. Null for a blank die, before it is rolled.</summary>
+    /// <summary>The number on the die. Null if it has not been rolled yet.</summary>
     public int? value { get; set; }
 
-    /// <summary>Whether a blank die is darkened, because it cannot be rolled yet.</summary>
+    /// <summary>Whether a die without a number is drawn darker, because it cannot be rolled yet.</summary>
     public bool isAsleep { get; set; }
 
     protected override bool isSingleShape => false;
@@ -53,7 +54,7 @@ sealed class DieFace : Node
             painter.place = before;
             return;
         }
-        // The number may be larger than 9, because a die can also show a sum of money.
+        // The number can be larger than 9, because dice for money show the whole sum.
         string text = value is >= 0 and <= 9 ? digits[value] : value.ToString();
         float wide = stage!.fonts.width(text, figures);
         painter.text(text, figures, new(-wide / 2, 4), Palette.ink);

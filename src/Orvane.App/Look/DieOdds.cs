@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Shows what each result of a die would mean: the ten faces in a row, and the names of the outcomes below them.</summary>
+/// <summary>Shows what the results of a die mean: the ten faces in a row, and below them the names of the outcomes.</summary>
 sealed class DieOdds : Node
 {
     const float cellHeight = 42,
@@ -8,7 +8,7 @@ sealed class DieOdds : Node
     static readonly Font figures = new(20, FontWeight.Bold, FontWidth.Condensed),
         names = new(17, FontWeight.Bold, FontWidth.Condensed);
 
-    /// <summary>A result that a die can have. `last` is the highest face with this result.</summary>
+    /// <summary>An outcome of the die, for example a hit. `last` is the highest face that has this outcome.</summary>
     public readonly record struct Outcome(string name, int last, Color color)
     {
         public static Color good => Palette.paper;
@@ -19,10 +19,10 @@ sealed class DieOdds : Node
 
     public DieOdds(float width = 268) => size = new(width, cellHeight + foot - 32);
 
-    /// <summary>Takes the outcomes in the order of the faces. Those that no face has are left out.</summary>
+    /// <summary>Sets the possible outcomes, in the order of their faces. An outcome to which no face belongs is not shown.</summary>
     public void show(params IReadOnlyList<Outcome> outcomes) => this.outcomes = outcomes;
 
-    /// <summary>The face that is highlighted, or null.</summary>
+    /// <summary>The face that was rolled. It is highlighted. Null before the roll.</summary>
     public int? rolled { get; set; }
 
     protected override bool isSingleShape => false;
@@ -50,8 +50,8 @@ sealed class DieOdds : Node
         writeNames(painter, centers);
     }
 
-    /// <summary>Writes the names below their faces. A name can be wider than its faces, so names first push each other to the right,
-    /// and then back from the right edge.</summary>
+    /// <summary>Writes the name of each outcome below its faces. Names that are wider than their faces are moved to the side, so that they
+    /// do not overlap.</summary>
     void writeNames(IPainter painter, Span<float> centers)
     {
         const float apart = 9;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The styles of all controls, in all their states.</summary>
+/// <summary>The appearance of all controls of the game, such as buttons, rows and text fields.</summary>
 static class GameTheme
 {
     public const float guiCommonFadeTime = .2f,
@@ -33,12 +33,12 @@ static class GameTheme
         text = Palette.ink,
     };
 
-    /// <summary>For the button that leads on to the next step. It is higher than all other buttons.</summary>
+    /// <summary>The style of the button that leads to the next step or phase. It is higher than all other buttons.</summary>
     public static readonly ControlStyle nextButton = mainButton with { height = 60, font = Cuts.heading, padding = (28, 0) };
 
     public static readonly ControlStyle iconOnly = button with { height = 36, padding = default };
 
-    /// <summary>A square button with only an icon, so its tip must say what it does.</summary>
+    /// <summary>Returns a square button that contains only an icon. Its tip must therefore say what the button does.</summary>
     public static Button iconButton(string icon, float side, string? tip = null) =>
         new()
         {
@@ -76,7 +76,7 @@ static class GameTheme
         pressShift = default,
     };
 
-    /// <summary>The style of rows with pictures and numbers, in the screens of the phases.</summary>
+    /// <summary>The style of rows in lists of units and regions, on the screens of the phases.</summary>
     public static readonly ControlStyle item = row with
     {
         normal = new Framed(Palette.well, Palette.rowLine),
@@ -148,7 +148,8 @@ static class GameTheme
         hoverTime = .08f,
     };
 
-    // Texts use plain names of colours. These shades of them are readable on the dark green panels.
+    // The shades in which coloured words are written on the dark green panels, so that they are readable. The keys are the names of colours
+    // that the texts use.
     static Dictionary<string, Color> colors()
     {
         var colors = ColorNames.usual();
@@ -159,14 +160,15 @@ static class GameTheme
         colors["teal"] = colors["cyan"] = Palette.hex(0x7FD0D0);
         colors["white"] = colors["black"] = Palette.paper;
         colors["yellow"] = Palette.hex(0xF0CF7A);
-        // The rules write the title above a question to the player in olive.
+        // Olive is the colour in which the rules write the title above a question to the player.
         colors["olive"] = Palette.secondary;
         colors["brown"] = Palette.hex(0xD9B48A);
         colors["purple"] = colors["magenta"] = Palette.hex(0xD9AEE3);
         return colors;
     }
 
-    // Shades of the same colours that are readable on paper.
+    // The shades in which coloured words are written on light paper, so that they are readable. The keys are the names of colours that the
+    // texts use.
     static Dictionary<string, Color> colorsOnPaper()
     {
         var colors = ColorNames.usual();
@@ -200,7 +202,7 @@ static class GameTheme
         painter.line(cross + new Vector2(-5, 5), cross + new Vector2(5, -5), 3, Palette.secondary);
     }
 
-    /// <summary>Paints a panel over the lower end of a picture, as the ground for a text.</summary>
+    /// <summary>Paints a panel at the lower end of a picture, as the background of a text.</summary>
     public static void paintFoot(IPainter painter, Rect area)
     {
         painter.fill(area, Palette.edge);

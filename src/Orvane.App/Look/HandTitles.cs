@@ -1,18 +1,19 @@
 namespace Orvane.App;
 
-/// <summary>How the titles of the cards in a hand are set. All have the same font and the same height, so that the
-/// pictures below them are in line.</summary>
-/// <param name="room">The width that the next card leaves uncovered.</param>
+/// <summary>The font and the number of lines for the titles of all cards in a hand. They are the same for all cards, so that the pictures
+/// below the titles are at the same height.</summary>
+/// <param name="room">The width of a title that the next card does not cover.</param>
 sealed record HandTitles(Font font, int lines, float room)
 {
     public static readonly Font large = new(23, FontWeight.ExtraBold, FontWidth.Condensed);
 
-    // One line in a font up to 15 percent smaller looks better than two lines.
+    // Titles are written on one line if a font that is up to 15 percent smaller makes that possible. That looks better than two lines.
     const float leastShare = .85f,
         most = 19,
         least = 13;
 
-    /// <summary>Uses one line if all titles fit, otherwise up to two, or up to three in a hand of more than six cards.</summary>
+    /// <summary>Chooses the largest font with which all titles fit. One line is best. Otherwise two lines are allowed, or three if there
+    /// are more than six cards.</summary>
     public static HandTitles of(IReadOnlyCollection<string> titles, float room, ITextMeasure fonts)
     {
         float share = room / titles.Max(title => fonts.width(title, large));
@@ -25,7 +26,7 @@ sealed record HandTitles(Font font, int lines, float room)
             int lines = titles.Max(title => linesOf(title, font, room, fonts));
             if (lines <= allowed)
                 return new(font, lines, room);
-            // Even the smallest font is too large for one of the words. It is not broken: its end is hidden below the next card.
+            // If a word is too long even for the smallest font, it is not broken. The next card covers its end.
             if (size <= least)
                 return new(
                     font,
@@ -35,7 +36,7 @@ sealed record HandTitles(Font font, int lines, float room)
         }
     }
 
-    /// <summary>Returns `int.MaxValue` when a single word is wider than the room.</summary>
+    /// <summary>Returns how many lines the title needs. If a single word is too long for a line, returns `int.MaxValue`.</summary>
     static int linesOf(string title, Font font, float room, ITextMeasure fonts)
     {
         int lines = 1;

@@ -2,27 +2,28 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.App;
 
-/// <summary>Icons are masks of one colour, drawn in white. They take the colour of the texts around them.</summary>
+/// <summary>Finds the pictures of icons. Most icons are drawn in one colour, usually that of the text beside them.</summary>
 static class Icons
 {
     public static readonly string folder = Path.Combine("Data", "Images");
 
-    /// <summary>Returns the file of an icon: the scenario's own picture if there is one, otherwise that of the game. An
-    /// absolute path is returned unchanged.</summary>
-    /// <param name="nation">The nation whose money and points are meant. Null for that of the player at the screen.</param>
+    /// <summary>Returns the path of an icon's file. A scenario can replace icons of the game by pictures of its own. An absolute path is
+    /// returned unchanged.</summary>
+    /// <param name="nation">The nation whose icons for money and victory points are used. Null: the nation of the player at the
+    /// screen.</param>
     public static string path(string name, QV_Nation? nation = null) =>
         Path.IsPathRooted(name)
             ? name
             : ofScenario(name, nation) ?? Path.Combine(folder, "Icons", standIns.GetValueOrDefault(name, name) + ".png");
 
-    /// <summary>Returns the picture that the scenario or the nation has for an icon. Null when the icon of the game is used.</summary>
+    /// <summary>Returns the picture with which the scenario or the nation replaces an icon of the game. Null if it has none.</summary>
     public static string? ofScenario(string name, QV_Nation? nation = null) =>
         GM.isSeated && GM.sc.current is { } scenario
             ? ofScenarios.GetValue(scenario, find).GetValueOrDefault(name)
                 ?? ((nation ?? Money.nation) is { } its ? ofNations.GetValue(its, find).GetValueOrDefault(name) : null)
             : null;
 
-    /// <summary>The icon on the counter of a hidden stack, for players of other sides.</summary>
+    /// <summary>The icon that other players see on the counter of a hidden stack of this nation.</summary>
     public static string hidden(QV_Nation? nation) =>
         new[] { nation, GM.nationSides.sideFor(nation)?.mainNation }
             .OfType<QV_Nation>()
@@ -30,10 +31,11 @@ static class Icons
             .FirstOrDefault(own => own != null)
         ?? path("hidden");
 
-    /// <summary>The icon on the counters of a side that does not show others which kind of troops it has.</summary>
+    /// <summary>The icon on the counters of a side that keeps secret which kind of troops it has. Other players see it instead of the real
+    /// one.</summary>
     public static string anonymous(QV_NationSide? side) => side == null ? path("hidden") : ofSides.GetValue(side, findAnonymous);
 
-    // The picture can be in the folder of the scenario or in that of the nations.
+    // Looks for the picture in the folder of the scenario first, and then in that of its nations.
     static string findAnonymous(QV_NationSide side) =>
         side is { iconAnonymousUnits: { Length: > 0 } picture } && GM.sc.current is { } scenario
             ? AM.pictureFile(scenario.pathToScenarioGraphx(picture))
@@ -41,14 +43,14 @@ static class Icons
                 ?? path("hidden")
             : path("hidden");
 
-    /// <summary>Returns the picture that the scenario has for a mark of a unit, otherwise the given one, which may be null.</summary>
+    /// <summary>Returns the path of a picture that the scenario has for its units. If it does not exist, returns `otherwise`.</summary>
     public static string? ofUnit(string? picture, string? otherwise = null) =>
         (string.IsNullOrEmpty(picture) ? null : AM.pictureFile(GM.sc.current?.pathToUnitsGraphx(picture))) ?? otherwise;
 
-    /// <summary>The file of a figure for counters: soldiers, ships or aircraft.</summary>
+    /// <summary>Returns the file of a picture for counters, such as a soldier, a ship or an aircraft.</summary>
     public static string figure(string name) => Path.Combine(folder, "Figures", name + ".png");
 
-    /// <summary>Replaces stars by an icon, because the typeface has no stars.</summary>
+    /// <summary>Replaces each star in a text by the icon for victory points, because the font contains no star.</summary>
     public static string withStars(string text) => text.Replace("★", "<icon=victory-points>");
 
     public static Image image(string name, float size, Color? color = null) =>
@@ -60,7 +62,7 @@ static class Icons
             color = color,
         };
 
-    // The game has no icons of its own for these names, so it uses others.
+    // Names of icons that have no picture of their own. The value is the name of the icon whose picture is used instead.
     static readonly Dictionary<string, string> standIns = new()
     {
         ["supply-blocked"] = "no-supply",
@@ -79,7 +81,7 @@ static class Icons
         ["card-fight"] = "battle",
     };
 
-    // The files are searched only once, because every counter asks for its icons.
+    // The pictures that scenarios, nations and sides have for icons. They are searched only once, because every counter needs some of them.
     static readonly ConditionalWeakTable<QV_ScenarioModel, Dictionary<string, string>> ofScenarios = [];
     static readonly ConditionalWeakTable<QV_Nation, Dictionary<string, string>> ofNations = [];
     static readonly ConditionalWeakTable<QV_NationSide, string> ofSides = [];

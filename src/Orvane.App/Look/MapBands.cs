@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The lines of the map, made of bands. Widths are in pixels at the usual zoom.</summary>
+/// <summary>The lines on the map, such as borders and rivers. A line consists of several coloured bands. Widths are in pixels while the
+/// whole map is visible.</summary>
 static class MapBands
 {
     const float pixel = Terrain.pixel;
@@ -16,8 +17,8 @@ static class MapBands
         limitRim = [wide(7.6f, Palette.ink)],
         shallows = [wide(68, lighter(.16f)), wide(40, lighter(.3f)), wide(18, lighter(.5f))];
 
-    /// <summary>The frontier of a side: it runs inside a region, along the border with a neighbour that another side holds. `from` is the
-    /// distance from the border, so that a river stays visible.</summary>
+    /// <summary>Returns the coloured band along the border of a side's land. It is drawn inside the side's own region. `from` is its
+    /// distance from the border, which leaves room for a river.</summary>
     public static Band[] frontier(SideLook side, float from = 0) =>
         side.hoist switch
         {
@@ -27,8 +28,8 @@ static class MapBands
             _ => [inside(from, from + 2, side.color)],
         };
 
-    /// <summary>The state of a region: a band in its colour along the border, with a dark line inside. `broken` is for regions that a path
-    /// only passes. The colour must be drawn after the dark line, to cover it where it crosses itself in corners.</summary>
+    /// <summary>Returns the bands that mark a region along its border, for example as the goal of a move. `broken` is for regions that a
+    /// path only crosses. The coloured band comes last, because it must cover the dark line where that crosses itself in corners.</summary>
     public static Band[] state(Color hue, bool broken = false) =>
         broken
             ? [inside(6, 8, Palette.ink), inside(0, 6, hue), inside(0, 6, Palette.ink, 7, 12)]

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The name and the icon of money. Both are those of the main nation of the player at the screen.</summary>
+/// <summary>The name and the icon of money. They depend on the main nation of the player at the screen.</summary>
 static class Money
 {
     public static QV_Nation? nation
@@ -13,7 +13,8 @@ static class Money
         }
     }
 
-    /// <summary>Scenarios give only one form of the word, so put it before the number: "Sacks of salt: 8".</summary>
+    /// <summary>The name of the money in the scenario. There is only one form of the word for all numbers, so write it before the number:
+    /// "Sacks of salt: 8".</summary>
     public static string name => Sums.begun(L.str(nation is { treasuryAlias: { Length: > 0 } alias } ? alias : "Resource_Gold"));
 
     public static string sum(string figure) => Sums.pair(name, figure);

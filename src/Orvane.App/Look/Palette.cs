@@ -45,7 +45,7 @@ static class Palette
 
     public static Color faded(this Color color, float alpha) => new(color.R, color.G, color.B, (byte)(color.A * alpha));
 
-    /// <summary>The colour of a value that has risen, fallen or stayed the same.</summary>
+    /// <summary>Returns the colour for a value that has changed by `delta`.</summary>
     public static Color variationColor(int delta) =>
         delta > 0 ? signal
         : delta < 0 ? alarm

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A swallow-tailed flag that announces whose phase begins, with the patterned strip and the emblem of the side.</summary>
+/// <summary>A flag that announces a phase or a step of a battle. It has the colours, the patterned strip and the emblem of a
+/// side.</summary>
 sealed class PhaseBanner : Node
 {
     readonly SideLook side;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The names of places in lists. A region is named together with its town, because a map that
-/// is zoomed out shows only towns.</summary>
+/// <summary>Writes the names of regions for lists. The name of the town is added to that of its region, because the map shows only towns
+/// when it is zoomed out.</summary>
 static class PlaceWords
 {
     public static string of(QV_Region? region)
@@ -9,11 +9,11 @@ static class PlaceWords
         string name = L.nameOf(region);
         if (region?.structure is not { } town)
             return name;
-        // The town's name may contain that of the region, as in "Fort Marrowford".
+        // If the name of the town contains that of the region, as in "Fort Marrowford", the name of the town is enough.
         string inside = nameOf(town);
         return inside.Contains(name, StringComparison.CurrentCultureIgnoreCase) ? inside : $"{name}, {inside}";
     }
 
-    /// <summary>The name that the map shows.</summary>
+    /// <summary>Returns the name of the town as the map shows it.</summary>
     static string nameOf(QV_Structure town) => L.str(town.shortName == "" ? town.name : town.shortName);
 }

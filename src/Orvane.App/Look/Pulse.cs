@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A green ring that fades in and out, to invite a click.</summary>
+/// <summary>Draws a green ring that becomes brighter and darker around something that the player should click.</summary>
 static class Pulse
 {
     const float period = 1.6f;

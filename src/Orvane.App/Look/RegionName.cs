@@ -2,8 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Orvane.App;
 
-/// <summary>The name of a region on the map, with the patterned strip of the side that holds it. A pale rim
-/// makes it readable on any ground.</summary>
+/// <summary>The name of a region on the map, with the patterned strip of the side that holds it. The letters have a pale outline, so that
+/// they are readable on every kind of terrain.</summary>
 sealed class RegionName : Row
 {
     const float rimWidth = 1.8f;
@@ -11,7 +11,8 @@ sealed class RegionName : Row
     static readonly Color rim = Palette.hex(0xE6E8D6);
     static readonly ConcurrentDictionary<SideLook, Sketch> hoists = [];
 
-    /// <summary>Dark with a pale rim, like the letters, so that it is visible in forests too.</summary>
+    /// <summary>The star beside the name of a region that is worth victory points. It is dark with a pale outline, so that it can be seen
+    /// on every kind of terrain.</summary>
     static readonly Sketch star = new(pen =>
     {
         Vector2 middle = new(6, 6.5f);
@@ -26,7 +27,7 @@ sealed class RegionName : Row
             pen.polygon([middle, corners[i], corners[(i + 1) % corners.Length]], Palette.onPaper);
     });
 
-    /// <param name="hasPoints">Adds a star, because victory points depend on who holds the region.</param>
+    /// <param name="hasPoints">Whether to add a star, because the region is worth victory points.</param>
     public RegionName(string name, SideLook? side, bool hasPoints = false)
     {
         gap = 6;

@@ -16,8 +16,8 @@ enum Emblem
     Diamond,
 }
 
-/// <summary>How everything that belongs to a side is marked: by its colour, its emblem and its hoist, a patterned strip along the edge of
-/// counters, cards and flags. The patterns are for players who cannot tell the colours apart.</summary>
+/// <summary>The colours, the patterned strip and the emblem that mark everything which belongs to a side. The strip is at the edge of
+/// counters, cards and flags. Its pattern helps players who cannot tell the colours apart.</summary>
 sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Emblem emblem)
 {
     public static readonly SideLook red = new(Palette.hex(0xB8352E), Palette.hex(0x7E1D1B), cream, Hoist.Slanted, Emblem.Peak),
@@ -27,10 +27,10 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
 
     static Color cream => Palette.hex(0xFDF6E8);
 
-    /// <summary>The flag that the scenario has for the side, or null when the game draws one.</summary>
+    /// <summary>The file of the flag that the scenario has for the side. Null if it has none. The game then draws a flag itself.</summary>
     public string? flag { get; init; }
 
-    /// <summary>Draws the patterned strip of the side. `unit` is the width of a stripe.</summary>
+    /// <summary>Draws the patterned strip that marks everything which belongs to the side. `unit` is the width of a stripe.</summary>
     public void paintHoist(Sketch sketch, Rect area, float unit = 3.7f)
     {
         sketch.fill(area, hoist == Hoist.Checks ? Palette.ink : dark);
@@ -58,7 +58,7 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
         sketch.endClip();
     }
 
-    /// <summary>A panel in the colours of the side, shown where a picture is missing.</summary>
+    /// <summary>Returns a panel in the colours of the side. It replaces pictures that are missing.</summary>
     public Node panel() =>
         new()
         {
@@ -72,7 +72,7 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
             ),
         };
 
-    /// <summary>Draws the emblem of the side. `size` is its height.</summary>
+    /// <summary>Draws the emblem of the side, for example on its flag. `size` is its height.</summary>
     public void paintEmblem(IPainter painter, Vector2 center, float size)
     {
         float half = size / 2;

@@ -2,8 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.App;
 
-/// <summary>The look of each side in the running war. A side that has the colour of one of the game's own powers looks like that power. All
-/// others get a pattern and an emblem by their order. Every side may have a flag of its own.</summary>
+/// <summary>Returns how each side is marked on counters, cards and flags. A side in one of the game's usual colours gets the pattern and
+/// the emblem that belong to this colour. All other sides get a free pattern and emblem.</summary>
 static class SideLooks
 {
     static readonly SideLook[] powers = [SideLook.red, SideLook.blue, SideLook.ochre, SideLook.neutral];
@@ -12,19 +12,20 @@ static class SideLooks
 
     public static SideLook of(QV_NationSide? side) => side == null ? SideLook.neutral : known.GetValue(side, found);
 
-    /// <summary>Returns the look of the nation's side, with the nation's own flag if it has one.</summary>
+    /// <summary>Returns the colours and signs of the side to which the nation belongs, with the nation's own flag if it has one.</summary>
     public static SideLook of(QV_Nation? nation)
     {
         var side = of(nation == null ? null : GM.nationSides.sideFor(nation));
         if (nation is not { flagTexture: not "" })
             return side;
-        // The stored look is out of date when the nation has changed sides.
+        // The stored colours and signs are replaced if the nation now belongs to another side.
         if (!ofNations.TryGetValue(nation, out var own) || own != side with { flag = own.flag })
             ofNations.AddOrUpdate(nation, own = side with { flag = flagOf(nation.flagTexture) ?? side.flag });
         return own;
     }
 
-    /// <summary>The flags of sides belong to the scenario as a whole, but may also be in the folder of the nations.</summary>
+    /// <summary>Returns the path of a flag, which may be in the folder of the scenario or in that of its nations. Null if there is no such
+    /// file.</summary>
     static string? flagOf(string name) =>
         name != "" && GM.sc.current is { } scenario
             ? AM.pictureFile(scenario.pathToScenarioGraphx(name)) ?? AM.pictureFile(scenario.pathToNationsGraphx(name))

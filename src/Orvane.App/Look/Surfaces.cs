@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The ground of panels: dark edge, flat fill, and a thin line inside with notched corners.</summary>
+/// <summary>Draws the background of panels: a dark edge, one colour inside it, and a thin line with notches at its corners.</summary>
 sealed class PanelSurface : ISurface
 {
     const float inset = 5.5f,
@@ -17,7 +17,7 @@ sealed class PanelSurface : ISurface
         for (int corner = 0; corner < 4; corner++)
         {
             var center = new Vector2(corner is 1 or 2 ? line.right : line.x, corner < 2 ? line.y : line.bottom);
-            // The line bends inwards at each corner, as if a ticket punch had cut it.
+            // At each corner the thin line bends inwards in a quarter of a circle.
             for (int i = 0; i <= steps; i++)
             {
                 float angle = MathF.PI / 2 * (corner + 1 - (float)i / steps);
@@ -28,7 +28,7 @@ sealed class PanelSurface : ISurface
     }
 }
 
-/// <summary>The ground of buttons: dark edge, flat fill, and lines at the top and bottom that make it look raised.</summary>
+/// <summary>Draws the background of buttons, with lines at the upper and lower edge that make the button look raised.</summary>
 sealed record ButtonSurface(Color fill, Color top, Color foot, float footHeight = 2.5f) : ISurface
 {
     public void paint(IPainter painter, Rect area)
@@ -42,7 +42,8 @@ sealed record ButtonSurface(Color fill, Color top, Color foot, float footHeight 
     }
 }
 
-/// <summary>The ground of a row in a list. The colour of the strip at its left edge shows whose it is, or what it is.</summary>
+/// <summary>Draws the background of a row in a list, with a coloured strip at its left edge. The colour shows to which side the row
+/// belongs, or what kind of row it is.</summary>
 sealed record RowSurface(Color fill, Color line, float thick, Color strip) : ISurface
 {
     public void paint(IPainter painter, Rect area)

@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>The look of one kind of ground: a flat colour with small drawings scattered over it.</summary>
+/// <summary>How a kind of terrain looks on the map: one colour, with small drawings such as trees scattered over it.</summary>
 sealed record Terrain(Color color, Scatter? drawings)
 {
-    /// <summary>The length of one pixel in map units, at the zoom at which the whole map fills the window.</summary>
+    /// <summary>The width of a pixel in map units while the whole map is visible.</summary>
     public const float pixel = .5f;
 
     static readonly Color leaf = Palette.hex(0x93A777),
@@ -59,7 +59,7 @@ sealed record Terrain(Color color, Scatter? drawings)
             rise(pen, new(-3, 4), new(13, 9));
         });
 
-    /// <summary>A round hill, darker on its shady side.</summary>
+    /// <summary>Draws a round hill that is darker on one side.</summary>
     static void rise(Sketch pen, Vector2 foot, Vector2 reach)
     {
         const int parts = 12;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Separates the parts of a panel.</summary>
+/// <summary>A line that separates the parts of a panel.</summary>
 sealed class ThinLine : Node
 {
     public ThinLine()

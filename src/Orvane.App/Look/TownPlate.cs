@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Marks a town that is worth victory points. A small one is pale and stands for a single point; a large one is a seal, for
-/// the few towns that decide a war.</summary>
+/// <summary>The star on a town that is worth victory points. A small star stands for a single point and a medium one for several. A large
+/// star is only on the few large towns that decide a war.</summary>
 enum Star
 {
     None,
@@ -10,12 +10,13 @@ enum Star
     Large,
 }
 
-/// <summary>A town on the map: a paper plate with its name, and above it dark discs with icons for its port, fortress and so on.</summary>
+/// <summary>The sign of a town on the map: a plate with its name, and above it round icons for its port, its fortress and other
+/// structures.</summary>
 sealed class TownPlate : Column
 {
     static readonly Font names = new(16, FontWeight.Bold, FontWidth.Condensed);
 
-    /// <summary>The level of a structure is shown if it is above 1. That of a fortress is always
+    /// <summary>Creates the sign of a town. The level of a structure is shown only if it is above 1. The level of a fortress is always
     /// shown, because 0 is the strongest.</summary>
     public TownPlate(SideLook side, string name, IEnumerable<(string icon, int level)> structures, Star star = Star.None)
     {

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The border between two regions on the map: a coast, a river or a plain line, and along it bands in the colours of
-/// the sides that own the regions.</summary>
+/// <summary>Draws the border between two regions on the map as a coast, a river or a plain line. Along it are bands in the colours of the
+/// sides that hold the regions.</summary>
 sealed class BorderView
 {
     readonly RegionView? right,
@@ -20,7 +20,8 @@ sealed class BorderView
         bool landRight = right?.isLand == true,
             landLeft = left?.isLand == true;
         if (landRight != landLeft && border.left >= 0)
-            // Every depth has an order of its own. Otherwise the deep water of one coast line would cover the shallow water of the next.
+            // The water along coasts has several shades, from deep to shallow. Each shade is drawn for all coasts before the next one.
+            // Otherwise the deep water of one coast would cover the shallow water of another.
             for (int depth = 0; depth < MapBands.shallows.Length; depth++)
                 map.ground.add(new MapLine(points, MapBands.shallows[depth]) { order = GroundOrder.shallows + depth });
         map.ground.add(
@@ -59,7 +60,8 @@ sealed class BorderView
 
     public Vector2 middle => points[points.Count / 2];
 
-    /// <summary>Shows the owners' bands along every coast, and between regions with different owners.</summary>
+    /// <summary>Updates the bands in the colours of the sides. They are drawn along coasts, and between regions that different sides
+    /// hold.</summary>
     public void updateFrontier()
     {
         bool differs = left != null && (right?.isLand != left.isLand || right?.owner != left.owner);
@@ -69,13 +71,14 @@ sealed class BorderView
             ofLeft.bands = bandsOf(left!, differs);
     }
 
-    /// <summary>Marks the border as the limit of what the selected stack can reach, if only one of its two regions is within
-    /// reach. Otherwise hides that mark.</summary>
+    /// <summary>Draws a line on the border if the selected stack can reach only one of its two regions. Otherwise hides that
+    /// line.</summary>
     public void showLimit(HashSet<RegionView> reached)
     {
         bool isLimit = right != null && left != null && reached.Contains(right) != reached.Contains(left);
         if (isLimit && limit.Length == 0)
-            // The rims of all limits are drawn first. Otherwise each rim would cover part of the next limit.
+            // The line has a dark rim. The rims of all borders are drawn first, because otherwise each of them would cover part of the line
+            // on the next border.
             limit =
             [
                 map.overlay.add(new MapLine(points, MapBands.limitRim) { order = GroundOrder.limitRims }),
@@ -89,8 +92,8 @@ sealed class BorderView
         differs && view.owner is { } owner ? MapBands.frontier(SideLooks.of(owner), river) : [];
 }
 
-/// <summary>The drawing order of shapes, from bottom to top: first on the map's ground, then on its
-/// overlay, which changes during the war.</summary>
+/// <summary>The order in which the parts of the map's ground are drawn. A part with a higher number covers those with lower
+/// numbers.</summary>
 static class GroundOrder
 {
     public const int sea = 0,

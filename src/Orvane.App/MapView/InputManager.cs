@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The keys of the map screen, the meaning of the mouse buttons, and the shape of the pointer.</summary>
+/// <summary>Defines the keys for the map and what the mouse buttons do, and changes the shape of the pointer.</summary>
 sealed class InputManager(StageRoot stage)
 {
     const float secondsEach = .2f;
@@ -12,11 +12,11 @@ sealed class InputManager(StageRoot stage)
         moveMapUp = [Keys.Z, Keys.Up],
         moveMapDown = [Keys.S, Keys.Down];
 
-    /// <summary>Shows everything that is known about a unit, a region or a town, as the right mouse button does.</summary>
+    /// <summary>The key that does the same as the right mouse button: it shows information about a unit, a region or a town.</summary>
     public const Keys askAbout = Keys.I;
 
-    /// <summary>Keys to go through the player's stacks and towns one after the other, and to leave a
-    /// stack where it is for this phase.</summary>
+    /// <summary>The keys that select the player's next stack, open the next town, and make the selected stack stay where it is for the rest
+    /// of the phase.</summary>
     public const Keys nextStack = Keys.N,
         nextTown = Keys.T,
         holdStack = Keys.Space;
@@ -42,16 +42,17 @@ sealed class InputManager(StageRoot stage)
             _ => SelectionModeType.Undefined,
         };
 
-    // Returns what a button does in place of the given mode. If the left button has
-    // taken over this mode, the button does what the left one usually does.
+    // Returns what a mouse button does. Players can give the task of another button to the left one. That other button then does what the
+    // left one usually does.
     static SelectionModeType inPlaceOf(SelectionModeType mode) => leftButton == mode ? SelectionModeType.Main : mode;
 
-    /// <summary>Whether one of the keys is held without Control. With Control, letters have other meanings.</summary>
+    /// <summary>Whether one of the keys is held down. Always false while Control is held, because letters have another meaning
+    /// then.</summary>
     public static bool isHeld(Keyboard keyboard, Keys[] keys) => !keyboard.control && Array.Exists(keys, keyboard.isHeld);
 
     public CursorType cursor { get; private set; }
 
-    /// <summary>Changes the shape of the pointer. If there is no picture for it, the last shape stays.</summary>
+    /// <summary>Changes the shape of the pointer. If there is no picture for the new shape, the old one is kept.</summary>
     public void setMouseCursor(CursorType cursor)
     {
         if (this.cursor == cursor)
@@ -71,7 +72,7 @@ sealed class InputManager(StageRoot stage)
         Picture[] pictures = [.. files.Select(stage.pictures.get).OfType<Picture>()];
         if (pictures.Length == 0)
             return null;
-        // The tip of the pointer is in the middle of every picture.
+        // The point at which the pointer clicks is the middle of its picture.
         return new(pictures, new(pictures[0].width / 2, pictures[0].height / 2), secondsEach);
     }
 

@@ -6,8 +6,8 @@ partial class Map
 {
     const int mostPerFrame = 333;
 
-    /// <summary>Builds all regions, and pauses from time to time so that the loading screen can move. False when the screen was
-    /// left before the map was complete.</summary>
+    /// <summary>Builds the map. Pauses from time to time so that the loading screen stays in motion. False if the player has left before
+    /// the map was complete.</summary>
     public async Task<bool> construct(Action<float>? progress = null)
     {
         var regions = sc.regions.regions;
@@ -36,7 +36,7 @@ partial class Map
         foreach (var view in views)
             view.updateAnchorsView();
         giveRoom();
-        // Roads lead to towns and counters, whose places are known only now.
+        // Roads are drawn last, because they lead to towns and counters, whose places have only just been found.
         updateWays();
         foreach (var view in views)
             view.keepNameOffWays();
@@ -49,10 +49,11 @@ partial class Map
         return true;
     }
 
-    /// <summary>The names, towns and counters on the map, with the room that they take.</summary>
+    /// <summary>The areas that names, towns and counters take on the map. They must not overlap.</summary>
     internal IReadOnlyList<MapBlock> blocks { get; private set; } = [];
 
-    /// <summary>Finds places for counters, towns and names. Done only once, because they would jump about later.</summary>
+    /// <summary>Finds places for all counters, towns and names, so that they do not cover each other. This happens only once, because they
+    /// should not move during the war.</summary>
     void giveRoom()
     {
         stage?.layout();
@@ -65,8 +66,8 @@ partial class Map
 
     int foreseen;
 
-    /// <summary>Prepares the marks of some regions, in every frame that has time to spare: an army may be picked up in the first second,
-    /// and then all regions need their marks at once. After a zoom they are prepared again.</summary>
+    /// <summary>Prepares the coloured marks of some regions. Called in every frame, and uses only the time that is left in it. When the
+    /// player picks up an army, all regions need their marks at once, and preparing them only then would be too slow.</summary>
     void foresee()
     {
         for (int i = 0; i < pRegionViews.Length && !stage!.isFrameFull; i++)
@@ -84,13 +85,14 @@ partial class Map
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
-            // One damaged region must not keep the player from the whole war.
+            // A region with damaged data is left out, because the player should still be able to play the war.
             StageLog.warn($"The region {region.name} cannot be shown: {problem.Message}");
             return null;
         }
     }
 
-    /// <summary>Makes the borders a little uneven, as on a drawn map. The edge of the map stays straight.</summary>
+    /// <summary>Makes the borders between regions a little uneven, so that they look drawn by hand. The edge of the map stays
+    /// straight.</summary>
     static Vector2[][] roughened(Vector2[][] outlines)
     {
         HashSet<(Vector2, Vector2)> edges = [];
@@ -113,7 +115,8 @@ partial class Map
         ];
     }
 
-    // The numbers in the files are rounded. Rounding again after adding the region's position makes the outlines of neighbours match.
+    // Returns the outline of a region in map coordinates. They are rounded, because the numbers in the files are not exact, and
+    // neighbouring regions must have exactly the same points on their common border.
     static Vector2[] outlineOf(QV_Region region) =>
         [
             .. (region.zone ?? [])

@@ -1,14 +1,15 @@
 namespace Orvane.App;
 
-// The camera, which is kept over the map. `zoom` is half of the visible height in map units: the smaller, the nearer.
+// Moves the camera, which shows a part of the map. `zoom` is half of the height of that part in map units, so the map becomes larger when
+// `zoom` becomes smaller.
 partial class Map
 {
     public const float zoomMapMin = 45,
         zoomMapExamineStack = 60,
         zoomMapExamineRegion = 100;
 
-    // How much may be seen beyond the edge of the map. `cameraMargin` is a share of the map's size; the
-    // others are shares of half the window's height.
+    // How far the camera may show the area beyond the edges of the map. `cameraMargin` is a share of the map's size. The other numbers are
+    // shares of half the window's height.
     const float cameraMargin = .15f,
         usualRoomBelow = .3f,
         usualRoomBeside = .1f;
@@ -17,7 +18,7 @@ partial class Map
         beforeRoom = usualRoomBeside,
         aboveRoom = usualRoomBelow;
 
-    // The share of the window's width that a message covers on the left.
+    // The part of the window's width that a message covers at the left edge, from 0 to 1.
     float covered;
 
     Vector2 fittedFor;
@@ -26,10 +27,11 @@ partial class Map
 
     public float zoom => camera.reach;
 
-    /// <summary>1 when the camera is as near as possible, 0 when the whole map is visible.</summary>
+    /// <summary>How close the camera is: 1 at the smallest distance, 0 when the whole map is visible.</summary>
     public float pMapLOD => SharedData.zoomMapMax <= zoomMapMin ? 1 : 1 - (zoom - zoomMapMin) / (SharedData.zoomMapMax - zoomMapMin);
 
-    /// <summary>Sets the largest zoom so that the whole map fits into the window. Needed after every change of the window's size.</summary>
+    /// <summary>Sets the largest allowed `zoom`, at which the whole map fits into the window. Must be called again when the size of the
+    /// window changes.</summary>
     void fitToWindow()
     {
         if (chart.isEmpty || canvas.size.Y <= 0 || canvas.size == fittedFor)
@@ -44,8 +46,8 @@ partial class Map
         keepInside();
     }
 
-    /// <summary>Returns the nearest place to the wanted one where the camera does not show too much beyond the map. It must show a little
-    /// of that, because otherwise bars and panels would hide the regions at the edge.</summary>
+    /// <summary>Returns the allowed camera position that is nearest to the wanted one. The camera may show only a little of the area beyond
+    /// the map. Some of that is necessary, because bars and panels would otherwise always cover the regions at the edges.</summary>
     public Vector2 correctCameraPosition(Vector2 wanted, float? zoom = null)
     {
         float half = zoom ?? this.zoom,
@@ -63,7 +65,8 @@ partial class Map
         static float within(float value, float back, float forth) => Math.Clamp(value, -MathF.Max(0, back), MathF.Max(0, forth));
     }
 
-    /// <summary>Whether the whole map or most of it is visible. Some names are hidden then, to leave room for what matters more.</summary>
+    /// <summary>Whether the map is zoomed out so far that most of it is visible. Some names are hidden then, because there is too little
+    /// room for all of them.</summary>
     internal bool isSeenFromAfar { get; private set; } = true;
 
     void lookAgainAtNames()
@@ -82,7 +85,8 @@ partial class Map
             camera.center = right;
     }
 
-    /// <summary>Ends when the camera has arrived, or when another move has replaced this one.</summary>
+    /// <summary>Moves the camera to a place on the map. Ends when the camera has arrived, or when another movement of the camera has
+    /// replaced this one.</summary>
     public async Task moveTo(Vector2 place, float? zoom = null, float seconds = .4f)
     {
         wheelGoal = null;
@@ -101,8 +105,8 @@ partial class Map
     public Task moveTo(QV_Region? region, float? zoom = null) =>
         regionViewFor(region) is { } view ? moveTo(view.position, zoom) : Task.CompletedTask;
 
-    /// <summary>While a message covers the left part of the map, lets the player drag the map farther, so that the
-    /// regions below the message can be seen.</summary>
+    /// <summary>While a message covers the left part of the map, the player can drag the map farther to the right, to see the regions
+    /// behind the message. Set this when the message opens, and end it when the message closes.</summary>
     public void makeRoomBeside(bool state)
     {
         (besideRoom, covered) = state ? (1f, .29f) : (usualRoomBeside, 0f);
@@ -110,7 +114,8 @@ partial class Map
             comeInside();
     }
 
-    /// <summary>Moves the camera back if it shows too much beyond the map now that a panel has closed.</summary>
+    /// <summary>Moves the camera back over the map. Needed when a panel has closed, because the camera may show more of the area beyond the
+    /// map only while a panel covers it.</summary>
     void comeInside()
     {
         var (goal, reach) = camera.goal;
@@ -118,11 +123,11 @@ partial class Map
             moveTo(inside, reach).unawaited();
     }
 
-    // The distance to keep from a panel, in stage units.
+    // The smallest distance between a counter and a panel, in stage units.
     const float apart = 60;
 
-    /// <summary>Call this when a panel covers the lower part of the map. The player can then drag the map farther up, and if the panel
-    /// hides the counter, the camera moves at once.</summary>
+    /// <summary>Moves the map up if a panel at the lower edge of the window covers the counter. While the panel is open, the player can
+    /// drag the map farther up than usual.</summary>
     public void makeRoomAbove(Node panel, RegionAnchorUnitView counter)
     {
         var (place, edge) = (placeAtRest(counter), panel.windowPoint(Vector2.Zero).Y);
@@ -131,8 +136,8 @@ partial class Map
             pullOut(new(0, place.Y - edge + apart * stage.scale));
     }
 
-    /// <summary>Call this when a panel covers the right part of the map. The player can then drag the map farther to the left, and if the
-    /// panel hides the counter, the camera moves at once.</summary>
+    /// <summary>Moves the map to the left if a panel at the right edge of the window covers the counter. While the panel is open, the
+    /// player can drag the map farther to the left than usual.</summary>
     public void makeRoomBefore(Node panel, RegionAnchorUnitView counter)
     {
         var (place, edge) = (placeAtRest(counter), panel.windowPoint(Vector2.Zero).X);
@@ -141,16 +146,17 @@ partial class Map
             pullOut(new(place.X - edge + apart * stage.scale, 0));
     }
 
-    /// <summary>Whether the panel hides the counter, or leaves too little room beside it.</summary>
+    /// <summary>Whether the panel covers the counter or is too close to it.</summary>
     public bool isHiddenBy(Node panel, RegionAnchorUnitView counter) =>
         new Rect(panel.windowPoint(Vector2.Zero), panel.size * stage!.scale).grow(apart * stage.scale).contains(placeAtRest(counter));
 
-    /// <summary>Returns where the counter will be when the camera has stopped moving, in pixels of the window.</summary>
+    /// <summary>Returns where the counter will be in the window when the camera has stopped moving, in pixels.</summary>
     Vector2 placeAtRest(RegionAnchorUnitView counter) => canvas.windowCenter + (counter.position - camera.goal.center) * pixelsAtRest;
 
     float pixelsAtRest => stage!.size.Y * stage.scale / (2 * camera.goal.reach);
 
-    /// <summary>Moves the camera by this many pixels. Negative numbers mean that nothing is hidden.</summary>
+    /// <summary>Moves the map so that a counter comes out from behind a panel. `hidden` is how many pixels of it the panel covers in each
+    /// direction. If both numbers are 0 or less, the map stays where it is.</summary>
     void pullOut(Vector2 hidden)
     {
         if (hidden.X > 0 || hidden.Y > 0)
@@ -160,13 +166,13 @@ partial class Map
     bool isBelowPanel(Vector2 place)
     {
         const float apart = .07f;
-        // Distances from the edges are compared in halves of the window's height, like `aboveRoom`.
+        // All distances are in halves of the window's height, because `aboveRoom` and `beforeRoom` are too.
         var (at, window) = (windowPlace(place) / stage!.scale, stage.size);
         return (window.Y - at.Y) * 2 / window.Y < aboveRoom - usualRoomBelow + 2 * apart
             || (window.X - at.X) * 2 / window.Y < beforeRoom - usualRoomBeside + 2 * apart;
     }
 
-    /// <summary>Call this when the panel of `makeRoomAbove` has closed.</summary>
+    /// <summary>Ends what `makeRoomAbove` has begun. Call this when the panel at the lower edge of the window has closed.</summary>
     public void endRoomAbove()
     {
         aboveRoom = usualRoomBelow;
@@ -179,7 +185,7 @@ partial class Map
         comeInside();
     }
 
-    /// <summary>If the whole map is visible, moves it into the part of the window that the message leaves free.</summary>
+    /// <summary>If the whole map is visible, moves it to the right of the open message.</summary>
     public void showAllBesideMessage()
     {
         if (zoom >= SharedData.zoomMapMax - 1)
@@ -189,8 +195,8 @@ partial class Map
     /// <summary>Shows the whole map.</summary>
     public Task resetCamera(float seconds = .4f) => moveTo(chart.center, SharedData.zoomMapMax, seconds);
 
-    /// <summary>Shows where the watching player's land borders on that of other players. Without such a border, shows the player's land.
-    /// Without any land, or if the whole map is readable in this window, shows all of it.</summary>
+    /// <summary>Moves the camera to where the player's land meets that of other players. If there is no such border, shows the player's
+    /// whole land. Shows the whole map if the player has no land, or if the window is so large that everything is readable.</summary>
     public Task showFront(float seconds = .4f)
     {
         RegionView[] own = [.. views.Where(view => view.isLand && view.owner != null && view.owner == watcher)];
@@ -203,7 +209,8 @@ partial class Map
             && border.sides.Any(view => view.owner != watcher && sc.players.with(view.owner) != null);
     }
 
-    /// <summary>Shows all these regions with some room around them. Without any regions the camera stays.</summary>
+    /// <summary>Moves the camera so that all these regions are visible, with some room around them. `margin` is the size of that room, as a
+    /// share of their own size. Does nothing if there are no regions.</summary>
     public Task fitCamera(IEnumerable<RegionView> views, float margin = .15f, float seconds = .4f)
     {
         Rect? all = null;
@@ -211,13 +218,14 @@ partial class Map
             all = all?.with(view.bounds) ?? view.bounds;
         if (all is not { } area || canvas.size.Y <= 0)
             return Task.CompletedTask;
-        // Only the part of the window that no message covers counts.
+        // If a message covers the left part of the window, only the rest of it can be used.
         float aspect = canvas.size.X / canvas.size.Y,
             reach = MathF.Max(area.height, area.width / (aspect * (1 - covered))) / 2 * (1 + margin);
         return moveTo(area.center - new Vector2(reach * aspect * covered, 0), reach, seconds);
     }
 
-    /// <summary>Shows all these regions in the part of the window that panels leave free. Zooms out only if there is too little room.</summary>
+    /// <summary>Moves the camera so that no panel covers these regions. Zooms out only if there is too little room between the
+    /// panels.</summary>
     /// <param name="panels">The width of the panels at each edge of the window, in stage units.</param>
     public Task fitBetween(Edges panels, IReadOnlyList<RegionView> views)
     {
@@ -233,7 +241,8 @@ partial class Map
     (Vector2 center, float zoom)? leftAt;
     int timesLed;
 
-    /// <summary>Moves the camera to something that happens elsewhere, and remembers where the player was looking.</summary>
+    /// <summary>Moves the camera to an event in another part of the map. Remembers where it was before, so that `comeBack` can return
+    /// there.</summary>
     internal Task leadTo(IEnumerable<RegionView> way)
     {
         rememberPlace();
@@ -241,11 +250,12 @@ partial class Map
         return fitCamera(way, .6f);
     }
 
-    /// <summary>Remembers where the camera is before it is moved without the player, so that the next phase can return there. Several
-    /// such moves in a row count as one.</summary>
+    /// <summary>Remembers where the camera is, before the program moves it. `comeBack` can then return there. If the camera is moved
+    /// several times in a row, only the first place counts.</summary>
     internal void rememberPlace() => leftAt ??= camera.goal;
 
-    /// <summary>Returns to the remembered place, unless the player has moved the camera since then.</summary>
+    /// <summary>Moves the camera back to where the player was looking before the program moved it. Does nothing if the player has moved the
+    /// camera since.</summary>
     internal Task comeBack()
     {
         if (leftAt is not { } before)
@@ -254,8 +264,9 @@ partial class Map
         return moveTo(before.center, before.zoom);
     }
 
-    /// <summary>Returns to the remembered place after `calm` seconds, unless the camera is led elsewhere before. Without this wait, the
-    /// camera would swing to and fro in the turns of others. These are real seconds, however fast the game runs.</summary>
+    /// <summary>Moves the camera back to where the player was looking, but only when there has been nothing else to show for almost a
+    /// second. Otherwise the camera would move to and fro all the time in the turns of other players. The time does not depend on the speed
+    /// of the game.</summary>
     internal async Task comeBackWhenCalm()
     {
         var (before, since) = (timesLed, stage!.seconds);
@@ -265,7 +276,7 @@ partial class Map
         await comeBack();
     }
 
-    /// <summary>Whether the place is visible and at least `room` stage units away from the edge of the window.</summary>
+    /// <summary>Whether a place on the map is visible and at least `room` stage units away from the edges of the window.</summary>
     public bool isInView(Vector2 place, float room = 90) => camera.view.grow(-room / camera.zoom).contains(place);
 
     /// <summary>Converts a place on the map to pixels of the window.</summary>
@@ -274,7 +285,7 @@ partial class Map
     float? wheelGoal;
     Vector2 wheelAt;
 
-    /// <summary>Zooms by steps of the mouse wheel. The point of the map under this pixel stays there.</summary>
+    /// <summary>Zooms in or out when the mouse wheel is turned. The place of the map under the pointer stays where it is.</summary>
     public void onZoom(float steps, Vector2 pixel)
     {
         float step = (SharedData.inverseMapZoom ? 1 : -1) * SharedData.zoomMouseSensibility / 100 * steps;
@@ -294,7 +305,7 @@ partial class Map
         keepInside();
     }
 
-    /// <summary>Moves the map as if it were dragged by this many pixels of the window.</summary>
+    /// <summary>Moves the map as if the player had dragged it by this many pixels.</summary>
     public void onDragMap(Vector2 pixels)
     {
         leftAt = null;

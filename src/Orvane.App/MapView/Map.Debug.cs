@@ -1,11 +1,12 @@
 namespace Orvane.App;
 
-// Texts over the map for developers who check the computer player or the map's data.
+// Texts on the map for developers who want to check the computer player or the data of the map.
 partial class Map
 {
     readonly Dictionary<string, List<Node>> debugTexts = [];
 
-    /// <summary>Shows the state of every region. When called again, hides it.</summary>
+    /// <summary>Shows the current state of each region as a text on the map, for example whether the selected stack could attack it. If the
+    /// texts are already visible, removes them.</summary>
     public void showDebugRegionState() => toggle("state", views.Select(view => (view.position, view.selectState.ToString())));
 
     public void showDebugUnitGrade() =>
@@ -14,11 +15,12 @@ partial class Map
             views.SelectMany(view => view.unitViews).Select(view => (view.position, view.units.powerIndex(BattleRole.Attacker).ToString()))
         );
 
-    /// <summary>Shows or hides the computer player's rating of every region, which `gradeOf` returns.</summary>
+    /// <summary>Shows how the computer player rates each region, as a text on the map. If the texts are already visible, removes
+    /// them.</summary>
     public void showDebugRegionGrade(Func<QV_Region, string> gradeOf) =>
         toggle("grade", views.Select(view => (view.position, gradeOf(view.region))));
 
-    /// <summary>Shows the kind of every connection, halfway between its regions.</summary>
+    /// <summary>Shows the type of each connection between regions, as a text halfway between them.</summary>
     public void showConnectionsView(bool state) =>
         show(
             "connections",
@@ -36,7 +38,8 @@ partial class Map
                 : []
         );
 
-    /// <summary>Shows the cost of reaching each region, until another of these texts is switched on or off.</summary>
+    /// <summary>Shows on each region what it costs to reach it. The texts disappear when other texts for developers are shown or
+    /// hidden.</summary>
     public void showPathCosts(Func<QV_Region, string> costOf) => show(costs, views.Select(view => (view.position, costOf(view.region))));
 
     const string costs = "costs";
@@ -57,7 +60,7 @@ partial class Map
         show(kind, debugTexts.GetValueOrDefault(kind) is { Count: > 0 } ? [] : texts);
     }
 
-    /// <summary>Replaces the texts of the same kind.</summary>
+    /// <summary>Removes all texts of this kind from the map and shows these instead.</summary>
     void show(string kind, IEnumerable<(Vector2 place, string text)> texts)
     {
         foreach (var old in debugTexts.GetValueOrDefault(kind) ?? [])

@@ -2,13 +2,14 @@ namespace Orvane.App;
 
 partial class Map
 {
-    /// <summary>The side whose view the map shows. Null when nobody at this device is still in the war.</summary>
+    /// <summary>The side from whose point of view the map is shown. Null when nobody at this device takes part in the war any
+    /// more.</summary>
     public QV_NationSide? watcher { get; private set; }
 
     public bool hasFOW { get; private set; }
 
-    /// <summary>Changes the view when another player takes over this screen. The fog appears at once: if it faded in, the new player would
-    /// see for a moment what only the last one may see.</summary>
+    /// <summary>Shows the map from the point of view of the player who has just taken the seat at this screen. The fog of war appears at
+    /// once. If it faded in, the new player could see secrets of the previous one for a moment.</summary>
     public void turnToWatcher()
     {
         if (!isLoaded || !mayRead || watcher == sc.currentGameWatcher(true)?.nationSide)
@@ -22,7 +23,8 @@ partial class Map
         showFront(0).unawaited();
     }
 
-    /// <summary>Updates which regions the watching side sees. While a stack moves, it sees from the region that it is `passing`.</summary>
+    /// <summary>Updates which regions the player can see. While a stack moves, it can also see from the region that it is
+    /// `passing`.</summary>
     public void updateFOW(bool withFade, QV_UnitStack? moving = null, QV_Region? passing = null)
     {
         var before = watcher;
@@ -34,7 +36,7 @@ partial class Map
                 view.removeFOW(withFade);
             else
                 view.applyFOW(withFade);
-        // Only the owner of a town may see how many units are inside.
+        // The signs of all towns change when another player looks at the map, because only the owner may see how many units are in a town.
         if (watcher != before)
             foreach (var view in views)
                 view.structureView?.update();

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-// What players do with the pointer on the map. Screens receive events; the map itself only remembers what is selected.
+// Handles clicks and movements of the pointer on the map. The map itself only selects stacks. Everything else is left to the screens, which
+// are informed by events.
 partial class Map
 {
     const float scrollSpeedH = 800,
@@ -13,49 +14,51 @@ partial class Map
     bool hasDragged;
     RegionAnchorUnitView? pressedStack;
 
-    /// <summary>Raised when a counter is pressed, whichever side it belongs to.</summary>
+    /// <summary>Raised when the player clicks a counter, even if it belongs to another side.</summary>
     public event Action<RegionAnchorUnitView>? onUnitStackClicked;
 
-    /// <summary>Raised when the player's own units are selected or deselected.</summary>
+    /// <summary>Raised when the player selects own units. `onUnitStackDeselected` is raised when they are no longer selected.</summary>
     public event Action<QV_UnitStack>? onUnitStackSelected,
         onUnitStackDeselected;
     public event Action<QV_Structure>? onStructureClicked;
     public event Action<RegionView>? onRegionClicked;
 
-    /// <summary>Called when a march is dropped where a card forbids it.</summary>
+    /// <summary>Called when the player drops units at a place where a card does not allow them.</summary>
     public Action<QV_Card>? onForbiddenByCard { get; set; }
 
-    /// <summary>Raised when the right button is pressed on a unit, a region or a
-    /// structure, to see everything that is known about it.</summary>
+    /// <summary>Raised when the player clicks a unit, a region or a town with the right mouse button, to get information about
+    /// it.</summary>
     public event Action<object>? onInfoWanted;
 
-    /// <summary>Raised when the pointer has moved to another region. Null when it is over none.</summary>
+    /// <summary>Raised when the pointer has moved to another region. The argument is null if there is no region under the
+    /// pointer.</summary>
     public event Action<RegionView?>? onRegionHovered;
 
-    /// <summary>While the developers' console is open, receives what is pressed: the units of a counter, a town or a region. Nothing is
-    /// selected then, but stacks can still be dragged.</summary>
+    /// <summary>Set while the developers' console is open. A click on the map then calls this with the units, the town or the region, and
+    /// selects nothing. Stacks can still be dragged.</summary>
     public Action<object>? noted { get; set; }
 
-    /// <summary>Lets a screen use a click on a region, for example to place bought units there, whatever the pointer hits within the
-    /// region. When this returns true, nothing is selected.</summary>
+    /// <summary>Called first when the player clicks a region or something in it. A screen can use the click, for example to place bought
+    /// units there. If it returns true, nothing is selected.</summary>
     public Predicate<RegionView>? placeWanted { get; set; }
 
     public RegionView? regionUnderMouse { get; private set; }
 
-    /// <summary>The counter whose units are selected.</summary>
+    /// <summary>The counter of the selected stack. Null if no stack is selected.</summary>
     public RegionAnchorUnitView? selectedUnitView { get; private set; }
 
-    /// <summary>The units of the selected counter that are to move, if not all of them.</summary>
+    /// <summary>The units of the selected stack that the player has chosen to move. Null if all of them should move.</summary>
     public QV_UnitStack? chosenPart { get; set; }
 
-    /// <summary>The units that are about to march: those being dragged, otherwise the selected ones.</summary>
+    /// <summary>The units that the player is dragging, or else the selected ones. Null if there are none.</summary>
     QV_UnitStack? marching =>
         load is March march ? march.units
         : selectedUnitView is not { } chosen ? null
         : chosenPart is { isEmpty: false } part ? part
         : chosen.units;
 
-    /// <summary>Blocks pressing, panning and hovering until the result is disposed. Call this to show something over the map.</summary>
+    /// <summary>Makes the map ignore the mouse until the returned object is disposed. Call this while something is shown over the
+    /// map.</summary>
     public IDisposable holdInput()
     {
         locks++;
@@ -107,24 +110,25 @@ partial class Map
     bool isMovable(RegionAnchorUnitView view) =>
         userInteractions && view.owner == watcher && watcher != null && watcher == sc.players.current?.nationSide;
 
-    /// <summary>Returns the region under a pixel of the window. Checks `lastTouched` first, because it is the most likely one.</summary>
+    /// <summary>Returns the region under a pixel of the window. `lastTouched` is checked first, because the pointer is mostly still over
+    /// the same region.</summary>
     public RegionView? getRegionViewTouched(Vector2 pixel, RegionView? lastTouched = null)
     {
         var place = camera.toMap(pixel);
         return lastTouched?.containsPoint(place) == true ? lastTouched : regionAt(place);
     }
 
-    /// <summary>Converts a place on the map to the coordinates that the rules use for units there.</summary>
+    /// <summary>Converts a place on the map to the coordinates in which the rules store the places of units.</summary>
     internal static Vector3 groundAt(Vector2 place) => new(place.X, -place.Y, RegionAnchorUnit.regionAnchorUnitViewDepthLevel);
 
     internal Vector3 groundUnderPointer => groundAt(camera.toMap(stage!.pointer.at));
 
-    /// <summary>Returns the region at a place on the map, not in the window.</summary>
+    /// <summary>Returns the region at a place on the map, which is given in map units and not in pixels. Null if there is none.</summary>
     internal RegionView? regionAt(Vector2 place) => views.FirstOrDefault(view => view.containsPoint(place));
 
-    /// <summary>Returns the region that the player means by pointing here. Counters and towns may extend over a border;
-    /// pointing at one means its own region.</summary>
-    /// <param name="last">The most likely region, which is checked first.</param>
+    /// <summary>Returns the region that the player means when pointing at this place. A counter or a town may extend over a border.
+    /// Pointing at it then means the region to which it belongs.</summary>
+    /// <param name="last">The region that is checked first, because it is the most likely one.</param>
     internal RegionView? meantAt(Vector2 place, RegionView? last = null)
     {
         var counter = under<RegionAnchorUnitView>();

@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-// Marches by keyboard. With Shift held, the arrow keys lead the selected stack from region to region, Page Up and Page Down choose a
-// neighbour between these directions, and the space bar chooses other units or a town to join there. Return gives the order.
+// Draws marches with the keyboard while Shift is held. An arrow key moves the selected stack to the next region in its direction, and Page
+// Up and Page Down choose another neighbour. The space bar chooses a stack or town to enter there. Return gives the order.
 partial class Map
 {
-    /// <summary>Ends a march that is drawn by keyboard when Return or Escape is pressed,
-    /// wherever the focus is. False when the key has nothing to do with that.</summary>
+    /// <summary>Handles Return and Escape while the player draws a march with the keyboard: Return gives the order, and Escape cancels the
+    /// march. False if no march is being drawn like this, or if another key was pressed.</summary>
     public bool endsMarch(KeyPress press)
     {
         if (press.key is not (Keys.Enter or Keys.Escape) || press.control || press.alt || !userInteractions)
@@ -18,7 +18,7 @@ partial class Map
         return true;
     }
 
-    /// <summary>The region to which keys have led the march so far. Null if no march is led by keys.</summary>
+    /// <summary>The last region of the march that the player is drawing with the keyboard. Null if there is no such march.</summary>
     public RegionView? headByKeys => load is March { isLedByKeys: true } march ? march.head : null;
 
     public bool marchBy(KeyPress press)
@@ -41,15 +41,16 @@ partial class Map
         return true;
     }
 
-    /// <summary>Keeps the tip at the head of a march that is drawn by keyboard, even while the map moves.</summary>
+    /// <summary>Moves the text about a march that is drawn with the keyboard to the last region of this march. Needed in every frame,
+    /// because the map may be moving.</summary>
     void placeKeyTip()
     {
         if (load is March { isLedByKeys: true } march)
             placeTip(march, windowPlace(march.head.position) / stage!.scale);
     }
 
-    /// <summary>Returns the march that was begun by keyboard, or a new one that is still in the stack's region. Null
-    /// when the stack cannot march now.</summary>
+    /// <summary>Returns the march that the player is drawing with the keyboard, or begins a new one. Null when the stack cannot move
+    /// now.</summary>
     March? ledByKeys(RegionAnchorUnitView chosen)
     {
         if (load is March { isLedByKeys: true } begun)
@@ -61,7 +62,7 @@ partial class Map
         return march;
     }
 
-    /// <summary>Returns the neighbour that is closest to this direction, or null when there is none.</summary>
+    /// <summary>Returns the neighbour of a region that lies in this direction. Null when there is none.</summary>
     RegionView? nextOnWay(RegionView from, Vector2 way)
     {
         const float aside = .3f;

@@ -1,21 +1,22 @@
 namespace Orvane.App;
 
-// Dragging units over the map. Their `MapLoad` decides what happens.
+// Lets the player drag units over the map. The `MapLoad` that is dragged decides what happens when they are dropped.
 partial class Map
 {
     MapLoad? load;
 
-    /// <summary>Receives the orders. The player's commander notes them, and the phase carries them out. False
-    /// when nobody accepts orders now.</summary>
+    /// <summary>Called with each order that the player gives on the map. The current phase carries it out later. Returns false when no
+    /// orders are accepted now.</summary>
     public Func<Func<Task>, bool>? takeOrder { get; set; }
 
-    /// <summary>Returns what must be done before anything can march, as text for the player. Null when there is nothing.</summary>
+    /// <summary>Returns a text that says what the player must do before units can move, for example finish playing cards. Null if nothing
+    /// prevents them.</summary>
     public Func<string?>? obstacle { get; set; }
 
-    /// <summary>Called when a card keeps a march out of a town, so that the card can be pointed out.</summary>
+    /// <summary>Called when the player drags units to a town that a card has closed. The card can then be highlighted.</summary>
     public Action<QV_Card>? onCardInTheWay { get; set; }
 
-    /// <summary>Whether a march is being carried out. Nothing else can be picked up meanwhile.</summary>
+    /// <summary>Whether a move of units is being carried out. The player cannot drag other units until it is over.</summary>
     public bool isMoving { get; private set; }
 
     public bool isCarrying => load != null;
@@ -23,7 +24,7 @@ partial class Map
     public event Action? onMoveStartedEvent,
         onMoveEndedEvent;
 
-    /// <summary>Starts dragging units onto the map, from a counter or from a list. Null when they cannot move now.</summary>
+    /// <summary>Lets the player drag these units over the map. Null if they cannot be dragged now.</summary>
     public Drag? carry(MapLoad? load)
     {
         if (load == null || !userInteractions)
@@ -31,7 +32,7 @@ partial class Map
         putDown();
         setHovered(null);
         this.load = load;
-        // The tip is in the overlay, because a message next to the map would hide it otherwise.
+        // The text beside the pointer is in front of all screens, because messages would otherwise cover it.
         stage!.overlay.add(load.tip);
         load.pickedUp();
         return new(load)
@@ -60,8 +61,8 @@ partial class Map
         placeTip(load, drag.at / stage.scale);
     }
 
-    /// <summary>Places the tip beyond the load, as seen from its start, so that it covers neither the path nor the start. It also leaves the
-    /// counters and the town at the goal visible, if there is room beside them.</summary>
+    /// <summary>Places the text about the dragged units beyond the pointer, as seen from where they started, so that it does not cover
+    /// their path. If there is enough room, it does not cover the counters and the town under the pointer either.</summary>
     void placeTip(MapLoad load, Vector2 at)
     {
         const float apart = 26,
@@ -94,7 +95,8 @@ partial class Map
 
     bool letGo(Drag drag) => load != null && load == drag.load && load.letGo(camera.toMap(drag.at));
 
-    /// <summary>Ends the dragging. The units never left their place.</summary>
+    /// <summary>Ends the dragging of units. Nothing has to be moved back, because units change their place only when an order is carried
+    /// out.</summary>
     public void putDown()
     {
         if (load is not { } last)
@@ -105,7 +107,8 @@ partial class Map
         cursors?.setMouseCursor(CursorType.Standard);
     }
 
-    /// <summary>Gives a march as an order, and raises events when it begins and ends. False when nobody accepts orders now.</summary>
+    /// <summary>Passes a move on as an order, and raises events when the move begins and ends. Returns false when no orders are accepted
+    /// now.</summary>
     internal bool orderMove(Func<Task> move) =>
         takeOrder?.Invoke(async () =>
         {

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// Moving the map with keys and at the edges of the window.
+// Moves the map when the player holds down certain keys or moves the pointer to an edge of the window.
 partial class Map
 {
     void pan(float seconds)
@@ -8,8 +8,8 @@ partial class Map
         var keys = stage!.keyboard;
         var window = stage.size * stage.scale;
         var at = stage.pointer.at;
-        // The edges move the map only while the pointer is inside the window and no button is held. After a key press they do nothing,
-        // because players who use the keyboard may have left the pointer at an edge.
+        // The map moves when the pointer is at an edge of the window. This does not happen while a mouse button is held, nor after a key
+        // was pressed, because players who use the keyboard may have left the pointer at an edge.
         bool byEdge =
             !keys.wasLast
             && stage.pointer.held == null
@@ -38,8 +38,8 @@ partial class Map
             onZoom(steps * SharedData.zoomKeySensibility * 4 * seconds, window / 2);
     }
 
-    /// <summary>Moves the map one step for each key press, because an open message keeps held keys to itself. False
-    /// when the key does not move the map.</summary>
+    /// <summary>Moves the map one step when one of the keys for this is pressed. Needed while a message is open, because the map cannot see
+    /// then whether keys are held down. False if the key does not move the map.</summary>
     public bool moveBy(KeyPress press)
     {
         const float seconds = .12f;

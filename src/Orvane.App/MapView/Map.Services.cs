@@ -1,18 +1,20 @@
 namespace Orvane.App;
 
-// What phases, cards and screens need from the map.
+// The methods with which phases, cards and screens show something on the map.
 partial class Map
 {
     readonly List<WayArrow> aiArrows = [];
     WayArrow? highlightArrow;
 
-    /// <summary>Changes the pointer's shape. Without this, the pointer is always an arrow.</summary>
+    /// <summary>Changes the shape of the pointer, depending on what the player can do at its place. If null, the pointer is always an
+    /// arrow.</summary>
     public InputManager? cursors { get; set; }
 
-    /// <summary>Whether a screen covers the whole map. The map then spends no time on showing events.</summary>
+    /// <summary>Returns whether a screen covers the whole map. Events of the war are then not animated, because nobody could see
+    /// them.</summary>
     public Func<bool> isCovered { get; set; } = () => false;
 
-    /// <summary>The region that the camera shows when the next phase begins.</summary>
+    /// <summary>The region to which the camera moves at the beginning of the next phase. Null if it need not move.</summary>
     public QV_Region? nextPhaseFocusRegion { get; set; }
 
     public RegionAnchorUnitView? anchorUnitView(QV_Unit? unit)
@@ -29,8 +31,8 @@ partial class Map
             view.updateAnchorsView();
     }
 
-    /// <summary>Shows a text over a region for a few seconds. Replaces the last text there.</summary>
-    /// <param name="goesOn">Adds the text below the last one if that is still visible.</param>
+    /// <summary>Shows a text on a region for a few seconds. It replaces an earlier text on this region.</summary>
+    /// <param name="goesOn">Whether to add the text to the earlier one instead of replacing it.</param>
     /// <param name="panels">The width of the panels at each edge of the window, in stage units. They must not cover the text.</param>
     public void tell(RegionView view, string text, bool goesOn = false, Edges panels = default)
     {
@@ -84,7 +86,8 @@ partial class Map
             view.setSelectState(RegionState.None);
     }
 
-    /// <summary>Shows which stacks may move in a phase. With `None` all stacks look alike again.</summary>
+    /// <summary>Shows which of the player's stacks may move in this phase: those on land, at sea or in the air. With `None`, all stacks
+    /// look the same.</summary>
     public void setAllowedMovingDomain(DomainType domain)
     {
         allowedMovingDomain = domain;
@@ -95,7 +98,7 @@ partial class Map
 
     public DomainType allowedMovingDomain { get; private set; }
 
-    /// <summary>Shows an arrow along the path that a computer player's stack is about to take.</summary>
+    /// <summary>Shows an arrow along the path that a stack of a computer player is going to take.</summary>
     public void showAIArrow(IEnumerable<QV_Region> path)
     {
         RegionView[] way = [.. path.Select(regionViewFor).OfType<RegionView>()];
@@ -113,8 +116,8 @@ partial class Map
         aiArrows.Clear();
     }
 
-    /// <summary>Draws the arrow across the borders between the regions, as for marches. If it led straight from one region's middle to the
-    /// next, ships would seem to cross land.</summary>
+    /// <summary>Returns an arrow along this path. It crosses each border where units cross it. An arrow straight from the middle of one
+    /// region to the next could make ships seem to cross land.</summary>
     WayArrow arrowAlong(RegionView[] way, Vector2 start, Vector2 end)
     {
         var arrow = new WayArrow(this).show();
@@ -122,17 +125,17 @@ partial class Map
         return arrow;
     }
 
-    /// <summary>The counter that a lesson points at. No other one can be picked up meanwhile.</summary>
+    /// <summary>The counter that a lesson of the tutorial points at. The player cannot drag any other counter until it has moved.</summary>
     public RegionAnchorUnitView? highlightedUnitView { get; private set; }
 
-    /// <summary>Hides the lesson's arrow while the player drags units, and shows it again when they are put down.</summary>
+    /// <summary>Shows or hides the arrow with which a lesson shows a move. It is hidden while the player drags units.</summary>
     internal void showLessonArrow(bool state)
     {
         highlightArrow?.isVisible = state;
     }
 
-    /// <summary>Shows which unit a lesson wants to be moved: an arrow along its path, and a flashing outline. Without a
-    /// path the unit is only selected.</summary>
+    /// <summary>Shows which unit the player should move in a lesson: an arrow shows its path, and its counter flashes. If the lesson gives
+    /// no path, the unit is only selected.</summary>
     public void handleHighlightRequest(UIHighlightableElement type, IReadOnlyList<object?> args)
     {
         if (type != UIHighlightableElement.MobileUnit || args.ElementAtOrDefault(0) is not QV_Unit unit)

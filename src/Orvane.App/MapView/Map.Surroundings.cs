@@ -1,13 +1,13 @@
 namespace Orvane.App;
 
-// The map looks like a printed sheet: it has a margin and lies on a table.
+// Draws a margin and a table around the map, so that it looks like a printed sheet on a table.
 partial class Map
 {
-    /// <summary>The rectangle around all regions.</summary>
+    /// <summary>The smallest rectangle that contains all regions, in map units.</summary>
     internal Rect chart { get; set; }
 
-    /// <summary>Returns the nearest place at least `room` map units inside the map, so that nothing extends beyond its edge. `beside`
-    /// is added on the left and right.</summary>
+    /// <summary>Returns the place itself if it is far enough from the edge of the map, otherwise the nearest place that is. The distance is
+    /// `room` map units at the top and bottom, and `room` plus `beside` on the left and right.</summary>
     internal Vector2 onChart(Vector2 place, float room, float beside = 0)
     {
         Vector2 apart = new(room + beside, room);
@@ -24,10 +24,11 @@ partial class Map
 
     void frameChart() => ground.add(new SheetMargin(chart) { order = GroundOrder.margin, touchable = false });
 
-    /// <summary>The margin and the table around the map. Also covers the parts of coasts and rivers that extend beyond the map.</summary>
+    /// <summary>Draws the margin of the map and the table around it. It also covers coasts and rivers that extend beyond the edge of the
+    /// map.</summary>
     sealed class SheetMargin : MapShape
     {
-        // The strips of the margin, from the edge of the map outwards. Widths are in pixels.
+        // The strips of which the margin consists, from the edge of the map outwards, with their widths in pixels.
         static readonly (float width, Color color)[] strips =
         [
             (1.8f, Palette.ink),

@@ -1,17 +1,18 @@
 namespace Orvane.App;
 
-// Roads, railways and bridges. They cross the common border of two regions, and meet in the middle of each region.
+// Draws roads, railways and bridges. They cross the common border of two regions, and meet in the middle of each region.
 partial class Map
 {
     readonly List<BorderView> lines = [];
     readonly Dictionary<RegionConnection, Way> ways = [];
 
-    /// <summary>What the map shows of a connection between two regions.</summary>
-    /// <param name="type">The type of the connection when it was drawn.</param>
-    /// <param name="track">The points of its road or railway. Empty when it has neither.</param>
+    /// <summary>The road, railway or bridge that the map shows between two regions.</summary>
+    /// <param name="type">The type of the connection at the time when it was drawn. If it has changed since, the connection must be drawn
+    /// again.</param>
+    /// <param name="track">The points of the road or railway. Empty when there is neither.</param>
     sealed record Way(LocomotionType type, Vector2[] track, MapLine[] lines);
 
-    /// <summary>Returns how many points of roads and railways are inside this area.</summary>
+    /// <summary>Returns how many points of roads and railways are inside this area. Names are placed where there are few of them.</summary>
     internal int waysUnder(Rect place) => ways.Values.Sum(way => way.track.Count(place.contains));
 
     internal RegionView? viewAt(int place) => (uint)place < (uint)pRegionViews.Length ? pRegionViews[place] : null;
@@ -24,11 +25,11 @@ partial class Map
             border.showLimit(reached);
     }
 
-    /// <summary>Returns where a path crosses from one region to the other: the middle of their longest common border.</summary>
+    /// <summary>Returns the place where units cross from one region to the other: the middle of their longest common border.</summary>
     internal Vector2 crossing(RegionView from, RegionView to) => between(from, to)?.middle ?? (from.position + to.position) / 2;
 
-    /// <summary>Returns the place for a mark on the border: as close to the crossing as possible, without hiding a name or being hidden by
-    /// a counter. Near a small island with an army and a port, this may be a little beside the border.</summary>
+    /// <summary>Returns the place for an icon on the border between two regions. It is near the place where units cross, but where it
+    /// covers no name and no counter covers it. If there is too little room, it may be a little beside the border.</summary>
     internal Vector2 markBetween(RegionView from, RegionView to)
     {
         const float beside = 7;
@@ -46,7 +47,7 @@ partial class Map
     BorderView? between(RegionView from, RegionView to) =>
         lines.Where(border => border.lies(from, to)).MaxBy(border => border.points.Count);
 
-    /// <summary>Draws the connections whose type has changed, because cards build railways and close roads for a while.</summary>
+    /// <summary>Draws roads and railways again if they have changed: cards can build railways and close roads.</summary>
     internal void updateWays()
     {
         foreach (var connection in sc.regionsConnections)
@@ -77,7 +78,7 @@ partial class Map
             : new(type, [], bridge);
     }
 
-    /// <summary>Returns a point beside the straight line, because real roads are not straight.</summary>
+    /// <summary>Returns a point beside the middle of a straight line, through which a road is drawn so that it looks natural.</summary>
     static Vector2 bend(Vector2 from, Vector2 to)
     {
         const float strength = .13f;

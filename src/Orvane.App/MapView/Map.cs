@@ -1,13 +1,12 @@
 namespace Orvane.App;
 
-/// <summary>The map of the running war. Shows what events report, and raises events when players use it, but changes
-/// nothing in the war itself. To use it, add it below everything else on the game's screen, call `construct`, and pass
-/// the war's events to `audience`.</summary>
+/// <summary>The map of the running war. It shows events of the war and reports what the player does on it, but never changes the war
+/// itself. To use it, add it to a screen, call `construct`, and pass the events of the war to `audience`.</summary>
 sealed partial class Map : Node
 {
     readonly MapCanvas canvas = new() { usualZoom = 2 };
 
-    // The layers from bottom to top. Arrows are below names, so that the names stay readable.
+    // The layers of the map. Each layer covers the ones before it, so the names remain readable where arrows cross them.
     internal readonly MapGround ground = new() { lineGrowth = .5f },
         overlay = new() { lineGrowth = .5f };
     internal readonly MapLayer hints = new() { growth = .4f },
@@ -36,7 +35,8 @@ sealed partial class Map : Node
 
     internal ScenarioController sc { get; }
 
-    /// <summary>Short texts next to events. The game's screen moves this node above the panels that cover the map.</summary>
+    /// <summary>Short texts about events, for example on a region in which units were lost. The screen of the war shows them in front of
+    /// the panels that cover the map.</summary>
     internal Node notes { get; } = new() { stretch = Stretch.Both, touchable = false };
 
     /// <summary>Shows the events of the war on the map.</summary>
@@ -44,10 +44,10 @@ sealed partial class Map : Node
 
     internal Reach chosenReach { get; }
 
-    /// <summary>Plays marches, shots and bombs at the moment when the map shows them.</summary>
+    /// <summary>Plays the sounds of marches, shots and bombs when the map shows these events.</summary>
     public WarSounds? sounds { get; set; }
 
-    /// <summary>Raised once, when all regions are built.</summary>
+    /// <summary>Raised once, when the whole map has been built.</summary>
     public event Action? onMapLoaded;
 
     public bool isLoaded { get; private set; }
@@ -59,8 +59,8 @@ sealed partial class Map : Node
 
     internal IEnumerable<RegionView> views => pRegionViews.OfType<RegionView>();
 
-    /// <summary>Whether the map may read the model. A computer player that is planning on another thread
-    /// needs it for itself, and the map then keeps showing what it has.</summary>
+    /// <summary>Whether the map may read the state of the war now. That is not allowed while a computer player is planning on another
+    /// thread, so the map then does not change.</summary>
     internal bool mayRead => !sc.table.isThinking;
 
     protected override void arrangeContent(Rect room)

@@ -23,7 +23,7 @@ partial class MapAudience
             await wait(.4f, view);
     }
 
-    /// <summary>Plays the sound of the bombs before they strike.</summary>
+    /// <summary>Shows an air raid: plays the sound of the falling bombs, and shows where they hit a moment later.</summary>
     async Task drop(BombsDropped raid)
     {
         await turnTo(raid.region);
@@ -70,7 +70,7 @@ partial class MapAudience
             return Task.CompletedTask;
         var (place, view) = (counter.position, counter.regionView);
         update(view.region);
-        // If this was the last unit of its stack, the counter is gone too.
+        // Shows a small cloud of dust if the counter has disappeared because this was the last unit of its stack.
         if (counter.stage == null && isSeen(view, counter.owner))
             VisualEffects.dust(map, place);
         return Task.CompletedTask;

@@ -6,11 +6,12 @@ partial class MapAudience
         longestMarch = .8f,
         fastest = 5;
 
-    /// <summary>The counters that are moving, by the id of their first unit. They are kept because a long
-    /// move is reported in several parts.</summary>
+    /// <summary>The counters that are moving on the map. The keys are the ids of the first unit in each stack. They are kept between
+    /// events, because a long move consists of several events.</summary>
     readonly Dictionary<Guid, CounterFace> movers = [];
 
-    // Shows an arrow only if the whole path is visible. An arrow out of the fog would reveal which units are coming.
+    // Shows an arrow before a stack of a computer player moves, but only if the player can see the whole path. Otherwise the arrow would
+    // reveal units in the fog of war.
     async Task announce(QV_StackPath order)
     {
         if (!isSeen(order))
@@ -23,8 +24,8 @@ partial class MapAudience
         await wait(.25f);
     }
 
-    /// <summary>Whether the camera should show a march: it must end in or next to a region that concerns a human player here, and the game
-    /// must not run too fast to follow.</summary>
+    /// <summary>Whether the camera should follow this move. It does so only if the move ends in or next to a region that matters to a
+    /// person at this device, and if the game is not running too fast to follow.</summary>
     bool isWorthALook(QV_StackPath order) =>
         map.stage!.clock.haste <= fastest && order.path!.last is { } goal && (concernsPeople(goal) || goal.neighbours.Any(concernsPeople));
 
@@ -63,8 +64,8 @@ partial class MapAudience
             _ => null,
         };
 
-    /// <summary>Moves several stacks at the same time, each along its own path, for example in
-    /// retreats or when aircraft fly home.</summary>
+    /// <summary>Shows the moves of several stacks at the same time, for example when units retreat or aircraft fly back to their
+    /// bases.</summary>
     async Task travel(List<GameEvent> moves)
     {
         var ways = moves.GroupBy(one => moverOf(one)![0]).ToArray();
@@ -151,7 +152,7 @@ partial class MapAudience
         update(where.region);
     }
 
-    /// <summary>Shows that the stack has joined others, or has entered a transporter or a structure.</summary>
+    /// <summary>Shows that a stack has arrived and has joined other units, boarded a ship or entered a town.</summary>
     Task meet(QV_UnitStack stack, QV_Region region, RegionAnchorUnit? into)
     {
         if (map.regionViewFor(region) is { } view)
@@ -195,7 +196,7 @@ partial class MapAudience
             map.tell(view, met.text, goesOn: true);
             map.sounds?.fire(met.enemies);
             await wait(.45f);
-            // Fighters of the attacked flight fire back at enemy fighters.
+            // If the enemies are fighters and not guns on the ground, the attacked aircraft fire back.
             if (!met.byGuns)
                 map.sounds?.fire(met.stack.airInterceptor());
             if (met.battle.panicCountAttacker > 0)
@@ -206,7 +207,7 @@ partial class MapAudience
         update(met.region);
     }
 
-    /// <summary>Shows which hidden units were found, but only to the side that searched.</summary>
+    /// <summary>Makes the counters of hidden units flash that were found by a search. Only the side that has searched sees this.</summary>
     async Task spot(StackReconnoitred looked)
     {
         update(looked.region);

@@ -16,14 +16,14 @@ partial class MapAudience
             await lookAt([focus]);
         }
         else if (!sc.isLocalHuman(sc.players.current))
-            // The war does not wait for the camera.
+            // Does not wait for the camera. It moves back when nothing else has happened for some time, and the war continues meanwhile.
             map.comeBackWhenCalm().unawaited();
         else
             await (map.watcher == before ? map.comeBack() : map.showFront());
     }
 
-    /// <summary>Whether the region matters to a human player at this device: it is that player's turn, or the player's side has
-    /// land, a town or units there to lose.</summary>
+    /// <summary>Whether the region matters to a human player at this device. That is so in the player's own turn, and for regions in which
+    /// the player has land, a town or units that could be lost.</summary>
     internal bool concernsPeople(QV_Region region) =>
         sc.players.Any(player =>
             sc.isLocalHuman(player)
@@ -36,20 +36,22 @@ partial class MapAudience
             )
         );
 
-    /// <summary>Makes the next phase begin with a look at this region, so that an attacked player sees it before the
-    /// battle's screen covers the map.</summary>
+    /// <summary>Makes the camera show this region at the beginning of the next phase. So an attacked player sees where the battle is before
+    /// its screen covers the map.</summary>
     void announceFight(QV_Region region)
     {
         if (concernsPeople(region))
             map.nextPhaseFocusRegion = region;
     }
 
-    /// <summary>Moves the camera to a visible region if it concerns a human player here.</summary>
-    /// <param name="side">A side that sees the region even in the fog.</param>
+    /// <summary>Moves the camera to a region, but only if it matters to a human player at this device and the fog of war does not hide
+    /// it.</summary>
+    /// <param name="side">A side that can see the region even in the fog, because it has units there.</param>
     internal Task turnTo(QV_Region region, QV_NationSide? side = null) =>
         map.regionViewFor(region) is { } view && isSeen(view, side) && concernsPeople(region) ? lookAt([view]) : Task.CompletedTask;
 
-    /// <summary>Shows a retreat or a breakthrough, and marks the region where the stack goes, unless the fog hides it.</summary>
+    /// <summary>Shows that a stack retreats or breaks through to another region. If the player can see that region, the camera moves there
+    /// and the region is marked.</summary>
     async Task follow(QV_UnitStack stack, QV_Region from, QV_Region to)
     {
         await turnTo(from);
@@ -67,12 +69,12 @@ partial class MapAudience
 
     void makeReady(PhaseReady ready)
     {
-        // Besides showing which counters may move, this updates every region.
+        // Updates all regions, and shows which stacks may move. The update is needed even in phases in which no stacks may move.
         map.setAllowedMovingDomain(sc.isLocalHuman(ready.player) ? StackFace.domainOf(ready.phase.type) : DomainType.None);
         showDefendable(ready.phase is ZUN_PhaseAerialDefenseMovement && sc.isLocalHuman(ready.player) ? ready.player.nationSide : null);
     }
 
-    // Clears the map when a phase ends. For example, a march that is still being drawn belongs to that phase.
+    // Removes everything from the map that belongs to the phase, for example a march that the player is still drawing.
     void end()
     {
         map.putDown();

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Shows the events of the war on the map, one after the other. The model is ahead of them, so each
-/// event updates only its own regions.</summary>
+/// <summary>Shows the events of the war on the map, one after another. The rules have already finished all of them, so for each event only
+/// the regions that it concerns are updated.</summary>
 sealed partial class MapAudience(Map map) : IWarListener
 {
     ScenarioController sc => map.sc;
@@ -16,7 +16,8 @@ sealed partial class MapAudience(Map map) : IWarListener
             isCrowd = orders.Count > 1;
             if (isCrowd)
                 await lookAt(orders);
-            // Orders that are reported together do not affect each other, so they are shown side by side.
+            // If several orders are reported together, the rules have carried them out at the same time. Their moves are shown at the same
+            // time too.
             await orders.Select((events, place) => follow(events, place * apart)).all();
         }
         finally
@@ -63,7 +64,8 @@ sealed partial class MapAudience(Map map) : IWarListener
         await besides.all();
     }
 
-    /// <summary>Whether the next event waits until this one has been shown. Other events may still light up and fade meanwhile.</summary>
+    /// <summary>Whether the next event is shown only after this one is over. All other events may overlap with the following
+    /// ones.</summary>
     static bool isWorthAWait(GameEvent one) =>
         one
             is MoveOrdered
@@ -113,7 +115,8 @@ sealed partial class MapAudience(Map map) : IWarListener
             case StackEnteredStructure entered:
                 return meet(entered.stack, entered.region, null);
             case OrderCarriedOut done:
-                // Units in a town or aboard a transporter are shown on the map too, but their event names no region.
+                // If units in a town or aboard a ship have carried out an order, the event does not name the region. So the region is
+                // looked up.
                 update(done.region ?? regionOf(done.units[0]));
                 break;
             case StackSplit split:
@@ -162,7 +165,7 @@ sealed partial class MapAudience(Map map) : IWarListener
             case BattleEnded ended:
                 update(ended.battle.region);
                 break;
-            // A card may move, remove or build anything anywhere.
+            // Cards can change any part of the map, so the whole map is updated.
             case EffectShown or CardPlayed or CardsLeftPlay:
                 everything = true;
                 break;
@@ -173,7 +176,8 @@ sealed partial class MapAudience(Map map) : IWarListener
     readonly HashSet<RegionView> stale = [];
     bool everything;
 
-    /// <summary>Updates the region at once, and again after the last event, because later events may change it too.</summary>
+    /// <summary>Updates a region on the map. It will be updated once more after the last event, because later events may change it
+    /// again.</summary>
     void update(QV_Region? region, bool withEffect = false)
     {
         if (map.regionViewFor(region) is not { } view)
@@ -205,8 +209,8 @@ sealed partial class MapAudience(Map map) : IWarListener
 
     QV_Region? regionOf(QV_Unit? unit) => sc.regions.regionWith(unit, true, true);
 
-    /// <summary>Whether to show what happens there: the watching player can see the region, no screen covers the map, and animations are
-    /// on. `side` sees the region even in the fog.</summary>
+    /// <summary>Whether an event in this region is animated: the player must be able to see the region, no screen may cover the map, and
+    /// animations must be switched on. `side` is a side that sees the region even in the fog of war.</summary>
     bool isSeen(RegionView? view, QV_NationSide? side = null) =>
         view != null
         && map.stage != null
@@ -214,10 +218,11 @@ sealed partial class MapAudience(Map map) : IWarListener
         && (!view.isUnderFOW || side != null && side == map.watcher)
         && (sc.players.current is { isComputer: true } ? sc.userProfile.enableAIAnimations : sc.userProfile.enableAnimations);
 
-    /// <summary>Waits, but not if the region is outside the window.</summary>
+    /// <summary>Waits for some seconds if the region is visible in the window. Otherwise there is nothing to see, so it does not
+    /// wait.</summary>
     Task wait(float seconds, RegionView where) => isInView(where) ? wait(seconds) : Task.CompletedTask;
 
-    /// <summary>Waits. When the war is left, the map is removed first. The wait is
-    /// cancelled then, so that no further events are shown.</summary>
+    /// <summary>Waits for some seconds. If the player leaves the war meanwhile, the wait is cancelled with an exception, so that no further
+    /// events are shown.</summary>
     Task wait(float seconds) => map.stage?.clock.wait(seconds, map, sc.table.leaving) ?? Task.FromCanceled(new(canceled: true));
 }

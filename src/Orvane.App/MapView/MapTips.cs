@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The tips for things on the map. About other sides they show only what everybody may know.</summary>
+/// <summary>The texts that appear when the pointer rests on something on the map. Things that belong to other sides are described only as
+/// far as all players may know them.</summary>
 static class MapTips
 {
     const int mostLines = 8;
@@ -33,7 +34,8 @@ static class MapTips
                 .Concat(units.toUnit().Where(unit => unit.isSupport))
                 .Select(unit => L.str(unit.shortName)),
         ];
-        // A large army with one line for each unit would cover the map.
+        // If there are many units, their names are written one after another and not each on its own line, because the text would otherwise
+        // cover the map.
         text.AddRange(others.Length > mostLines ? [string.Join(", ", others)] : others);
         if (units.transportedUnits() is { isEmpty: false } load)
             text.Add(L.str("Stack_OnBoard", string.Join(", ", load.toUnit().Select(unit => L.str(unit.shortName)))));
@@ -41,7 +43,8 @@ static class MapTips
         return lines($"{side} ({StackFace.strengthOf(units)})", [.. text]);
     }
 
-    /// <summary>Describes what others see of a counter, for players who think of an attack.</summary>
+    /// <summary>Returns lines that describe a stack of another side, for players who think about attacking it. They contain only what that
+    /// side does not keep secret.</summary>
     static IEnumerable<string> seen(RegionAnchorUnitView view, ScenarioController sc)
     {
         var units = view.units;
@@ -57,7 +60,7 @@ static class MapTips
             yield return Sums.pair(L.str("Unit_Entrenched_Malus_Title"), trench.ToString());
     }
 
-    /// <summary>Explains each icon on the town's plate, and tells the owner which units are inside.</summary>
+    /// <summary>Returns the text for a town. It explains each icon above its name, and lists the units inside for the owner.</summary>
     public static Node of(QV_Structure town, RegionAnchorStructureView view, Map map)
     {
         var tip = lines(view.title);
@@ -102,7 +105,8 @@ static class MapTips
         return tip;
     }
 
-    /// <summary>Says how many victory points the side loses with the region. An open town falls with its region.</summary>
+    /// <summary>Returns a text with the victory points that the side would lose with the region. The points for a town without a fortress
+    /// are included, because it falls with the region.</summary>
     public static string lossOf(QV_Region region, QV_NationSide side)
     {
         int ofTown =
@@ -110,7 +114,7 @@ static class MapTips
         return worthOf(("Worth_Lost", region.lossResources(side, true).vpChange + ofTown));
     }
 
-    /// <summary>Describes how taking, losing or holding something changes the victory points.</summary>
+    /// <summary>Returns a text with the victory points for taking, losing or holding something. Empty if there are none.</summary>
     static string worthOf(params ReadOnlySpan<(string key, int points)> worth)
     {
         List<string> words = [];

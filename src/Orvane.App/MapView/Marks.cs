@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Crossed swords on a pale burst, for a region in battle.</summary>
+/// <summary>The sign for a battle on the map: crossed swords on a light background.</summary>
 sealed class BattleMark : Node
 {
     static readonly Sketch burst = new(pen =>
@@ -34,7 +34,7 @@ sealed class BattleMark : Node
     }
 }
 
-/// <summary>An icon with a number beside it.</summary>
+/// <summary>A round icon with a number beside it, for a mark on the map.</summary>
 class CountedDisc : Node
 {
     public CountedDisc(string icon, int count)
@@ -62,7 +62,7 @@ class CountedDisc : Node
     }
 }
 
-/// <summary>The mark for units that are being built outside towns.</summary>
+/// <summary>The mark on a region in which units are being built outside a town. The number says how many.</summary>
 sealed class ProductionMark : CountedDisc
 {
     public ProductionMark(QV_UnitStack units)

@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>Shows on the ground how far the selected stack can go.</summary>
+/// <summary>Marks on the map all regions that the selected stack can reach.</summary>
 sealed class Reach(Map map)
 {
-    // The changes that are still to be made. On a large map they take more than one frame.
+    // The regions whose marks still have to change. On a large map this takes more than one frame.
     readonly Queue<Action> due = [];
     QV_UnitStack? last;
     bool isStale,
@@ -11,15 +11,18 @@ sealed class Reach(Map map)
 
     public bool isShown { get; private set; }
 
-    /// <summary>Call this when something has happened in the war, because the same stack may now reach other regions.</summary>
+    /// <summary>Makes the marks be calculated again. Call this after every event of the war, because the selected stack may now reach other
+    /// regions.</summary>
     public void forget() => isStale = true;
 
-    /// <summary>Called in every frame. When another stack is selected, only those regions change that differ.</summary>
+    /// <summary>Updates the marks if another stack has been selected. Called in every frame. Regions that both stacks can reach are not
+    /// drawn again.</summary>
     public void follow(QV_UnitStack? units)
     {
         if (isStale || units != last)
         {
-            // If selecting the stack has already used up this frame, its reach is shown one frame later.
+            // If the current frame has already taken long, for example because the stack was selected in it, the marks appear one frame
+            // later.
             isPutOff = !isPutOff && map.stage!.isFrameFull;
             if (isPutOff)
                 return;

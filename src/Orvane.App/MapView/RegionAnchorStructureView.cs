@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The plate of a region's town, with icons for what is in it and what happens to it.</summary>
+/// <summary>The sign of a region's town on the map: its name, with icons for its port, its fortress, a siege and the like.</summary>
 sealed class RegionAnchorStructureView : Node
 {
     readonly Map map;
@@ -21,7 +21,7 @@ sealed class RegionAnchorStructureView : Node
     public QV_Structure? structure => slot.structure;
     public string title { get; private set; } = "";
 
-    /// <summary>The icons above the name on the plate, each with a number.</summary>
+    /// <summary>The icons above the name of the town. `level` is the number on the icon.</summary>
     public (string icon, int level)[] discs { get; private set; } = [];
 
     public void update()
@@ -39,14 +39,16 @@ sealed class RegionAnchorStructureView : Node
         children.Add(new TownPlate(look, title, discs, starOf(town)) { touchable = false });
     }
 
-    // Returns the star for the town's plate. If the region's own name is not visible, the plate also shows the star of an important region.
+    // Returns the star that shows the importance of the town. If the name of the region is hidden, the town also shows the star of its
+    // region.
     Star starOf(QV_Structure town) =>
         town is { isStrategic: true, structureSize: StructureSizeType.Big } ? Star.Large
         : pointsOf(town) > 1 ? Star.Medium
         : town.isStrategic || regionView is { isNamed: false, region.isStrategic: true } ? Star.Small
         : Star.None;
 
-    /// <summary>The most victory points that any side gains or loses when the town changes hands.</summary>
+    /// <summary>Returns how many victory points the town is worth: the largest number that any side gains or loses when it is
+    /// taken.</summary>
     int pointsOf(QV_Structure town) =>
         Worth.of(town, map.sc.nationSides.sideFor(town.nation)) is { } worth
             ? worth.sides.Max(side => Math.Abs(worth.stake(side).points))
@@ -68,13 +70,14 @@ sealed class RegionAnchorStructureView : Node
             yield return ("siege", 1);
         if (!inFog && town.hasBlockade)
             yield return ("blockade", 1);
-        // Only the owner may see which units are inside and which are being built.
+        // The number of units in the town and of units that are being built is shown only to the owner, because it is secret.
         if (isOwn && town.unitCount > 0)
             yield return ("land", town.unitCount);
         if (regionView.production is { isEmpty: false } built)
             yield return ("production", built.count);
     }
 
-    /// <summary>Shows an outline while units that are dropped here would enter the town. Null removes it.</summary>
+    /// <summary>Draws an outline in this colour around the town, to show that the dragged units can be dropped into it. Null removes the
+    /// outline.</summary>
     public void setHighlighted(Color? color) => surface = color is { } ring ? new Ring(ring, 3, 5, 4) : null;
 }

@@ -2,11 +2,11 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Orvane.App;
 
-/// <summary>The counter of the stacks in one slot of a region, or of units that may leave the structure
-/// or transporter that they are in.</summary>
+/// <summary>A counter on the map. It shows the stack at one of the places for stacks in a region, or units that can leave their town or
+/// ship.</summary>
 sealed class RegionAnchorUnitView : CounterFace
 {
-    // In a movement phase, the player's counters that cannot move are smaller: still readable, but less prominent.
+    // The sizes of counters. In a phase in which units move, stacks of the player that cannot move are shown smaller.
     const float minimizeFactor = .87f,
         guestFactor = .72f,
         hovered = 1.075f,
@@ -33,19 +33,19 @@ sealed class RegionAnchorUnitView : CounterFace
 
     public RegionView regionView { get; }
 
-    /// <summary>The region's slot, or the structure or unit that these units are in.</summary>
+    /// <summary>What the units of this counter are in: a place for stacks in the region, a town or a ship.</summary>
     public object host { get; }
 
     float ownSize => host is RegionAnchorUnit ? 1 : guestFactor;
 
     public float usualSize { get; private set; }
 
-    /// <summary>The units of this counter, as last shown.</summary>
+    /// <summary>The units that the counter showed at its last update.</summary>
     public QV_UnitStack units { get; private set; } = new();
 
     public QV_NationSide? owner { get; private set; }
 
-    /// <summary>Whether the counter shows this unit. The model may already have moved it elsewhere.</summary>
+    /// <summary>Whether the counter showed this unit at its last update. The unit may have moved away since.</summary>
     public bool shows(QV_Unit? unit) => unit != null && shown.Contains(unit.id);
 
     public void update(QV_UnitStack units)
@@ -67,11 +67,11 @@ sealed class RegionAnchorUnitView : CounterFace
             moveTo(place, .2f);
     }
 
-    /// <summary>Shows or hides the counter: in the fog, players see only their own.</summary>
+    /// <summary>Shows or hides the counter. In the fog of war, players see only their own counters.</summary>
     public void updateOpacity(bool withFade)
     {
         bool seen = !regionView.isUnderFOW || owner != null && owner == map.watcher;
-        // A fade that already leads there is not interrupted.
+        // Does nothing if the counter is already shown or hidden, or is just fading in or out.
         if (seen == isRevealed)
             return;
         isRevealed = seen;
@@ -89,12 +89,13 @@ sealed class RegionAnchorUnitView : CounterFace
     bool isRevealed = true;
     Tween? fading;
 
-    /// <summary>Shows a steady outline while the counter can be chosen.</summary>
+    /// <summary>Draws an outline around the counter while the player can choose it, for example as the target of a card.</summary>
     public void setSelectable(bool selectable) => (isSelectable, highlight) = (selectable, selectable ? Palette.signal : null);
 
     public bool isSelectable { get; private set; }
 
-    /// <summary>Shows an outline while units that are dropped here would join this stack or go aboard. Null removes it.</summary>
+    /// <summary>Draws an outline in this colour around the counter, to show that the dragged units can be dropped onto it: they would join
+    /// the stack or board the ship. Null removes the outline.</summary>
     public void setHighlighted(Color? color) => highlight = color ?? (isSelectable ? Palette.signal : null);
 
     Color? highlight;
@@ -124,8 +125,8 @@ sealed class RegionAnchorUnitView : CounterFace
 
     void grow(float by) => scaleTo(usualSize * by, .1f, Ease.Linear);
 
-    /// <summary>Lets an outline appear and disappear this many times, to show that the counter can be chosen.
-    /// Negative: until this is called with 0.</summary>
+    /// <summary>Makes an outline around the counter flash this many times, to draw the player's attention to it. With a negative number, it
+    /// flashes until this is called with 0.</summary>
     public void setFlashing(int times)
     {
         inviting?.stop();

@@ -1,19 +1,21 @@
 namespace Orvane.App;
 
-// The counters in the region: one for each occupied slot, and small ones for units that may now leave a town or a ship.
+// Shows the counters in a region: one for each stack, and smaller ones for units that can leave a town or a ship in this phase.
 partial class RegionView
 {
-    // In map units: the distances between two counters beside and above each other, and from a counter to the mark of a battle.
+    // The distances between two counters side by side (`apart`), between two counters one above the other (`above`), and between a counter
+    // and the sign of a battle. All are in map units.
     const float apart = 27,
         above = 25,
         inBattle = 23;
 
     readonly List<RegionAnchorUnitView> stacks = [];
 
-    // The height of counters relative to `heart`. A town below them needs more room.
+    // How far the counters are above the middle of the region, in map units. They are higher if the region has a town, which needs the room
+    // below them.
     float middle => region.hasStructure ? -8 : -3;
 
-    // The place of a battle's mark, with room for a counter on each side.
+    // The place for the sign of a battle. There must be room for a counter on each side of it.
     Vector2 battlePlace => map.onChart(heart + new Vector2(0, middle), apart / 2, inBattle);
 
     public IReadOnlyList<RegionAnchorUnitView> unitViews => stacks;
@@ -26,7 +28,7 @@ partial class RegionView
 
     public IEnumerable<RegionAnchorUnitView> unitViewsForSide(QV_NationSide? side) => stacks.Where(view => view.owner == side);
 
-    /// <summary>Updates everything in the region from the model. `withEffect` animates new counters.</summary>
+    /// <summary>Updates everything that the map shows in this region. With `withEffect`, new counters appear with an animation.</summary>
     public void updateAnchorsView(bool withEffect = false)
     {
         updateOwner();
@@ -58,8 +60,8 @@ partial class RegionView
         updateMarks();
     }
 
-    /// <summary>Returns where the units will be shown after the next update: in their slot, in their
-    /// structure or with their transporter.</summary>
+    /// <summary>Returns the place on the map where these units will be after the next update: at their own counter, at their town or at the
+    /// ship that carries them.</summary>
     public Vector2 placeFor(QV_UnitStack units)
     {
         foreach (var (_, here, place) in standing())
@@ -68,7 +70,7 @@ partial class RegionView
         return region.structure?.contains(units[0]) == true ? townPlace : heart;
     }
 
-    /// <summary>The units of one counter. `host` is the region's slot, or the structure or unit that they may leave.</summary>
+    /// <summary>A counter that the region should have. `host` is what its units are in: a place for stacks, a town or a ship.</summary>
     sealed record Standing(object host, QV_UnitStack units, Vector2 place);
 
     List<Standing> standing()
@@ -82,8 +84,8 @@ partial class RegionView
         return all;
     }
 
-    /// <summary>Places counters at their slots, but never on top of each other. A single stack takes the middle, and enemies
-    /// leave room for the battle's mark.</summary>
+    /// <summary>Finds places for all counters in the region, so that none covers another. A single stack is placed in the middle. In a
+    /// battle there must be room for its sign between the enemies.</summary>
     void keepApart(List<Standing> all)
     {
         int alone =
@@ -94,7 +96,7 @@ partial class RegionView
             all[alone] = all[alone] with { place = heart + new Vector2(0, middle) };
         if (region.isInBattle && all.Count > 1)
         {
-            // In a battle, the counters of each side are placed towards its own land.
+            // In a battle, the side that holds more land on the left is placed on the left of the sign.
             var first = all.OrderBy(one => one.place.X).Select(one => map.sc.nationSides.sideFor(one.units.nation)).MinBy(homeOf);
             for (int i = 0; i < all.Count; i++)
                 all[i] = all[i] with
@@ -111,8 +113,7 @@ partial class RegionView
             all[i] = all[i] with { place = map.onChart(all[i].place, apart / 2) };
     }
 
-    /// <summary>Moves overlapping counters apart, in the direction in which they overlap less. This may push them onto
-    /// a third one, so it is repeated.</summary>
+    /// <summary>Moves counters apart that overlap. This may push a counter onto a third one, so it is repeated several times.</summary>
     static void pushApart(List<Standing> all)
     {
         for (int round = 0; round < 6; round++)
@@ -138,13 +139,14 @@ partial class RegionView
         select distance * new Vector2(MathF.Cos(way * MathF.Tau / 12), MathF.Sin(way * MathF.Tau / 12)),
     ];
 
-    // Points of a counter that should be inside the region. A counter across a border could belong to either side of it.
+    // Four points around the middle of a counter. They must be inside the region, because otherwise players could think that the stack is
+    // in the neighbouring region.
     static readonly Vector2[] sides = [new(-apart / 3, 0), new(apart / 3, 0), new(0, -above / 3), new(0, above / 3)];
 
     MapBlock[]? neighbours;
 
-    /// <summary>A stack may be dropped where it would hide a town's plate, a name or other counters. Returns a
-    /// place nearby where it hides less.</summary>
+    /// <summary>Returns a place for a stack near the place where the player has dropped it, at which it covers less of towns, names and
+    /// other counters.</summary>
     Vector2 freePlaceNear(Vector2 place, IEnumerable<Standing> others)
     {
         var size = new Vector2(apart, above);
@@ -168,8 +170,9 @@ partial class RegionView
         return best;
     }
 
-    /// <summary>Returns how far to the right the side's neighbouring regions are on average, in map units.
-    /// Negative: to the left. 0 without any.</summary>
+    /// <summary>Returns whether the land of a side is to the left or to the right of this region. The result is the average distance of the
+    /// neighbouring regions that belong to the side, in map units: negative to the left, positive to the right, and 0 if there are
+    /// none.</summary>
     float homeOf(QV_NationSide? side) =>
         map.bordersOf(this)
             .SelectMany(border => border.sides)
@@ -178,8 +181,8 @@ partial class RegionView
             .DefaultIfEmpty()
             .Average();
 
-    /// <summary>In a movement phase, adds counters for the player's units that can leave towns and ships,
-    /// so that they can be dragged out.</summary>
+    /// <summary>Adds small counters for units of the player that can leave their town or ship in this phase, so that the player can drag
+    /// them out.</summary>
     void addGuests(List<Standing> all)
     {
         var domain = map.allowedMovingDomain;
@@ -204,7 +207,8 @@ partial class RegionView
                 all.Add(new(host, able, isTaken(place) ? beside(place) : place));
         }
 
-        // Counters of units in towns and ships are smaller, and a little of them may be hidden.
+        // Whether another counter already covers too much of this place. The small counters of units in towns and ships may overlap a
+        // little.
         bool isTaken(Vector2 place) =>
             all.Exists(one => MathF.Abs(one.place.X - place.X) < .8f * apart && MathF.Abs(one.place.Y - place.Y) < .8f * above);
 
@@ -223,7 +227,7 @@ partial class RegionView
         }
     }
 
-    /// <summary>Invites the player to move the stacks that may move now, and makes the others smaller.</summary>
+    /// <summary>Highlights the stacks that may move in this phase, and makes the player's other stacks smaller.</summary>
     public void setAllowedMovingDomain(DomainType domain, QV_NationSide? side)
     {
         updateAnchorsView();

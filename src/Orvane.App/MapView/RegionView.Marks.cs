@@ -1,24 +1,25 @@
 namespace Orvane.App;
 
-// The town and the marks of a region. In the fog, marks that would reveal something about an enemy are not shown.
+// Shows the name, the town and the icons of a region. Icons that would reveal something about an enemy are hidden in the fog of war.
 partial class RegionView
 {
     readonly List<Node> marks = [];
 
-    // Marks that are too small to be seen from afar.
+    // Icons on the region that are hidden when the map is zoomed out, because they would be too small to be recognised.
     readonly List<Node> details = [];
 
     public RegionAnchorStructureView? structureView { get; private set; }
 
     public bool isInBattle { get; private set; }
 
-    /// <summary>The counters, the town and the name of the region are placed around this point.</summary>
+    /// <summary>The point around which the counters, the town and the name of the region are placed.</summary>
     Vector2 heart;
 
     Vector2 townPlace => heart + new Vector2(0, 19);
     Vector2 namePlace => seaName?.place ?? heart + new Vector2(0, 17) + beside;
 
-    /// <summary>How far the name of a region without a town is moved to avoid roads and railways.</summary>
+    /// <summary>How far the name of the region was moved to the side to avoid roads and railways. Only regions without a town need
+    /// this.</summary>
     Vector2 beside;
 
     static readonly Vector2[] steps =
@@ -48,10 +49,10 @@ partial class RegionView
     MapBlock? block,
         seaName;
 
-    /// <summary>Returns the room that counters, town and name take at the usual zoom.</summary>
+    /// <summary>Returns the areas that the counters, the town and the name of the region take on the map.</summary>
     public MapBlock[] blocks()
     {
-        // How much larger the name of a sea is when the map is seen from afar.
+        // How much larger the name of a sea becomes when the map is zoomed out.
         const float pixel = Terrain.pixel,
             afar = 1.2f;
         var words =
@@ -62,17 +63,18 @@ partial class RegionView
         if (isLand)
             return [block = new(position, plainOutline, counters, words)];
         seaName = new(namePlace, plainOutline, default, room(nameNode!, default, afar));
-        // The room for ships is a little larger, so that they keep away from the coast.
+        // The area for counters at sea is a little larger, so that ships are not placed directly at the coast.
         return [block = new(position, plainOutline, counters.grow(3), words) { seaName = seaName }, seaName];
 
         static Rect room(Node node, Vector2 place, float grown = 1) =>
             new(place - node.size * pixel * grown / 2, node.size * pixel * grown);
     }
 
-    /// <summary>Returns how much of the region's names and counters is inside `room`, as an area in map units.</summary>
+    /// <summary>Returns how much of the names, towns and counters of this region is inside `room`, as an area in map units.</summary>
     internal float covered(Rect room)
     {
-        // A pile of counters is larger than the one on top, and tags stick out at its corner.
+        // How far a counter extends beyond its own size: several units look like a pile of counters, and small icons stick out at the
+        // corner.
         const float pile = 8;
         float all = part(structureView) + part(nameNode);
         foreach (var counter in stacks)
@@ -89,7 +91,7 @@ partial class RegionView
         }
     }
 
-    /// <summary>Moves everything to the place where the region's block has found room.</summary>
+    /// <summary>Moves the town and the counters to the place that was found for them on the map.</summary>
     public void gather()
     {
         heart = block!.place;
@@ -117,11 +119,11 @@ partial class RegionView
         placeName();
     }
 
-    /// <summary>Whether the region's own name is visible, with or without a town.</summary>
+    /// <summary>Whether the name of the region is visible on the map, and not only the name of its town.</summary>
     public bool isNamed => nameNode?.visible == true;
 
-    /// <summary>Hides the region's name if its town has the same name, and beside any town when the map is seen from afar. If both names
-    /// are shown, that of the region is above the counters or below the town, but never in a neighbouring region.</summary>
+    /// <summary>Shows or hides the name of the region, and finds a place for it. It is hidden if the town has the same name, or if the
+    /// region has a town and the map is zoomed out.</summary>
     internal void placeName()
     {
         showReachMark();
@@ -155,7 +157,7 @@ partial class RegionView
         marks.Clear();
         details.Clear();
         showStripes();
-        // Sources of supply are shown even in the fog, because everybody knows the land.
+        // Sources of supply are shown even in the fog of war, because they are no secret.
         if (region.isSupplySource)
             details.Add(
                 add(
@@ -179,12 +181,13 @@ partial class RegionView
             add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
         if (region.hasAnchorType(RegionAnchorType.LootingPillage))
             add(new IconDisc("looting"), heart + new Vector2(-24, -14));
-        // If the region has a town, the town's plate shows what is being built.
+        // Units that are being built are shown on the region itself only if it has no town. Otherwise there is an icon at the town.
         if (structureView == null && production is { isEmpty: false } built)
             add(new ProductionMark(built), at(RegionAnchorType.Production)).touchable = true;
     }
 
-    /// <summary>The units that the watching player is building here. Null for everybody else.</summary>
+    /// <summary>The units that are being built in the region. Null if it does not belong to the player at the screen, because they are
+    /// secret.</summary>
     public QV_UnitStack? production =>
         map.watcher?.contains(region) == true
             ? (region.anchorTypeFirstOccurence(RegionAnchorType.Production) as RegionAnchorProduction)?.unitsInProduction
@@ -203,7 +206,8 @@ partial class RegionView
         return mark;
     }
 
-    /// <summary>Call this when a battle has begun or ended here.</summary>
+    /// <summary>Updates the region when a battle in it has begun or ended. `state` is true when it has begun: the sign of the battle is
+    /// then animated.</summary>
     public void showBattle(bool state)
     {
         updateAnchorsView();

@@ -1,13 +1,13 @@
 namespace Orvane.App;
 
-// What the selected stack could do in the region. Many regions show this at once, so it is drawn on the ground, below borders and roads:
-// plain green where the stack may pass, striped where it would take the land, and striped in orange where it would fight.
+// Marks the region if the selected stack can reach it. Regions that it can enter freely are plain green. Those that it would conquer have
+// green stripes, and those where it would have to fight have orange ones. Borders and roads remain visible above the colour.
 partial class RegionView
 {
     static readonly Color open = Palette.signal.faded(.32f);
 
-    // The looks of a region that could be taken, and of one that would be fought for. The stripes of the first are lighter than its ground,
-    // those of the second darker, so that the two differ even without their colours.
+    // The colours and stripes of a region that the stack would conquer, and of one where it would have to fight. They also differ in
+    // brightness, for players who cannot tell green from orange.
     static readonly (Color wash, Stripes? stripes) taken =
             (
                 Palette.hex(0x2F7F60).faded(.3f),
@@ -39,7 +39,8 @@ partial class RegionView
         if (!isReached)
             return;
         foreseeReach();
-        // The player does not know which units are in the fog, so only show that the region can be reached.
+        // In the fog of war, the map shows only that the stack can reach the region, but not whether it would have to fight, because the
+        // enemies there are secret.
         if (isUnderFOW)
         {
             reachInFog!.visible = true;
@@ -65,8 +66,8 @@ partial class RegionView
         showReachMark();
     }
 
-    /// <summary>Shows the round mark that says what units would do in the region. It stays hidden if the region is small and seen from
-    /// afar. Then there is no room beside its army, and half a mark is less clear than the stripes alone.</summary>
+    /// <summary>Shows the round icon that says what the selected stack would do in the region. In a small region it is hidden when the map
+    /// is zoomed out, because the counters would cover half of it.</summary>
     void showReachMark() => reachMark?.visible = !isMarkHidden || !map.isSeenFromAfar;
 
     void foreseeReach()

@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-// Colours, bands, stripes and fog over the ground. The colours are the game's usual ones for these states, but lighter.
+// Marks regions with colours, bands and stripes, and covers them with the fog of war.
 partial class RegionView
 {
     static readonly Color fogColor = Palette.hex(0xB4C0BD).faded(.66f),
         fogLines = Palette.hex(0x7F918F).faded(.45f);
 
-    // Created when first needed and then kept, because dividing an outline into triangles is slow.
+    // Shapes for marks on the region. Each is created when it is needed for the first time, because that is slow, and is kept after that.
     MapArea? stateArea,
         stripeArea,
         fogArea,
@@ -15,14 +15,13 @@ partial class RegionView
     Node? stateMark;
     Vector2[]? smoothed;
 
-    // If a band followed every bend of the border, its corners would fray, so the outline is smoothed. Long straight edges are first split
-    // into short pieces, because smoothing would otherwise cut off the corners of the map.
+    // The outline of the region without its small bends. Coloured bands follow this outline, because they would look frayed otherwise.
     internal Vector2[] smooth => smoothed ??= Outline.thin(Outline.smooth(Outline.roughen(outline, 6, strength: 0), passes: 2), 3.2f);
 
     public RegionState selectState { get; private set; }
 
-    /// <summary>Prepares what the region needs to be marked, in frames with time to spare: when an army is picked up,
-    /// all regions are marked at once.</summary>
+    /// <summary>Creates the shapes with which the region can be marked. Called in frames that have time left, because all regions are
+    /// marked at the same moment when the player picks up an army.</summary>
     internal void foresee()
     {
         stateArea ??= map.overlay.add(
@@ -43,8 +42,9 @@ partial class RegionView
 
     static Color washOf(Color hue) => hue.faded(.25f);
 
-    /// <summary>Marks the region with its state. `broken` is for regions that a march only passes. With `onMarch` no icon is shown, because
-    /// the text beside the pointer already explains the state.</summary>
+    /// <summary>Marks the region with a colour and an icon, for example to show that the selected stack would have to fight there. `broken`
+    /// is for regions that a march only crosses. With `onMarch` there is no icon, because the text beside the pointer already explains the
+    /// mark.</summary>
     public void setSelectState(RegionState state, bool broken = false, bool onMarch = false)
     {
         if (selectState == state && (state == RegionState.None || broken == isBroken))
@@ -71,16 +71,16 @@ partial class RegionView
 
     static readonly Vector2 markSize = new(30 * Terrain.pixel);
 
-    /// <summary>Places for a mark inside the band of colour, the upper ones first.</summary>
+    /// <summary>Possible places for an icon near the border of the region, the upper ones first.</summary>
     List<Vector2> corners => field ??= Outline.strew(plainOutline, 5, 5 + markSize.X / 2, 0);
 
-    /// <summary>The regions whose names and counters may extend into this one.</summary>
+    /// <summary>All regions that are so close that their names and counters may extend into this one.</summary>
     RegionView[] near => field ??= [.. map.views.Where(view => view.bounds.grow(25).meets(bounds))];
 
-    /// <summary>Returns a place where a mark hides nothing and is not hidden, near the upper edge if possible.</summary>
+    /// <summary>Returns a place near the border of the region where an icon covers no name or counter, if there is one.</summary>
     Vector2 freeCorner() => freeCorner(out _);
 
-    /// <param name="least">How much of the mark is hidden nevertheless, as an area in map units.</param>
+    /// <param name="least">How much of the icon is covered even at the best place, as an area in map units.</param>
     Vector2 freeCorner(out float least)
     {
         (var best, least) = (position, float.MaxValue);
@@ -100,7 +100,7 @@ partial class RegionView
 
     bool isBroken;
 
-    /// <summary>Brightens the ground while the pointer is over the region. Borders and roads keep their colours.</summary>
+    /// <summary>Makes the region brighter while the pointer is over it.</summary>
     public void setPointedAt(bool state)
     {
         if (state && region.playable)
@@ -118,11 +118,12 @@ partial class RegionView
 
     readonly List<Node> ways = [];
 
-    // Ports and beaches on the borders are marked even when the map is seen from afar, because fleets cross half the map.
+    // Icons for ports and beaches along the borders of the region. They stay visible when the map is zoomed out, because fleets can cross
+    // half the map.
     readonly List<Node> landings = [];
 
-    /// <summary>Marks the region of the selected stack with a white band, and each border with an icon
-    /// for the road, river or port there.</summary>
+    /// <summary>Marks the region of the selected stack with a white band. Icons on its borders show where there is a road, a river or a
+    /// port.</summary>
     public void setChosen(bool state)
     {
         foreach (var way in ways.Concat(landings))
@@ -163,8 +164,7 @@ partial class RegionView
 
     (Color color, float degrees)? ownStripes;
 
-    /// <summary>Draws parallel stripes over the region, for example where supply is missing or to show what has changed in
-    /// a turn. 0 degrees is horizontal.</summary>
+    /// <summary>Draws parallel stripes over the region, for example because it has no supply. They are horizontal at 0 degrees.</summary>
     public void setStripes(Color color, float degrees = 45)
     {
         ownStripes = (color, degrees);
@@ -192,7 +192,7 @@ partial class RegionView
 
     public bool isUnderFOW { get; private set; }
 
-    // Everybody knows who owns a region. While the map shows the owners' colours, the fog keeps only its lines.
+    // The colour of the fog of war. It is transparent while the map shows who holds each region, because that is no secret.
     Color fogWash => sideColorOn ? default : fogColor;
 
     public void applyFOW(bool withFade) => setFOW(true, withFade);

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>One region on the map: its ground, its owner, its name, its state while a move is planned, and everything in it.</summary>
+/// <summary>Shows one region on the map: its terrain, its owner and its name, the counters and the town in it, and marks such as those for
+/// a move.</summary>
 sealed partial class RegionView
 {
     readonly Map map;
@@ -40,22 +41,23 @@ sealed partial class RegionView
     public QV_Region region { get; }
     public string title => L.str(region.name);
 
-    /// <summary>On the map, where y points down.</summary>
+    /// <summary>The middle of the region in map coordinates, in which y increases downwards.</summary>
     public Vector2 position { get; }
     public Vector2[] outline { get; }
     public Rect bounds { get; }
     public bool isLand { get; }
     public Terrain look { get; }
 
-    /// <summary>The owner that the map shows. The model may already have a new one.</summary>
+    /// <summary>The side to which the region belongs on the map. The rules may already have given it to another side, if that event has not
+    /// been shown yet.</summary>
     public QV_NationSide? owner { get; private set; }
 
-    /// <summary>Where the roads of the region meet.</summary>
+    /// <summary>The point in the region at which its roads and railways meet.</summary>
     public Vector2 hub => heart + new Vector2(0, structureView != null ? 13 : 2);
 
     public bool containsPoint(Vector2 point) => bounds.contains(point) && Outline.contains(outline, point);
 
-    /// <summary>Shows the new owner if the region has changed hands.</summary>
+    /// <summary>Updates the colours of the region if it now belongs to another side.</summary>
     public void updateOwner()
     {
         if (owner == region.nationSide)
@@ -70,7 +72,7 @@ sealed partial class RegionView
             border.updateFrontier();
     }
 
-    /// <summary>Shows more of the owner's colour than usual, for an overview of who owns what.</summary>
+    /// <summary>Shows or hides a strong colour for the side that holds the region. It is used for an overview of the whole map.</summary>
     public void showSideColor(bool state)
     {
         sideColorOn = state;
@@ -93,7 +95,7 @@ sealed partial class RegionView
         placeName();
     }
 
-    /// <summary>Shows whether aircraft on patrol may take up position here.</summary>
+    /// <summary>Marks the region if aircraft can be sent there to protect it from enemy aircraft.</summary>
     public void showDefendable(bool state)
     {
         if (isDefendable == state)
@@ -104,14 +106,15 @@ sealed partial class RegionView
 
     bool isDefendable;
 
-    /// <summary>Colours the ground. While a stack is selected, the ground shows only what that stack can do.</summary>
+    /// <summary>Updates the colour over the terrain: that of the side which holds the region, or a green one if aircraft can be sent there
+    /// to protect it.</summary>
     internal void tint() =>
         land.wash =
             isDefendable && !map.chosenReach.isShown ? Palette.signal.faded(.38f)
             : owner is { } side && (isLand || sideColorOn) ? SideLooks.of(side).color.faded(sideColorOn ? .45f : .07f)
             : default;
 
-    // A scenario may include a picture for each region.
+    // Returns the picture that the scenario has for the terrain of this region. Null if there is none.
     Picture? ownPicture()
     {
         if (map.sc.current is not { } scenario || map.stage == null)

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>What a counter shows of a stack, and to whom: opponents at the same screen must not learn more than the rules allow.</summary>
+/// <summary>Decides what the counter of a stack shows: its picture, its strength and small icons. Other players see only what the rules
+/// allow them to know.</summary>
 static class StackFace
 {
     public static void dress(CounterFace face, QV_UnitStack stack, Map map)
@@ -29,14 +30,16 @@ static class StackFace
                 stack,
                 isOwn,
                 isHidden && isOwn,
-                // If the kind of the units is secret, their leader is not shown either, because that would reveal even more.
+                // If the owner keeps the kind of the units secret, other players do not see their leader either, because that would reveal
+                // even more.
                 isOwn || !isHidden && !isAnonymous,
                 isOwn && sc.players.current is { isHuman: true } player && player.nationSide == side
             ),
         ];
     }
 
-    /// <summary>Fills a counter in a list, for a player who may know everything about the stack.</summary>
+    /// <summary>Fills the counter of a stack in a list. Shows everything, so use it only for players who may know everything about the
+    /// stack.</summary>
     public static void dressOpenly(CounterFace face, QV_UnitStack stack, bool isGone, IPictures? pictures)
     {
         face.side = SideLooks.of(stack.nation);
@@ -57,7 +60,8 @@ static class StackFace
             _ => PlateShape.Land,
         };
 
-    // The most important tags come first, because lists show only three.
+    // Returns the small icons for the state of a stack. The most important ones come first, because counters in lists have room for only
+    // three.
     static IEnumerable<CounterTag> statesOf(QV_UnitStack stack, bool isGone)
     {
         if (isGone)
@@ -82,14 +86,16 @@ static class StackFace
             yield return new(Icons.path("victory-points"), Palette.paper);
     }
 
-    /// <summary>Returns the number of combat units and decoys. Leaders and support units do not count.</summary>
+    /// <summary>Returns the strength on the counter of a stack: the number of its combat units and decoys. Leaders and support units are
+    /// not counted.</summary>
     public static int strengthOf(QV_UnitStack stack) => stack.decoyUnits().count + stack.countFor(UnitCategoryType.Combat);
 
-    /// <summary>Returns the strength that others see. If the kind of the units is secret, this is at least 1, because 0 would
-    /// reveal a leader without troops.</summary>
+    /// <summary>Returns the strength that other players see on the counter. If the kind of the units is secret, it is at least 1, because 0
+    /// would show that there is only a leader without troops.</summary>
     public static int strengthSeen(QV_UnitStack stack, bool isKindSecret) => Math.Max(isKindSecret ? 1 : 0, strengthOf(stack));
 
-    /// <summary>Whether others see a leader with the stack. Wounded leaders do not lead, so only their own side sees them.</summary>
+    /// <summary>Whether other players see that the stack has a leader. They do not see wounded leaders, because these cannot
+    /// command.</summary>
     public static bool isSeenLed(QV_UnitStack stack) => stack.leader(includeTransported: false) != null;
 
     public static int pileOf(int units) =>
@@ -110,7 +116,8 @@ static class StackFace
             _ => DomainType.None,
         };
 
-    // The rules return a picture, but counters show figures, so this finds the unit that has the picture.
+    // Returns the unit whose picture the counter shows. The rules give only the name of the picture, so this looks for the unit to which it
+    // belongs.
     static QV_Unit? shown(QV_UnitStack stack, DomainType domain)
     {
         string icon = stack.iconMain(domain);
@@ -119,8 +126,8 @@ static class StackFace
             ?? stack.unitInFront;
     }
 
-    /// <summary>Whether the kind of these units is secret. A side can hide what its counters are until they meet a
-    /// human enemy in the same region.</summary>
+    /// <summary>Whether the kind of these units is secret for the player at the screen. Some sides keep it secret until their units meet
+    /// those of a human player in the same region.</summary>
     public static bool hidesKind(QV_UnitStack stack, QV_NationSide? side, ScenarioController sc)
     {
         if (side is not { anonymousUnits: true } || sc.players.with(side) is not { } player)

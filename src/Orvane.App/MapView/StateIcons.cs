@@ -2,7 +2,7 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-/// <summary>The icons for a region's state, so that it can be recognised without its colour.</summary>
+/// <summary>Chooses icons for the marks on regions, so that players need not recognise them by their colours only.</summary>
 static class StateIcons
 {
     public static string? of(RegionState state) =>
@@ -23,7 +23,7 @@ static class StateIcons
             _ => isRefusal(state) ? "close" : null,
         };
 
-    /// <summary>Returns the icon for the road, port, bridge or obstacle on a connection.</summary>
+    /// <summary>Returns the icon for a connection between two regions, for example a road, a port, a bridge or a river.</summary>
     public static string? of(RegionConnection connection) =>
         connection.hasRailRoad() ? "rail"
         : connection.hasRoad() ? "road"
@@ -47,7 +47,7 @@ static class StateIcons
         || MovementManager.selectionStateCannotPass(state);
 }
 
-/// <summary>A round mark with an icon. `rim` gives its edge a colour.</summary>
+/// <summary>A round mark on the map with an icon in it. `rim` is the colour of its edge.</summary>
 sealed class IconDisc : Node
 {
     readonly string icon;

@@ -2,7 +2,7 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-/// <summary>The colour of a region and the shape of the pointer while a move, a drop or a purchase is planned.</summary>
+/// <summary>Chooses the colour of a region and the shape of the pointer while the player plans a move or places units on the map.</summary>
 static class StateLook
 {
     public static readonly Color movementOrangeColor = new(209, 107, 16);
@@ -14,8 +14,8 @@ static class StateLook
     public static readonly Color regionSuppliedColor = new(.5f, 1, .5f),
         regionUnsuppliedColor = new(1, .5f, .5f);
 
-    /// <summary>Returns the colour for a state, or null when nothing is to be shown. Everything that is allowed without a fight is green,
-    /// since blue marks the border of a side.</summary>
+    /// <summary>Returns the colour in which a region with this state is marked. Null if it is not marked. Everything that is possible
+    /// without a fight is green. Blue is not used, because it is the colour of a side.</summary>
     public static Color? colorForState(RegionState state) =>
         state switch
         {
@@ -37,8 +37,8 @@ static class StateLook
             _ => isFailed(state) ? movementRedColor : null,
         };
 
-    /// <summary>Returns the shape of the pointer over a region with this state.
-    /// `fusion` means that the dragged stack would join another one.</summary>
+    /// <summary>Returns the shape of the pointer over a region with this state. With `fusion`, the dragged units would join another
+    /// stack.</summary>
     public static CursorType cursorForState(RegionState state, bool fusion) =>
         state switch
         {

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Chooses the drawings for a terrain. Scenarios name their terrains freely, so this first looks for known words in the name,
-/// and then at the terrain's rules.</summary>
+/// <summary>Chooses how a terrain looks on the map. Scenarios can use any names for their terrains. If the name contains no known word such
+/// as "hill", the terrain's rules decide.</summary>
 static class TerrainLooks
 {
     static readonly (string word, Terrain look)[] words =

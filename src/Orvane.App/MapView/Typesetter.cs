@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Moves overlapping blocks apart, because some regions are small and some names are long.</summary>
+/// <summary>Finds places on the map for names, towns and counters, so that they do not cover each other.</summary>
 static class Typesetter
 {
     const float step = 4;
@@ -12,7 +12,7 @@ static class Typesetter
             block => block,
             block => blocks.Where(other => other != block && around(other).meets(around(block))).ToArray()
         );
-        // The blocks that need a new place because something near them has moved. For the others, the same place would be the best again.
+        // The blocks that still need a place, or may need a better one because another block near them has moved.
         HashSet<MapBlock> waiting = [.. blocks];
         for (int round = 0; round < rounds && waiting.Count > 0; round++)
             foreach (var block in blocks.Where(block => !block.isSeaName))
@@ -39,7 +39,8 @@ static class Typesetter
         var (best, least) = (Vector2.Zero, float.MaxValue);
         foreach (var shift in nearestFirst)
         {
-            // All remaining places are even farther away, so none of them can be better.
+            // The search can end here. The places are sorted by distance, and the distance is a part of the cost. So all remaining places
+            // are worse than the best one found so far.
             if (way(shift) >= least)
                 break;
             if (cost(block, shift, near, least) is var price && price < least)
@@ -48,12 +49,13 @@ static class Typesetter
         return (best, least);
     }
 
-    /// <summary>Places ships and the name of their sea, which both need the widest water. The best pair of places may
-    /// include neither's own best place.</summary>
+    /// <summary>Finds places for the ships in a sea and for the name of this sea. Both are chosen together, because both need a wide area
+    /// of water and the best place for one may leave too little room for the other.</summary>
     static void share(MapBlock ships, MapBlock[] nearShips, MapBlock name, MapBlock[] nearName)
     {
         nearName = [.. nearName.Where(other => other != ships)];
-        // Placing one after the other gives a first result quickly. Its cost then tells which places need not be tried.
+        // First finds a place for the ships and for the name separately, which is quick. Pairs of places that cost more than this result
+        // need not be tried.
         (name.shift, float least) = bestFor(name, nearName);
         (ships.shift, float more) = bestFor(ships, nearShips);
         least += more;
@@ -94,8 +96,8 @@ static class Typesetter
 
     static float way(Vector2 shift) => shift.LengthSquared() / 40;
 
-    /// <summary>Returns the cost of a place, which is lowest near home, without overlaps and inside the region. Once the cost reaches
-    /// `most`, its exact value does not matter.</summary>
+    /// <summary>Returns how bad a place for a block is. The cost is low near its original place, if the block covers nothing else and stays
+    /// inside its region. When the cost has reached `most`, the calculation stops, because the place is not good enough.</summary>
     static float cost(MapBlock block, Vector2 shift, MapBlock[] near, float most)
     {
         if (!block.reaches(shift))
@@ -106,8 +108,8 @@ static class Typesetter
         return cost < most ? cost + astray(block, shift, near) : cost;
     }
 
-    /// <summary>Returns the cost of extending beyond the region. For a town's name over the coast it is low, for a counter high. Names and
-    /// counters of a sea may extend into the next sea, but not onto land.</summary>
+    /// <summary>Returns the cost for the part of a block that is outside its region. It is high for counters on land, and low for names.
+    /// Names and counters of a sea should rather extend into another sea than onto land.</summary>
     static float astray(MapBlock block, Vector2 shift, MapBlock[] near)
     {
         var place = block.home + shift;
@@ -135,8 +137,8 @@ static class Typesetter
         }
     }
 
-    /// <summary>Returns the first of the places where something of this size hides the least. For small
-    /// things that appear only for a while.</summary>
+    /// <summary>Returns the place at which something of this size covers the least of names, towns and counters. If several are equal, the
+    /// first one.</summary>
     public static Vector2 freest(IEnumerable<MapBlock> blocks, Vector2 size, params ReadOnlySpan<Vector2> places)
     {
         var (best, least) = (places[0], float.MaxValue);

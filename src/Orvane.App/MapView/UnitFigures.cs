@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Chooses the figure for a unit on a counter.</summary>
+/// <summary>Chooses the picture of a soldier, ship or aircraft for the counter of a unit.</summary>
 static class UnitFigures
 {
     public static string of(QV_Unit? unit) => Icons.figure(name(unit));

@@ -1,23 +1,23 @@
 namespace Orvane.App;
 
-/// <summary>Short effects that mark a change on the map. They end by themselves, or together with the node that they animate.</summary>
+/// <summary>Short animations that draw attention to a change on the map. They end by themselves.</summary>
 static class VisualEffects
 {
-    /// <summary>Animates something new that appears.</summary>
+    /// <summary>Animates a new node: it appears larger than usual and shrinks to its size.</summary>
     public static Tween growIn(Node node, float size = 1, float seconds = .6f)
     {
         node.scale = new(1.8f * size);
         return node.scaleTo(size, seconds, Ease.BackOut);
     }
 
-    /// <summary>Lets a mark drop into its place.</summary>
+    /// <summary>Animates a mark on the map as if it dropped from above to its place.</summary>
     public static Tween land(Node node)
     {
         node.scale = new(3);
         return node.scaleTo(1, .4f, Ease.BackOut);
     }
 
-    /// <summary>Shows that a unit is gone, or has left its stack. Calls `ended` once.</summary>
+    /// <summary>Shows a small cloud of dust where a unit has disappeared. Calls `ended` when it is over.</summary>
     public static void dust(Map map, Vector2 place, Action? ended = null)
     {
         if (map.stage == null)
@@ -33,7 +33,7 @@ static class VisualEffects
             );
     }
 
-    /// <summary>Shows a ring around a counter or a town, which appears and disappears this many times.</summary>
+    /// <summary>Makes a ring appear and disappear around this place on the map, as many times as given.</summary>
     public static void ring(Map map, Vector2 place, Color color, int times)
     {
         if (map.stage == null)
@@ -51,7 +51,8 @@ static class VisualEffects
         ring.fadeTo(1, .2f).backAndForth(2 * times).then(ring.remove);
     }
 
-    /// <summary>Lights up the region this many times. `seconds` is the time to light up, and again to fade.</summary>
+    /// <summary>Makes the region flash this many times. `seconds` is the time in which it becomes bright, and again the time in which it
+    /// becomes dark.</summary>
     public static void blink(Map map, RegionView view, Color color, int times = 2, float seconds = .5f)
     {
         if (map.stage == null)

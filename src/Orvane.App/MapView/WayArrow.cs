@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The arrow of a march that is being planned, announced or taught. It bends from border to border, and its head stops
-/// before the counter at its goal.</summary>
+/// <summary>The arrow for a march on the map. It crosses each border where the units cross it, and ends in front of the counter at its
+/// goal, so that it does not cover that.</summary>
 sealed class WayArrow(Map map)
 {
     readonly MapArrow arrow = new()
@@ -28,7 +28,8 @@ sealed class WayArrow(Map map)
         set => arrow.fill = value;
     }
 
-    /// <summary>Draws the arrow from `start` across these borders to a place in the region.</summary>
+    /// <summary>Draws the arrow. It begins at `start`, crosses the borders at these points, and ends at `end` in the region
+    /// `goal`.</summary>
     public void lead(Vector2 start, IEnumerable<Vector2> borders, RegionView? goal, Vector2 end)
     {
         (stops, this.goal, this.end) = ([start, .. borders], goal, end);
@@ -50,10 +51,12 @@ sealed class WayArrow(Map map)
         arrow.remove();
     }
 
-    /// <summary>Returns where marks for these places are on the arrow's shaft.</summary>
+    /// <summary>Returns the points on the arrow that are nearest to these places, but not on its head. The discs with move points are drawn
+    /// there.</summary>
     public Vector2[] onShaft(IReadOnlyList<Vector2> places, float room) => arrow.onShaft(places, room);
 
-    /// <summary>Moves the arrow's head when the camera comes nearer, because counters then cover less of the map.</summary>
+    /// <summary>Draws the arrow again after the player has zoomed. Its head must stop in front of a counter, whose size on the map changes
+    /// with the zoom.</summary>
     void follow()
     {
         if (laidFor != map.zoom)
@@ -66,7 +69,7 @@ sealed class WayArrow(Map map)
         arrow.path = winding([.. stops, head()]);
     }
 
-    /// <summary>Adds bends to the path, to one side and to the other in turn.</summary>
+    /// <summary>Adds points between the given ones, so that the arrow bends to the left and to the right in turn.</summary>
     static Vector2[] winding(Vector2[] stops)
     {
         const float strength = .16f;
@@ -80,7 +83,7 @@ sealed class WayArrow(Map map)
         return [.. way];
     }
 
-    /// <summary>Returns the tip of the arrow. It stops before a counter that would hide it.</summary>
+    /// <summary>Returns the place of the arrow's tip. If a counter would cover the tip, it is in front of that counter.</summary>
     Vector2 head()
     {
         const float apart = 3,

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>One achievement in the list: its seal, what it is awarded for, and how far the player has come.</summary>
+/// <summary>A row in the list of achievements: the picture of the achievement, what it is awarded for, and how much of that the player has
+/// already done.</summary>
 sealed class AchievementListEntry : Node
 {
     readonly Achievement ach;
@@ -101,7 +102,7 @@ sealed class AchievementListEntry : Node
         base.paint(painter);
         if (!hasSteps)
             return;
-        // The bar that shows how far the player has come. It is inside the tile's edge, and visible even while it is empty.
+        // Draws a bar that shows how much the player has already done for the achievement.
         var track = new Rect(1.5f, size.Y - 7.5f, size.X - 3, 6);
         painter.fill(track, Palette.disabled);
         painter.fill(track with { width = track.width * part }, ach.achieved ? Palette.signal : Palette.knob);

@@ -1,27 +1,29 @@
 namespace Orvane.App;
 
-/// <summary>Warns the player if a scenario has changed since a war was saved, or is about to change, and the
-/// war would lose something by it.</summary>
+/// <summary>Protects saved wars from changes of their scenario. If a new version lacks something that a war contains, the player is warned
+/// before the war is loaded or the scenario is updated.</summary>
 static class ChangedScenario
 {
     const int mostNames = 6;
 
-    /// <summary>Returns false when the war must not be loaded. If it is loaded although it loses something, its present state is first
-    /// copied to a save with a name of its own.</summary>
+    /// <summary>Checks whether the war still fits its scenario, and asks the player if something would be lost. If the player wants to load
+    /// it nevertheless, its present state is first copied to a save with another name. Returns false when the war must not be
+    /// loaded.</summary>
     public static async Task<bool> mayGoOn(GlobalManager program, IReadOnlyList<string> copies)
     {
         SavedGame? save = null;
         ScenarioGap? gap = null;
         await program.worker(() =>
         {
-            // A damaged copy could contain anything.
+            // Only undamaged copies are compared with the scenario, because a damaged one may contain anything.
             save = copies.Where(GameFolder.isSound).Select(SavedGame.read).FirstOrDefault(copy => copy != null);
             if (save != null && SavedGames.scenarioOf(save).scenario != null)
                 gap = ScenarioGap.between(save.folder, PathGameData.pathToScenario(save.scenario.name));
         });
         if (save == null || gap is null or { isEmpty: true })
             return true;
-        // A war can be loaded at the start of the program, before any menu is open.
+        // Opens the main menu if the war is being loaded directly at the start of the program, because there is no screen yet in front of
+        // which the message could appear.
         if (program.stage.screens.top == null)
             program.showMainMenu();
         if (gap.sides.Count > 0)
@@ -29,7 +31,7 @@ static class ChangedScenario
             await program.alerts.showAlert("", L.str("ScenarioGap_Refused", inWords(gap, [])), MsBoxType.ERROR).answer;
             return false;
         }
-        // The turn as it arrived is never overwritten, so no copy is needed.
+        // In a match by e-mail, the turn that has arrived stays in a save of its own, so no copy is needed.
         if (save.isByEmail && !PathGameData.isAutosave(save.name))
             return await program
                 .alerts.showAlert("", L.str("ScenarioGap_QuestionByEmail", inWords(gap, [])), MsBoxType.QUESTION, act: "Siege_GoOn")
@@ -59,9 +61,9 @@ static class ChangedScenario
         return problem == "";
     }
 
-    /// <summary>Returns which saves a new version of an installed scenario would harm, and what each would lose, as text for the
-    /// player. Empty when there are none.</summary>
-    /// <param name="next">The folder of the new version.</param>
+    /// <summary>Returns a text that lists the saves which would lose something if the scenario were updated, and what that is. Empty when
+    /// there are none.</summary>
+    /// <param name="next">The folder of the new version of the scenario.</param>
     public static string harmedBy(string scenario, string next, IEnumerable<SavedGame> saves)
     {
         var names = ScenarioGap.namesIn(PathGameData.pathToScenario(scenario));
@@ -76,7 +78,8 @@ static class ChangedScenario
         );
     }
 
-    /// <summary>Describes the gap for the player. If a name is unknown, only the number of things is shown.</summary>
+    /// <summary>Returns a text that lists what the war would lose, by name. If some names are unknown, it contains only the
+    /// number.</summary>
     static string inWords(ScenarioGap gap, Dictionary<Guid, string> names)
     {
         List<string> all = [];

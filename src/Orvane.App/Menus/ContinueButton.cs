@@ -1,24 +1,24 @@
 namespace Orvane.App;
 
-/// <summary>Finds the war that the menu offers to continue: the one that was saved last. If its newest copy is lost or damaged, only other
-/// copies of the same war are considered.</summary>
+/// <summary>Finds the save for the entry "Continue" in the main menu. This is the war that was saved last. If its newest save is lost or
+/// damaged, an older save of the same war is used, but never another war.</summary>
 static class ContinueButton
 {
     public static bool isShown(QV_UserProfile profile) =>
         savesToContinue(profile).Select(SavedGame.read).Any(save => save != null && SavedGames.scenarioOf(save).scenario != null);
 
-    /// <summary>Returns the newest copy of that war that can be read, or null when there is none.</summary>
+    /// <summary>Returns the newest readable save of the war that can be continued. Null when there is none.</summary>
     public static SavedGame? warToContinue(QV_UserProfile profile) =>
         savesToContinue(profile).Select(SavedGame.read).FirstOrDefault(save => save != null);
 
-    /// <summary>Returns the name of that war's scenario, with the turn.</summary>
+    /// <summary>Returns the name of the war that can be continued, with its turn. Empty when there is none.</summary>
     public static string nameOfWar(QV_UserProfile profile) =>
         warToContinue(profile) is { } save
             ? L.str("KeepWar_Name", SavedGames.scenarioOf(save).scenario?.longName ?? save.scenario.name, save.scenario.currentTurn)
             : "";
 
-    /// <summary>Returns the folders to load from, the best first. A damaged save is included, because the player must
-    /// be told about it when continuing.</summary>
+    /// <summary>Returns the folders from which the last war can be loaded, the best one first. The newest save is included even if it is
+    /// damaged, because the player must be told about that.</summary>
     public static IReadOnlyList<string> savesToContinue(QV_UserProfile profile)
     {
         var match = profile.lastMatch;
@@ -35,7 +35,8 @@ static class ContinueButton
             .Where(Directory.Exists)
             .Distinct()
             .ToDictionary(folder => folder, SavedGame.read);
-        // Recognises the war by its newest save, because the settings may be lost. If somebody has changed that save, the settings decide.
+        // Saves belong to the same war if they have the same id. It is taken from the newest save, because the settings may be lost. If
+        // that save is missing or was changed by somebody, it is taken from the settings.
         var newest = copies.GetValueOrDefault(last);
         if (newest != null && match.id != Guid.Empty && !GameFolder.isSound(last))
             newest = null;
@@ -44,8 +45,8 @@ static class ContinueButton
         return [.. copies.Keys.Where(folder => folder == last || copies[folder]?.scenario.match.id == war)];
     }
 
-    /// <summary>Returns the latest saves of the match, whichever was opened last. Empty while another player has to
-    /// play, and when the match has ended.</summary>
+    /// <summary>Returns the folders of the newest turn in a match by e-mail. Empty if another player has to play now, or if the match is
+    /// over.</summary>
     static IReadOnlyList<string> copiesOfTurn(QV_Match match, QV_UserProfile profile) =>
         EmailMatch.read(match) is { latest: { isDecided: false } latest } known
         && profile.userEmail != ""

@@ -8,28 +8,29 @@ enum FileBrowserAction
     SaveFolder,
 }
 
-/// <summary>What a file browser is opened for, and what the player may choose.</summary>
+/// <summary>The settings of a file browser: its texts, and what the player may choose in it.</summary>
 sealed record FileBrowserRequest(FileBrowserAction action, string header, string validateLabel)
 {
     public string startPath { get; init; } = "";
 
-    /// <summary>The ending of the files that can be chosen. It is added to the names of saved files.</summary>
+    /// <summary>The ending of the files that the player can choose, such as ".zip". When a file is saved, the ending is added to its
+    /// name.</summary>
     public string extension { get; init; } = "";
     public bool allowCancel { get; init; } = true;
 
-    /// <summary>The folder that the player cannot leave. If empty, any folder is allowed.</summary>
+    /// <summary>The player can choose only something inside this folder. If empty, there is no such limit.</summary>
     public string basePath { get; init; } = "";
 
-    /// <summary>The fixed name, when the player chooses only the place.</summary>
+    /// <summary>The name of the file or folder, if the player may choose only where it is saved. Otherwise empty.</summary>
     public string forcedName { get; init; } = "";
 
-    /// <summary>Returns why the player may not choose this path, as text, or null when it is allowed.</summary>
+    /// <summary>Returns a text that says why the player may not choose this path. Null when it is allowed.</summary>
     public Func<string, string?> refusal { get; init; } = _ => null;
 }
 
 static class FileBrowserManager
 {
-    /// <summary>Returns the full path that was chosen, or null when the player cancelled.</summary>
+    /// <summary>Opens the file browser. Returns the path that the player has chosen, or null when the player has cancelled.</summary>
     public static Task<string?> showBrowser(GlobalManager program, FileBrowserRequest request) =>
         program.stage.screens.push(new GUIFileBrowser(program, request)).answer;
 

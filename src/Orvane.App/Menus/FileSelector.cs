@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A file or folder in the browser's list.</summary>
+/// <summary>A file or folder in the list of the file browser.</summary>
 sealed record FileSelector(string itemName, string itemPath, bool isFolder)
 {
     const int maxFileSizeForThumbnail = 1_000_000;
@@ -11,8 +11,8 @@ sealed record FileSelector(string itemName, string itemPath, bool isFolder)
         && pictures.Contains(Path.GetExtension(itemName), StringComparer.OrdinalIgnoreCase)
         && new FileInfo(itemPath) is { Exists: true, Length: <= maxFileSizeForThumbnail };
 
-    /// <summary>Returns the folders first and then the files, both by name and without hidden ones. Throws an
-    /// exception when the system denies access.</summary>
+    /// <summary>Returns the contents of a folder for the list: first the folders, then the files, both sorted by name. Hidden ones are left
+    /// out. Throws an exception when the folder cannot be read.</summary>
     public static List<FileSelector> listed(string folder) =>
         [.. byName(Directory.GetDirectories(folder), isFolder: true), .. byName(Directory.GetFiles(folder), isFolder: false)];
 

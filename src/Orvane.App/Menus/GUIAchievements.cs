@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>All achievements, and how far the player has come with each.</summary>
+/// <summary>The screen that lists all achievements, and shows how much the player has already done for each of them.</summary>
 sealed class GUIAchievements : ReadingScreen
 {
     readonly AchievementManager achievements;

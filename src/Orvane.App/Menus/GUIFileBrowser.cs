@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Lets the player choose a file or a folder, or a name to save under. A second click on a row opens it.</summary>
+/// <summary>A window in which the player chooses a file or folder, or a name under which something will be saved. A second click on a row
+/// opens the folder or chooses the file.</summary>
 sealed class GUIFileBrowser : Dialog<string>
 {
     const float thumbnail = 150;
@@ -25,7 +26,7 @@ sealed class GUIFileBrowser : Dialog<string>
     readonly Button backButton,
         validateButton;
 
-    /// <summary>The open folder. Null while the list shows the drives.</summary>
+    /// <summary>The path of the folder that is open in the browser. Null while it shows the drives of the computer.</summary>
     string? currentPath;
     FileSelector? selected;
 
@@ -110,8 +111,8 @@ sealed class GUIFileBrowser : Dialog<string>
         return row;
     }
 
-    /// <summary>Opens the folder. If it is missing, opens the usual one instead, and if that cannot
-    /// be read, the next one above it.</summary>
+    /// <summary>Opens a folder. If it does not exist, opens the folder with which the browser starts. If a folder cannot be read, opens the
+    /// one that contains it.</summary>
     void open(string path)
     {
         string? next = Directory.Exists(path) ? Path.GetFullPath(path) : startFolder;
@@ -140,7 +141,8 @@ sealed class GUIFileBrowser : Dialog<string>
     void show(string? path, List<FileSelector> items)
     {
         (currentPath, selected) = (path, null);
-        // On Windows, the list of drives is above the root folders. On other systems, nothing is above the root.
+        // The back button leads to the folder that contains the open one. On Windows, it leads from the root of a drive to the list of
+        // drives. On other systems it is disabled at the root.
         backButton.enabled = path != null && !isLimit(path) && (OperatingSystem.IsWindows() || parentOf(path) != null);
         pathText.text = cutStringStart(path ?? "");
         rows.chosen = null;
@@ -163,7 +165,7 @@ sealed class GUIFileBrowser : Dialog<string>
             show(null, FileSelector.drives);
     }
 
-    /// <summary>Shortens a path at its beginning, because the end says more.</summary>
+    /// <summary>Shortens a long path by leaving out its first folders, because the last ones are more important.</summary>
     string cutStringStart(string path)
     {
         string shown = path;
@@ -196,8 +198,8 @@ sealed class GUIFileBrowser : Dialog<string>
         setValidateButtonState();
     }
 
-    /// <summary>Whether the row can be selected. Folders always can, because they can be opened;
-    /// files only where a file is wanted.</summary>
+    /// <summary>Whether the player can choose this row. Folders can always be chosen, because the player may want to open them. Files can
+    /// be chosen only if the browser is open for a file, and if their name or extension fits.</summary>
     bool maySelect(FileSelector item) =>
         item.isFolder
         || request.action is FileBrowserAction.SelectFile or FileBrowserAction.SaveFile
@@ -226,8 +228,8 @@ sealed class GUIFileBrowser : Dialog<string>
             _ => !File.Exists(path),
         };
 
-    /// <summary>Returns the full path for a typed name, or null when it is not allowed. Something that exists may also be typed as a full
-    /// path, but a new file or folder only gets a plain name. Without a name, the open folder is chosen.</summary>
+    /// <summary>Returns the full path for the name that the player has typed, or null when that name is not allowed. Existing files and
+    /// folders can also be typed as a full path. If a folder is wanted and the name is empty, returns the open folder.</summary>
     string? pathOf(string filename)
     {
         if (filename == "" && request.action == FileBrowserAction.SelectFolder)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Shows the title and the version, above a menu or a war.</summary>
+/// <summary>A screen with the title of the game, its version and links. It opens over a menu.</summary>
 sealed class GameCredits : ReadingScreen
 {
     public GameCredits(GlobalManager program)

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Pictures that slide through one frame, by hand or automatically. A missing picture is replaced by its text.</summary>
+/// <summary>Shows several pictures one after another. The player can change them with arrows, or they change by themselves. If a file is
+/// missing, a text is shown instead.</summary>
 class ImageSlideshow : Node
 {
     readonly Slot[] slots = [new(), new()];
@@ -30,11 +31,12 @@ class ImageSlideshow : Node
         updateControls();
     }
 
-    /// <summary>Whether the next picture follows by itself.</summary>
+    /// <summary>Whether the next picture appears by itself after some seconds.</summary>
     public bool autoRotate { get; init; }
     public float displayDuration { get; init; } = 7.5f;
 
-    /// <summary>Makes the arrows larger, for pictures that fill the screen.</summary>
+    /// <summary>Whether the arrows for the next and the previous picture are larger, as is needed for pictures that fill the
+    /// screen.</summary>
     public bool isLarge
     {
         init
@@ -46,14 +48,14 @@ class ImageSlideshow : Node
 
     public float transitionDuration { get; init; } = .5f;
 
-    /// <summary>Called when another picture is shown.</summary>
+    /// <summary>Called when another picture has been chosen.</summary>
     public Action? slid { get; set; }
 
-    /// <summary>The number of the picture that is shown, from 0. -1 before the first.</summary>
+    /// <summary>The index of the picture that is shown. -1 if none has been shown yet.</summary>
     public int curIndex { get; private set; } = -1;
     public bool shown { get; private set; }
 
-    /// <summary>Sets the pictures, and for each a text that replaces it if its file is missing.</summary>
+    /// <summary>Sets the files of the pictures, and for each of them a text that is shown if the file is missing.</summary>
     public void init(IEnumerable<string> imgPaths, IEnumerable<string> texts)
     {
         (srcImgPaths, substTexts) = ([.. imgPaths], [.. texts]);
@@ -92,7 +94,7 @@ class ImageSlideshow : Node
         curSlotIndex = 1 - curSlotIndex;
         load((curIndex + way + srcImgPaths.Count) % srcImgPaths.Count);
         var next = slots[curSlotIndex];
-        // After quick clicks, the last slide may still be moving.
+        // If the player clicks quickly, the previous pictures may still be moving. They are stopped first.
         last.stopTweens();
         next.stopTweens();
         last.position = Vector2.Zero;

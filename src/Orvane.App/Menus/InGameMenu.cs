@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The menu over a running war: return to it, save it, load another one, change options, or leave.</summary>
+/// <summary>The menu that opens over a running war. The player can save the war, load another one, change options, leave, or return to the
+/// map.</summary>
 sealed class InGameMenu : ModalScreen
 {
     readonly GlobalManager program;
@@ -25,7 +26,7 @@ sealed class InGameMenu : ModalScreen
     void updateStrings()
     {
         var scenario = program.scenarioCtrl.current;
-        // Only the lower part of the picture is visible, where soldiers march.
+        // The picture is cut off at the top, so that only its lower part with the marching soldiers is visible.
         var picture = new Image
         {
             width = 496,
@@ -101,7 +102,8 @@ sealed class InGameMenu : ModalScreen
 
     public void openSaves() => pages.changeMenu(new MenuSaveLoadGame(program, loadMode: false));
 
-    /// <summary>A button with the scenario's name, which opens its description.</summary>
+    /// <summary>Returns a button with the name of the scenario. It opens the document that describes the scenario, and is disabled if there
+    /// is none.</summary>
     Button description(QV_ScenarioModel? scenario)
     {
         string name = L.nameOf(scenario);
@@ -135,7 +137,7 @@ sealed class InGameMenu : ModalScreen
             await program.quit();
     }
 
-    /// <summary>Returns to the map from any page, and takes back what the page has changed but not kept.</summary>
+    /// <summary>Closes the menu and returns to the map. Changes on the open page that the player has not confirmed are undone.</summary>
     void returnToMap()
     {
         pages.giveUp();

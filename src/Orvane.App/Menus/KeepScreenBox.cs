@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Asks whether to keep a new screen size. Without an answer the old size returns, because the player may
-/// not be able to read the question.</summary>
+/// <summary>Asks whether to keep a new screen size. If the player does not answer for some seconds, the old size is restored, because the
+/// question may not be readable.</summary>
 sealed class KeepScreenBox : Dialog<bool>
 {
     const int patience = 10;

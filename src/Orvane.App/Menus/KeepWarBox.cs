@@ -1,12 +1,12 @@
 namespace Orvane.App;
 
-/// <summary>Asks for a name under which to keep a war. Returns the name, an empty text when the war need not be kept,
-/// or null when the player cancels.</summary>
+/// <summary>Asks whether to keep a war that would otherwise be overwritten, and under which name. The answer is that name, an empty text if
+/// the war need not be kept, or null when the player cancels.</summary>
 sealed class KeepWarBox : Dialog<string>
 {
     readonly TextField field;
 
-    /// <param name="goesBack">Whether the player is about to load an older copy of the same war.</param>
+    /// <param name="goesBack">Whether the player wants to load an older save of the same war. The question is different then.</param>
     public KeepWarBox(SavedGame war, bool goesBack = false)
     {
         string scenario = SavedGames.scenarioOf(war).scenario?.longName ?? war.scenario.name;

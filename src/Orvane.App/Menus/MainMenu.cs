@@ -56,7 +56,8 @@ sealed class MainMenu : Screen
         updateStrings();
     }
 
-    /// <summary>In a narrow window, banners and entries are smaller, because the pages keep their width and must not cover them.</summary>
+    /// <summary>In a narrow window, makes the banners and the entries of the menu smaller, so that the pages beside them have enough
+    /// room.</summary>
     protected override void arrangeContent(Rect room)
     {
         float free = Math.Clamp(room.width - ZUNMenu.wide - 112, 240, 424);
@@ -67,12 +68,12 @@ sealed class MainMenu : Screen
         base.arrangeContent(room);
     }
 
-    /// <summary>A modal screen uses the arrow keys from the first press on.</summary>
+    /// <summary>True, so that the arrow keys move the focus in the menu from the first press on.</summary>
     public override bool isModal => true;
 
     protected override void loaded()
     {
-        // A war may have left the pointer in another shape.
+        // Gives the pointer its usual shape, because it may still have the one from the last war.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
         program.sounds.playMenuMusic();
         SharedData.initRandomLog();
@@ -94,7 +95,8 @@ sealed class MainMenu : Screen
         program.store.onScenariosChangedEvent -= onScenariosChanged;
     }
 
-    /// <summary>Marks the entry if turns have arrived that the player has not seen yet.</summary>
+    /// <summary>Shows a mark on the entry for loading games if turns of matches by e-mail have arrived that the player has not seen
+    /// yet.</summary>
     void markNewTurns()
     {
         loadGameButton!.marks.children.clear();
@@ -105,24 +107,25 @@ sealed class MainMenu : Screen
     void onMatchesChanged()
     {
         markNewTurns();
-        // The match to continue may have received its next turn, or may be gone.
+        // Updates the entry "Continue", because the match to which it leads may have received a new turn or may have been deleted.
         markOpened();
     }
 
-    /// <summary>Closes the page on which the player chooses a side when its scenario is deleted or gets other sides.</summary>
+    /// <summary>Called when a scenario was installed, updated or deleted. If the player is just choosing a side in it, that page
+    /// closes.</summary>
     void onScenariosChanged(StoreProduct product)
     {
         if (pages.last is NationMainMenu && program.scenarioCtrl.current?.name == product.name)
             pages.onCancel();
-        // The war to continue may have lost its scenario, or got it back.
+        // Updates the entry "Continue", because a war can be continued only while its scenario is installed.
         markOpened();
     }
 
-    /// <summary>Writes all texts again, because the language may have changed.</summary>
+    /// <summary>Writes all texts of the menu again. Needed when the player has chosen another language.</summary>
     public void updateStrings()
     {
         children.OfType<Label>().Single().text = L.str("Menu_Version", SharedData.gameVersion);
-        // The names of scenarios depend on the language too.
+        // Reads the list of scenarios again, because it contains their names in the old language.
         program.shelf.updateAvailableScenarios();
         program.scenarioCtrl.current = null;
         program.store.exportStubScenarios();
@@ -169,7 +172,7 @@ sealed class MainMenu : Screen
 
     void onProductListUpdated()
     {
-        // Without any scenario, the menu had no entry for a new war.
+        // If this is the first scenario, builds the menu again, because it now needs an entry for a new war.
         if (newGameButton == null && program.shelf.count > 0)
             updateStrings();
         showStoreNews();
@@ -195,9 +198,10 @@ sealed class MainMenu : Screen
         bool isFirstPage = pages.last == null;
         poster.show(isFirstPage);
         news?.show(isFirstPage);
-        // The save of the war to continue may have been deleted on a page.
+        // Updates the entry "Continue", because the player may have deleted the save to which it leads.
         showContinue();
-        // While no page is open, Return continues the last war. If there is none or it has ended, Return begins a new one.
+        // Return presses the first visible entry while no page is open. So it continues the last war, or begins a new one if the last war
+        // is over.
         var buttons = entries.children.OfType<MainMenuButton>().ToList();
         var first = buttons.Find(button => button.visible);
         if (isFirstPage)
@@ -209,7 +213,8 @@ sealed class MainMenu : Screen
         }
     }
 
-    /// <summary>Places the entry for the last war at the top, or below the one for a new war if the last war has ended.</summary>
+    /// <summary>Shows the entry for continuing the last war, or hides it if there is none. It is the first entry, but if the war is over,
+    /// it comes after the one for a new war.</summary>
     void showContinue()
     {
         if (continueButton is not { } button)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>An entry of a menu: an icon, a name, and small marks for news.</summary>
+/// <summary>An entry of the main menu: an icon and a name, and small marks if there is something new.</summary>
 sealed class MainMenuButton : Button
 {
     static readonly ControlStyle entry = new()
@@ -26,24 +26,24 @@ sealed class MainMenuButton : Button
     {
         look = entry;
         stretch = Stretch.Width;
-        // In a narrow window, the name shrinks to leave room for the marks.
+        // In a narrow window, the name becomes smaller, so that the marks beside it have enough room.
         label!.stretch = Stretch.Width;
         label.overflow = Overflow.Shrink;
         children.Add([marks, arrow]);
         isOpen = false;
     }
 
-    /// <summary>Small marks at the right end, for news.</summary>
+    /// <summary>Small marks at the right end of the entry, which show that there is something new on its page.</summary>
     public Row marks { get; } = new() { gap = 6, margin = new(0, 0, -10, 0) };
 
-    /// <summary>Whether the page of this entry is open.</summary>
+    /// <summary>Whether the page to which this entry leads is open.</summary>
     public bool isOpen
     {
         set
         {
             chosen = value;
             arrow.visible = value;
-            // The open page shows the news itself.
+            // The marks are hidden while the page is open, because it shows what is new.
             marks.visible = !value;
         }
     }

@@ -1,10 +1,10 @@
 namespace Orvane.App;
 
-/// <summary>The old map behind the menus, which moves sideways without end. Every second copy is mirrored, so that its
-/// rivers continue across the edge.</summary>
+/// <summary>The background of the menus: an old map that moves slowly to the side without end. Copies of the same picture follow each
+/// other. Every second one is mirrored, so that rivers continue at the edges.</summary>
 sealed class MenuGround : Node
 {
-    // The time in which two widths of the map pass.
+    // The number of seconds in which the map moves by twice its width. After that the movement repeats itself.
     const float seconds = 360;
 
     readonly Image one = ground(),
@@ -25,7 +25,7 @@ sealed class MenuGround : Node
 
     void drift()
     {
-        // Moves in steps of a quarter of a pixel: nobody would see smaller ones, and each step must be drawn.
+        // The map moves in steps of a quarter of a pixel. Smaller steps would not be visible, but each of them would have to be drawn.
         float steps = 4 * stage!.scale,
             gone = MathF.Round((float)(stage.seconds % seconds / seconds) * 2 * size.X * steps) / steps;
         one.position = new(gone < size.X ? -gone : 2 * size.X - gone, 0);

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The pages of a menu. One is shown, and those that led to it are remembered.</summary>
+/// <summary>Shows one page of a menu at a time. It remembers the pages that have led to it, so that the player can go back.</summary>
 sealed class MenuPages : Node
 {
     readonly GlobalManager program;
@@ -12,15 +12,15 @@ sealed class MenuPages : Node
         stretch = Stretch.Both;
     }
 
-    /// <summary>Whether the pages are in the middle. Otherwise they are on the right.</summary>
+    /// <summary>Whether the pages are in the middle of the screen. Otherwise they are on the right.</summary>
     public bool centered { get; init; }
 
-    /// <summary>The page that is shown. Null when only the menu itself is open.</summary>
+    /// <summary>The page that is shown now. Null if no page is open.</summary>
     public ZUNMenu? last => way.LastOrDefault();
 
     public Action? changed { get; set; }
 
-    /// <summary>What the Escape key does on every page.</summary>
+    /// <summary>Called when the player presses Escape on a page.</summary>
     public required Action escape { get; init; }
 
     public void changeMenu(ZUNMenu next)
@@ -32,7 +32,7 @@ sealed class MenuPages : Node
         program.sounds.playUI("Open");
     }
 
-    /// <summary>Closes all pages, and takes back what they have changed but not kept.</summary>
+    /// <summary>Closes all pages. Changes that the player has not confirmed are undone.</summary>
     public void giveUp()
     {
         while (last is { } page)
@@ -68,8 +68,8 @@ sealed class MenuPages : Node
         onBackMenu();
     }
 
-    /// <summary>Moves the focus to the open page when Tab or an arrow key is pressed, instead of to
-    /// the menu beside it. Returns true when the key was used for that.</summary>
+    /// <summary>If nothing has the focus yet, moves it to the open page when Tab or an arrow key is pressed. Otherwise the focus would move
+    /// to the menu beside the page. Returns true when the key was used for that.</summary>
     public bool takesFocus(KeyPress press)
     {
         if (
@@ -93,7 +93,7 @@ sealed class MenuPages : Node
         page.fadeTo(1, GameTheme.guiMainMenuMenuFadeInTime);
         page.show();
         changed?.Invoke();
-        // For players who use the keyboard, the focus moves to the new page.
+        // If the player uses the keyboard, the focus moves to the new page.
         if (stage is { keyboard: { showsFocus: true } keyboard })
             stage.clock.after(GameTheme.guiMainMenuMenuFadeOutTime / 2, () => keyboard.focusFirstOn(page), page);
     }

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The picture on the right of the main menu: the night before the war. Hidden while a page is open. Its left edge is slanted like
-/// the strips of the sides in the picture.</summary>
+/// <summary>The picture on the right of the main menu, which shows the night before the war. It is hidden while a page is open, and has a
+/// slanted left edge.</summary>
 sealed class MenuPoster : Image
 {
     const float lean = 110;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The saved games: to load one, or to save the running war under a name.</summary>
+/// <summary>The page with the saved games. The player loads one of them, or saves the running war under a name.</summary>
 sealed class MenuSaveLoadGame : ZUNMenu
 {
     readonly bool loadMode;
@@ -16,10 +16,10 @@ sealed class MenuSaveLoadGame : ZUNMenu
     SavedGame? newest;
     readonly OneAtATime saving = new();
 
-    // The match by e-mail that is being played, if any.
+    // The match by e-mail to which the running war belongs. Null for all other wars.
     EmailMatch? knownMatch;
 
-    /// <param name="loadMode">False when the page is for saving.</param>
+    /// <param name="loadMode">True if the player wants to load a game, false if the player wants to save the running war.</param>
     public MenuSaveLoadGame(GlobalManager program, bool loadMode)
         : base(
             program,
@@ -53,7 +53,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         ]);
     }
 
-    /// <summary>Adds a second tab with the matches by e-mail beside the saves of this device.</summary>
+    /// <summary>Returns a page with two tabs: the given list of saves, and the matches by e-mail.</summary>
     Node withEmail(Node saves)
     {
         var matches = emailMatches = new(program);
@@ -80,7 +80,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         }
     }
 
-    /// <summary>Opens the matches by e-mail for a player who has no other saves.</summary>
+    /// <summary>Opens the tab with the matches by e-mail if the player has matches but no other saved games.</summary>
     async Task showMatchesFirst()
     {
         if (openMatches is not { } open)
@@ -92,7 +92,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             await open();
     }
 
-    /// <summary>Marks the tab if turns have arrived that the player has not seen yet.</summary>
+    /// <summary>Shows a mark on the tab of the matches by e-mail if turns have arrived that the player has not seen yet.</summary>
     void markNewTurns() =>
         tabs?.mark(1, program.emailMatches.hasNewPBEMSaves ? MainMenuButton.mark(L.str("Email_New"), isStrong: true) : null);
 
@@ -107,7 +107,8 @@ sealed class MenuSaveLoadGame : ZUNMenu
         return false;
     }
 
-    /// <summary>While a match by e-mail is being played, only its own saves are listed.</summary>
+    /// <summary>The match to which the running war belongs. If it is a match by e-mail, only its own saves are listed. Null in the main
+    /// menu.</summary>
     QV_Match? match => program.playingScenario ? program.scenarioCtrl.current?.match : null;
 
     Label asPhaseBegan() =>
@@ -146,7 +147,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             },
         };
 
-    // A text field would use Escape itself, but here the key leads out as everywhere else.
+    // Escape leaves the page, as everywhere in the menu. Without this, the text field would use the key for itself.
     bool leaves(KeyPress press)
     {
         if (press.key != Keys.Escape)
@@ -157,7 +158,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
 
     public override void show()
     {
-        // Turns may have arrived since the main menu opened.
+        // Looks for new turns of matches by e-mail, because some may have arrived since the main menu was opened.
         if (tabs != null)
             program.emailMatches.look().unawaited();
         read().unawaited();
@@ -180,7 +181,8 @@ sealed class MenuSaveLoadGame : ZUNMenu
         program.emailMatches.changed -= markNewTurns;
     }
 
-    /// <summary>Whether a save can be loaded depends on its scenario.</summary>
+    /// <summary>Updates the list when a scenario was installed, updated or deleted, because a save can be loaded only if its scenario is
+    /// installed.</summary>
     void onScenariosChanged(StoreProduct product)
     {
         read().unawaited();
@@ -226,7 +228,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             },
             deleted = () => delete(save).unawaited(),
             isTheGames = !loadMode && PathGameData.isAutosave(save.name),
-            // Without its newest save, a match by e-mail could not continue.
+            // The newest save of a match by e-mail cannot be deleted, because the match could not continue without it.
             mayDelete = save.scenario.match.type == Rules.MatchType.Local || save != newest,
         };
     }
@@ -254,7 +256,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         }
         if (knownMatch?.wasSent(save) == true && !await program.alerts.alertTurnSentAlready())
             return;
-        // No second load may begin while this one asks questions or reads files.
+        // Disables the list while the save is being loaded, so that the player cannot load another one at the same time.
         list.enabled = false;
         try
         {
@@ -264,7 +266,8 @@ sealed class MenuSaveLoadGame : ZUNMenu
         {
             list.enabled = true;
         }
-        // The running war was saved before the question, so if the player stays in it, there is a new autosave.
+        // Loading another war saves the running one first. If the player has then decided to stay in the running war, the list must show
+        // this new autosave.
         if (stage != null && program.playingScenario)
             await read();
     }
@@ -280,13 +283,13 @@ sealed class MenuSaveLoadGame : ZUNMenu
             return;
         if (!(save.isByEmail ? TurnInbox.delete(save.folder) : SavedGames.delete(save.folder, SavedGames.folderOf(match))))
             await program.alerts.showAlert("", L.str("Saves_NotDeleted"), MsBoxType.ERROR).answer;
-        // This may have been the save that the menu offers to continue.
+        // Updates the menu, because its entry "Continue" may have led to the save that has just been deleted.
         pages.changed?.Invoke();
         await read();
     }
 
-    /// <summary>Whether the running war still needs this save. When a war is left in the middle of a fight, it continues from its autosave,
-    /// or from its last save with a name if no autosave could be written since.</summary>
+    /// <summary>Whether the running war still needs this save, so that it must not be deleted. If the war is left in the middle of a fight,
+    /// it can be continued only from its last save.</summary>
     bool isInUse(SavedGame save) =>
         program.war?.sc.current?.match.id == save.scenario.match.id
         && (

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>One side of a new war: its flag, and who plays it.</summary>
+/// <summary>A row for one side of a new war. It shows the side's flag, and the player chooses who will play the side.</summary>
 sealed class NationEntry : Column
 {
     static readonly ControlStyle segment = GameTheme.button with
@@ -14,7 +14,7 @@ sealed class NationEntry : Column
         padding = (8, 0),
     };
 
-    // For a side that only the computer can play. There is nothing to choose, but the text stays readable.
+    // The style of the button "Computer" for a side that only the computer can play. The button is disabled, but its text stays readable.
     static readonly ControlStyle settled = segment with
     {
         disabled = new Framed(Palette.disabled, Palette.keyline, 2),
@@ -39,7 +39,7 @@ sealed class NationEntry : Column
         children = { Icons.image("confirm", 22, Palette.ink) },
     };
 
-    /// <summary>The address of an opponent who has not been chosen yet.</summary>
+    /// <summary>Stands for the e-mail address of an opponent whom the player still has to choose.</summary>
     const string missing = "<MissingData>";
 
     readonly Button humanPlayer,
@@ -48,7 +48,7 @@ sealed class NationEntry : Column
     readonly string userEmail;
     readonly Node fogSign;
 
-    /// <param name="userEmail">The address of the player at this device.</param>
+    /// <param name="userEmail">The e-mail address of the player at this device.</param>
     public NationEntry(QV_Player player, bool mayBeByEmail, string userEmail)
     {
         (this.player, this.userEmail) = (player, userEmail);
@@ -59,7 +59,7 @@ sealed class NationEntry : Column
         padding = 15;
         gap = 10;
         player.matchIdentifier = userEmail;
-        // Three buttons leave no room for icons.
+        // If the side can also be played by e-mail, there are three buttons in the row and no room for icons on them.
         humanPlayer = choice(mayBeByEmail ? "" : "person", "NewGame_You", () => play(PlayerType.Human));
         computerPlayer = choice(mayBeByEmail ? "" : "computer", "NewGame_Computer", () => play(PlayerType.Computer));
         emailPlayer = choice("", "NewGame_Email", () => onEmailSelected?.Invoke());
@@ -129,20 +129,21 @@ sealed class NationEntry : Column
 
     public QV_Player player { get; }
 
-    /// <summary>Called when the flag is clicked: the player wants to play this side and no other.</summary>
+    /// <summary>Called when the player clicks the flag of the side, which means: play this side, and let the computer play all
+    /// others.</summary>
     public Action? onSelect { get; init; }
 
-    /// <summary>Called when somebody at another device should play the side.</summary>
+    /// <summary>Called when the player wants somebody at another device to play this side by e-mail.</summary>
     public Action? onEmailSelected { get; init; }
 
     public bool isByEmail => player.isHuman && player.matchIdentifier != userEmail;
 
     public bool isLocalHuman => player.isHuman && !isByEmail;
 
-    /// <summary>Called after the player of the side has changed.</summary>
+    /// <summary>Called when another player was chosen for the side.</summary>
     public Action? changed { get; init; }
 
-    /// <param name="withFog">Whether the war will have fog.</param>
+    /// <param name="withFog">Whether the fog of war will be switched on in the new war.</param>
     public void update(bool withFog)
     {
         fogSign.visible = withFog;

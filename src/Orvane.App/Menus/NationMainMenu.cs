@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The second step to a new war: who plays which side.</summary>
+/// <summary>The page on which the player chooses who plays each side of a new war.</summary>
 sealed class NationMainMenu : ZUNMenu
 {
     const int most = 3;
@@ -15,7 +15,7 @@ sealed class NationMainMenu : ZUNMenu
     readonly TextField matchNameInput;
     readonly Row matchName;
 
-    // Prevents a second start while the name of a match is being checked.
+    // Ignores further clicks on the start button while the name of a new match is being checked.
     readonly OneAtATime starting = new();
     int first;
 
@@ -148,7 +148,7 @@ sealed class NationMainMenu : ZUNMenu
         };
     }
 
-    /// <summary>Creates sides and players as the scenario defines them.</summary>
+    /// <summary>Creates a row for each side of the scenario, in which the player chooses who plays it.</summary>
     void updateMenu()
     {
         var sc = program.scenarioCtrl;
@@ -159,7 +159,7 @@ sealed class NationMainMenu : ZUNMenu
             person.playerType = PlayerType.Human;
         foreach (var player in players)
         {
-            // Whoever begins the match plays the first turn, so the first side cannot be played by e-mail.
+            // The first side cannot be played by e-mail, because the player who begins the match must play the first turn.
             bool mayBeByEmail = SharedData.pbemMode && !scenario.tutorial && nationEntries.Count > 0;
             nationEntries.Add(
                 new NationEntry(player, mayBeByEmail, program.userProfile.userEmail)
@@ -241,7 +241,8 @@ sealed class NationMainMenu : ZUNMenu
         return false;
     }
 
-    /// <summary>Assigns each computer player to the device of the last human player before it.</summary>
+    /// <summary>Decides at which device the turns of computer players are calculated. That is the device of the human player who plays
+    /// before them.</summary>
     void seatComputers(IEnumerable<QV_Player> inOrder)
     {
         string address = program.userProfile.userEmail;

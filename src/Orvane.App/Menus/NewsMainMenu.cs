@@ -1,9 +1,9 @@
 namespace Orvane.App;
 
-/// <summary>Something new in the store: its picture, its name, and what a click opens.</summary>
+/// <summary>A new scenario or offer in the store: its picture, its name, and the page that opens when the player clicks it.</summary>
 sealed record NewsItem(string picture, string name, Action open);
 
-/// <summary>News from the store, beside the main menu. Only testers see them.</summary>
+/// <summary>Shows news from the store beside the main menu. Only testers see this.</summary>
 sealed class NewsMainMenu : Node
 {
     readonly GlobalManager program;
@@ -19,7 +19,7 @@ sealed class NewsMainMenu : Node
         children.Add(slides);
     }
 
-    /// <summary>Called when the menu's first page opens or closes, and when the store has news.</summary>
+    /// <summary>Shows or hides the news, and updates them. They are visible only while no page of the menu is open.</summary>
     public void show(bool state)
     {
         slides.show(false);

@@ -3,7 +3,8 @@ namespace Orvane.App;
 // The settings for matches by e-mail: the player's name and address, and the folder for the turns.
 partial class OptionsMainMenu
 {
-    /// <summary>The details are hidden until the player switches matches by e-mail on, because few players need them.</summary>
+    /// <summary>Returns the switch for matches by e-mail, and the settings for them. These settings are hidden until matches by e-mail are
+    /// switched on.</summary>
     Node[] emailMatches()
     {
         var details = new Column
@@ -31,7 +32,7 @@ partial class OptionsMainMenu
     void takeEmailChanges()
     {
         SharedData.pbemMode = program.userProfile.pbemMode;
-        // Turns may already be in the folder.
+        // If matches by e-mail were switched on, looks for turns at once, because some may already be in the folder.
         if (SharedData.pbemMode && program.war == null)
             program.emailMatches.look().unawaited();
     }
@@ -48,7 +49,8 @@ partial class OptionsMainMenu
         showFolder();
         var place = well(folder);
         place.stretch = Stretch.Width;
-        // The running match recognises its player by the address. After a change, the computer would play that side.
+        // The address cannot be changed during a match by e-mail. The match recognises the player by it, and would otherwise let the
+        // computer play the player's side.
         bool isInMatch = program.war is { sc.current.match.type: Rules.MatchType.Email };
         return
         [

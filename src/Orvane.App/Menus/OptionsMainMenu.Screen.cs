@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-// Language and screen size, which take effect while the player tries them.
+// The settings for the language and the screen size. A change can be seen at once, before the player confirms it.
 partial class OptionsMainMenu
 {
     Stepper language()
@@ -10,7 +10,7 @@ partial class OptionsMainMenu
             LocalizeManager.Instance.shiftCurrentLocale(reverse);
             onLanguageChanged();
         });
-        // In another language, a running war must be opened again, and for that it must be in a state that can be saved.
+        // A change of the language saves the running war and opens it again. So the language can be changed only when the war can be saved.
         if (program.war is { mayBeSaved: false } war)
         {
             stepper.enabled = false;
@@ -35,8 +35,8 @@ partial class OptionsMainMenu
         languageChanged?.Invoke();
     }
 
-    // A new size is applied only a moment after the last click, so that the screen does not
-    // flicker while the player goes through the sizes.
+    // Returns the control for the screen size. The new size is applied a moment after the last click, so that the screen does not change at
+    // each click while the player looks for a size.
     Stepper screenSize()
     {
         resolution = new Stepper(reverse =>
@@ -81,7 +81,7 @@ partial class OptionsMainMenu
         showScreen();
     }
 
-    /// <summary>Asks first about a size that the player has chosen only a moment ago, because it has not been tried yet.</summary>
+    /// <summary>Asks the player whether to keep the new screen size. If it has not been applied yet, that is done first.</summary>
     async Task keepScreen()
     {
         if (program.display == null)

@@ -1,10 +1,10 @@
 namespace Orvane.App;
 
-/// <summary>The settings. Volumes, language and screen size take effect while the player tries them. At the end the player keeps all
-/// changes, or takes them all back.</summary>
+/// <summary>The page with the options. Changes of the volume, the language and the screen size have an effect at once. When the page
+/// closes, the player confirms all changes or cancels them.</summary>
 sealed partial class OptionsMainMenu : ZUNMenu
 {
-    // The same height as the other controls in a line.
+    // The height of text fields, which is that of the other controls on this page.
     const float fieldHigh = 36;
     const string testAmbience = "Sounds/Default/ambience-land";
 
@@ -14,8 +14,8 @@ sealed partial class OptionsMainMenu : ZUNMenu
     readonly SystemLanguage pLocale = L.currentLocale;
     readonly ScreenSize? screenBefore;
 
-    // `screenNow` is the size that the player reads, and `screenTried` the last one that was applied. The
-    // window itself may be smaller by its frame.
+    // `screenNow` is the screen size that the page shows, and `screenTried` is the one that was applied last. They differ for a moment
+    // after each click. The window itself may be smaller, because its frame needs room too.
     ScreenSize? screenNow,
         screenTried;
     Stepper? resolution;
@@ -32,7 +32,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
         build();
     }
 
-    /// <summary>Called when the language has changed, to update the texts around this page.</summary>
+    /// <summary>Called when the player has chosen another language, so that the menu beside this page can update its texts.</summary>
     public Action? languageChanged { get; init; }
 
     void build()
@@ -185,8 +185,8 @@ sealed partial class OptionsMainMenu : ZUNMenu
             toggle("OptionsMenu_CardMessages", options.showCardMessages, isOn => options.showCardMessages = isOn),
         ];
 
-    /// <summary>Builds the switch for the fog. In a war that several people share, it cannot be
-    /// switched off: one player could look at what the others hide.</summary>
+    /// <summary>Builds the switch for the fog of war. If several people play the running war, the fog cannot be switched off, because one
+    /// of them could then see what the others hide.</summary>
     Column fog()
     {
         var fog = toggle("OptionsMenu_Fog", options.enableFogOfWar, isOn => options.enableFogOfWar = isOn);
@@ -226,7 +226,7 @@ sealed partial class OptionsMainMenu : ZUNMenu
             gap = 8,
             children =
             {
-                // Available even while matches by e-mail are switched off, because the manual explains how to switch them on.
+                // The e-mail manual can be opened even while matches by e-mail are switched off, because it explains how to switch them on.
                 buttons(
                     document("log", "OptionsMenu_Rules", GameDocuments.rules),
                     document("mail", "OptionsMenu_EmailManual", GameDocuments.emailManual)
@@ -283,7 +283,8 @@ sealed partial class OptionsMainMenu : ZUNMenu
         finish(hasOtherLanguage: L.currentLocale != pLocale).unawaited();
     }
 
-    // The screen size comes first, because the war that is opened again would cover the question about it.
+    // Applies the changes of the screen size and then of the language. The order matters: a new language opens the running war again, which
+    // would cover the question about the screen size.
     async Task finish(bool hasOtherLanguage)
     {
         await keepScreen();

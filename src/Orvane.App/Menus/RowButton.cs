@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The first button in a row of a list. Stands out while the row is below the pointer or has the focus.</summary>
+/// <summary>The main button in a row of a list. It is highlighted while the pointer or the focus is on the row.</summary>
 sealed class RowButton(Control row, string text) : Button(text)
 {
     static readonly ControlStyle asleep = GameTheme.button with
@@ -12,7 +12,8 @@ sealed class RowButton(Control row, string text) : Button(text)
         height = 38,
     };
 
-    /// <summary>The button looks disabled, but a click still explains why.</summary>
+    /// <summary>Whether the button looks disabled although it can be clicked. A click then explains why the action is not
+    /// possible.</summary>
     public bool sleeps { get; init; }
 
     protected override ControlStyle usualStyle =>

@@ -1,11 +1,11 @@
 namespace Orvane.App;
 
-/// <summary>One saved game in a list: whose turn it is, its name, and how far the war has come.</summary>
+/// <summary>A row in the list of saved games. It shows the name of the save, whose turn it is, and in which turn the war is.</summary>
 sealed class SaveLoadListEntry : Choice
 {
     static readonly ControlStyle small = GameTheme.button with { height = 38, padding = default };
 
-    /// <param name="original">The installed scenario. Null when it is missing.</param>
+    /// <param name="original">The installed scenario to which the save belongs. Null when it is not installed.</param>
     public SaveLoadListEntry(SavedGame save, QV_ScenarioModel? original, StoreManager store, QV_NationSide? currentSide, bool loadMode)
     {
         minHeight = 69;
@@ -51,7 +51,8 @@ sealed class SaveLoadListEntry : Choice
 
     public Action? deleted { get; init; }
 
-    /// <summary>Whether the game writes this save itself, so that players cannot use its name.</summary>
+    /// <summary>Whether this is an automatic save. When players save a war, they cannot choose it, because the game would soon overwrite
+    /// it.</summary>
     public bool isTheGames
     {
         init
@@ -70,8 +71,9 @@ sealed class SaveLoadListEntry : Choice
         init => deleteButton.enabled = value;
     }
 
-    /// <summary>Returns a warning and its colour. Orange: the save cannot be loaded. Yellow: it was made with another
-    /// version, but can still be loaded.</summary>
+    /// <summary>Returns a warning about the save with its colour, or null. The colour for errors means that the save cannot be loaded
+    /// because its scenario is missing. The colour for warnings means that it was made with another version, but can still be
+    /// loaded.</summary>
     public static (string text, Color color)? warning(QV_ScenarioModel saved, QV_ScenarioModel? original, StoreManager store) =>
         original == null ? (store.aboutMissing(saved.name), Palette.alarm)
         : original.versionNumber != saved.versionNumber ? (L.str("Tooltip_Menu_ScenarioLoad_DifferentVersions"), Palette.warning)

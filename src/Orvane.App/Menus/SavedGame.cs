@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A saved game as lists show it. Reads only what they need.</summary>
+/// <summary>What lists show about a saved game. Reading this is quicker than loading the whole war.</summary>
 sealed class SavedGame
 {
     SavedGame(string folder, QV_ScenarioModel scenario)
@@ -11,56 +11,59 @@ sealed class SavedGame
 
     public string folder { get; }
 
-    /// <summary>The name of the folder. Players may read a translation instead, which is `title`.</summary>
+    /// <summary>The name of the folder of the save. Players see `title`, which translates the names of automatic saves.</summary>
     public string name => Path.GetFileName(folder);
     public string title => PathGameData.isAutosave(name) ? L.str(name) : name;
 
     public QV_ScenarioModel scenario { get; }
 
-    /// <summary>The side whose turn it is. `matchIdentifier` is the address of its player.</summary>
+    /// <summary>The side whose turn it is. `matchIdentifier` is the e-mail address of the person who plays this side.</summary>
     public Guid side { get; private init; }
     public string matchIdentifier { get; private init; } = "";
     public GamePhaseType phase { get; private init; }
 
-    /// <summary>The addresses of all people who play a match by e-mail.</summary>
+    /// <summary>The e-mail addresses of all people who take part in the match.</summary>
     public IReadOnlyList<string> people { get; private init; } = [];
 
-    /// <summary>For each side that took part in the last round, the address of the player at whose device it was played.</summary>
+    /// <summary>The e-mail address of the person at whose device each side was played in the last round. The keys are the ids of the
+    /// sides.</summary>
     public IReadOnlyDictionary<Guid, string> devices { get; private init; } = new Dictionary<Guid, string>();
 
-    /// <summary>Whether a side lost the war at the end of the round before this turn.</summary>
+    /// <summary>Whether a side was defeated at the end of the previous round, just before this turn.</summary>
     public bool followsDefeat { get; private init; }
 
-    /// <summary>Whether the turn was packed here for another player. The archives of such turns stay next to them.</summary>
+    /// <summary>Whether this is a turn of a match by e-mail that was packed at this device for another player. The packed file is then next
+    /// to the folder of the save.</summary>
     public bool wasPackedHere => TurnOutbox.holds(folder);
 
     public bool isByEmail => scenario.match.type == Rules.MatchType.Email;
 
-    /// <summary>The addresses of the people whose sides are all out of the war.</summary>
+    /// <summary>The e-mail addresses of people who no longer play in the match, because all their sides have been defeated.</summary>
     public IReadOnlyList<string> outOfWar { get; private init; } = [];
 
-    /// <summary>The addresses of the people who lost the war with the turn that was sent. They need the file too,
-    /// because nothing else tells them.</summary>
+    /// <summary>The e-mail addresses of people who were defeated in the turn that was packed. They must receive the file too, because they
+    /// would otherwise not learn of their defeat.</summary>
     public IReadOnlyList<string> justLost { get; private init; } = [];
 
     public bool isPlayedBy(string address) => people.Contains(address);
 
-    /// <summary>Whether the match by e-mail has ended with its war, so that it cannot be continued. Until the last turn is sent this is
-    /// false, because the others do not know yet.</summary>
+    /// <summary>Whether this is a match by e-mail that is over for everybody. It is still false in the turn that has decided the war, until
+    /// this turn is sent to the other players.</summary>
     public bool isDecided =>
         scenario is { match.type: Rules.MatchType.Email, outcomeType: not GameOutcomeType.None } && phase != GamePhaseType.EndTurn;
 
-    /// <summary>Whether the war has ended and nobody has continued it since.</summary>
+    /// <summary>Whether the war has been decided, and the player has not continued it after that.</summary>
     public bool isOver { get; private init; }
 
-    /// <summary>Returns null and writes a warning to the log when anything that lists need is missing or damaged.</summary>
+    /// <summary>Reads what lists show about a saved game. Returns null and writes a warning to the log when a part of that is missing or
+    /// damaged.</summary>
     public static SavedGame? read(string folder)
     {
         try
         {
             return readWhole(folder);
         }
-        // A save may come from anywhere and contain anything.
+        // Any exception is possible here, because a save may come from another computer and contain anything.
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
             Debugger.LogWarning($"{folder} holds no saved game that can be read: {problem.Message}");

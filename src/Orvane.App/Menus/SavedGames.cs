@@ -5,17 +5,18 @@ static class SavedGames
 {
     public const int longestName = 80;
 
-    // Windows does not allow folders with these names, and saves may be copied to other computers.
+    // Names that a save must not have. Windows does not allow folders with these names, and players may copy their saves to a computer with
+    // Windows.
     static readonly HashSet<string> reserved = new(
         ["CON", "PRN", "AUX", "NUL", .. Enumerable.Range(1, 9).SelectMany(i => new[] { $"COM{i}", $"LPT{i}" })],
         StringComparer.OrdinalIgnoreCase
     );
 
-    /// <summary>Returns the name for a save that was typed, or an empty text when it is not allowed.</summary>
+    /// <summary>Returns the name of the save that a player wants to make with this text. Empty if such a name is not allowed.</summary>
     public static string nameOf(string typed) =>
         SystemUtil.singleName(typed.Trim()) is { } name && !PathGameData.isAutosave(name) && !reserved.Contains(name) ? name : "";
 
-    /// <summary>Returns the wanted name, with a number added if a save already has it.</summary>
+    /// <summary>Returns the wanted name. If there is already a save with this name, adds a number to it.</summary>
     public static string freeName(string wanted, QV_Match match)
     {
         wanted = string.Concat(wanted.Where(letter => SystemUtil.validateCharForFilesystem(letter) != 0));
@@ -25,13 +26,14 @@ static class SavedGames
         return name;
     }
 
-    /// <summary>Returns the name, with a number added if it is that of a turn that was sent or received. Such a turn must not be overwritten,
-    /// because the match would then continue from an older one.</summary>
+    /// <summary>Returns the name for a save that the player wants to make. If it is the name of a turn that was sent or received by e-mail,
+    /// a number is added, so that this turn is not overwritten.</summary>
     public static string nameBesideTurns(string name, QV_Match match) =>
         PathGameData.isPBEMTurnDirName(name) ? freeName(name, match) : name;
 
-    /// <summary>Whether both paths lead to the same save. Many systems find a folder also by a name with other capitals or with accents that
-    /// are stored differently. Then the list of folders does not contain that name, and the files show which save it is.</summary>
+    /// <summary>Whether both paths lead to the same save, although the name was perhaps typed with other capitals or accents. Some systems
+    /// do not distinguish these. If the folder exists, but the list of folders does not contain the typed name, the contents of the saves
+    /// are compared.</summary>
     public static bool isSameFolder(string typed, string save) =>
         typed == save
         || Directory.Exists(typed)
@@ -44,7 +46,8 @@ static class SavedGames
     /// <summary>Returns the folder with the saves of a war. Each match by e-mail has its own.</summary>
     public static string folderOf(QV_Match? match) => Path.GetDirectoryName(PathGameData.pathToSaveDir("Save", match)) ?? "";
 
-    /// <summary>Returns the saves, the last played first. Damaged ones are left out and named in the log.</summary>
+    /// <summary>Returns all saves in this place, beginning with the one that was played last. Damaged saves are left out, and a warning
+    /// about them is written to the log.</summary>
     public static List<SavedGame> all(QV_Match? match = null) =>
         match is { type: Rules.MatchType.Email } ? allOf(folderOf(match)) : read(savesIn(folderOf(null)));
 
@@ -66,14 +69,14 @@ static class SavedGames
     {
         string[] all = [.. folders];
         var found = new SavedGame?[all.Length];
-        // A parallel LINQ query would have to be compiled first, and every new war needs this list.
+        // Reads all saves at the same time. `Parallel.For` is used because a parallel LINQ query is slow when it runs for the first time.
         Parallel.For(0, all.Length, i => found[i] = SavedGame.read(all[i]));
         return
         [
             .. found
                 .OfType<SavedGame>()
                 .OrderByDescending(save => save.scenario.lastDatePlayed)
-                // Two wars may have been saved within one second.
+                // If two saves were made in the same second, the time at which their folders were written decides.
                 .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
         ];
     }
@@ -92,7 +95,8 @@ static class SavedGames
                 )
         );
 
-    /// <summary>Returns the installed scenario of a save, and its sides. Null when the scenario is no longer installed.</summary>
+    /// <summary>Returns the installed scenario to which a save belongs, and the sides in it. The scenario is null if it is no longer
+    /// installed.</summary>
     public static (QV_ScenarioModel? scenario, NationSideController sides) scenarioOf(SavedGame save)
     {
         string folder = PathGameData.pathToScenario(save.scenario.name);
@@ -106,8 +110,8 @@ static class SavedGames
         return (scenario, sides);
     }
 
-    /// <summary>Returns false when the folder could not be deleted. Throws an exception for anything that is not a save in `parent`, so
-    /// that nothing else can be deleted.</summary>
+    /// <summary>Deletes a save. Returns false when that is not possible. Throws an exception if the folder is not directly inside `parent`,
+    /// so that nothing but saves can be deleted.</summary>
     public static bool delete(string folder, string parent)
     {
         if (Path.GetFullPath(Path.GetDirectoryName(folder) ?? "") != Path.GetFullPath(parent))

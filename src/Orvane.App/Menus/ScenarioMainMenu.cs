@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The first step to a new war: choosing a scenario.</summary>
+/// <summary>The page on which the player chooses the scenario for a new war.</summary>
 sealed class ScenarioMainMenu : ZUNMenu
 {
     readonly ChoiceList<QV_ScenarioModel> list;
@@ -11,7 +11,7 @@ sealed class ScenarioMainMenu : ZUNMenu
     readonly ScenarioDownload storeControls;
     readonly Dictionary<string, Image> downloadMarks = [];
 
-    // Scenarios that were downloaded while this page was open. They are marked as new until it is opened again.
+    // The names of scenarios that were downloaded while this page was open. They have the mark "new" until the page is opened again.
     readonly HashSet<string> justDownloaded = [];
 
     public ScenarioMainMenu(GlobalManager program)
@@ -57,7 +57,8 @@ sealed class ScenarioMainMenu : ZUNMenu
         ]);
     }
 
-    /// <summary>The texts at the bottom of the picture. Descriptions from the store may be long.</summary>
+    /// <summary>Returns the plate at the bottom of the scenario's picture, with its name and description. It scrolls if the description is
+    /// long.</summary>
     Column plate() =>
         new()
         {
@@ -105,7 +106,7 @@ sealed class ScenarioMainMenu : ZUNMenu
         if (list.chosen is not { } chosen || chosen.name != product.name)
             return;
         showStoreControls(product);
-        // The scenario's picture may have just been downloaded.
+        // Shows the picture of the scenario again, because it may have been downloaded only now.
         if (chosen.isStoreStub)
             scenarioImage.show(StoreManager.getMainThumbnail(product));
     }
@@ -131,7 +132,7 @@ sealed class ScenarioMainMenu : ZUNMenu
             .ThenBy(scenario => scenario.startDate)
             .ThenBy(scenario => scenario.longName, StringComparer.CurrentCultureIgnoreCase);
 
-    /// <summary>Keeps the last choice, even if that scenario was downloaded, updated or deleted meanwhile.</summary>
+    /// <summary>Updates the list of scenarios, and selects the one that was chosen last.</summary>
     public override void show()
     {
         loadScenarios();
@@ -151,7 +152,8 @@ sealed class ScenarioMainMenu : ZUNMenu
         row = new()
         {
             gap = 10,
-            // For players who use the keyboard, Return continues with the selected scenario.
+            // Return on the selected row goes on to the next page, so that no mouse is needed. If the scenario is not installed, it offers
+            // the download.
             keyPressed = press =>
             {
                 if (press is not { key: Keys.Enter, isPlain: true, repeated: false } || !row.chosen)

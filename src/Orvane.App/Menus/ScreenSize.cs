@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.App;
 
-/// <summary>One choice for the screen: a window of this size, or the full screen.</summary>
+/// <summary>A screen size that the player can choose in the options: a window of this size, or the full screen.</summary>
 readonly record struct ScreenSize(int width, int height, bool isFull)
 {
     public static ScreenSize now(IDisplay display) => new(display.size.width, display.size.height, display.isFullScreen);
@@ -10,7 +10,8 @@ readonly record struct ScreenSize(int width, int height, bool isFull)
     // The smallest ratio of width to height. In a narrower window, the largest panels would lose their edges.
     const float narrowest = 1.6f;
 
-    /// <summary>Returns the possible windows from the smallest to the largest, and then the full screen.</summary>
+    /// <summary>Returns all sizes that the player can choose: first windows, from the smallest to the largest, then the full
+    /// screen.</summary>
     public static List<ScreenSize> all(IDisplay display)
     {
         var room = display.room;
@@ -32,7 +33,8 @@ readonly record struct ScreenSize(int width, int height, bool isFull)
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{width}x{height}{(isFull ? " full" : "")}");
 
-    /// <summary>Returns the saved size, or null when this display cannot show it: it may be another display than last time.</summary>
+    /// <summary>Returns the size that was saved in the settings. Null if the display cannot show it, because the player may have connected
+    /// another display since.</summary>
     public static ScreenSize? read(string words, IDisplay display) =>
         all(display).Where(step => step.ToString() == words).Select(step => (ScreenSize?)step).FirstOrDefault();
 }

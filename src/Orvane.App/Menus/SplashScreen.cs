@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The first screens of the program: who drew it, who printed it, and its name. Then the main menu opens.</summary>
+/// <summary>The screen at the start of the program. It shows the makers and the title of the game, and then opens the main menu.</summary>
 sealed class SplashScreen : Screen
 {
     const float fadeOutDuration = .4f,

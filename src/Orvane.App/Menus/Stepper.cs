@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A value between two arrows that change it.</summary>
+/// <summary>A control with a value between two arrows. The arrows change the value to the previous or the next one.</summary>
 sealed class Stepper : Row
 {
     static readonly ControlStyle arrow = GameTheme.button with { height = 36, padding = default };

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The game's name in large letters below the banners of its three sides, at the top of the screen.</summary>
+/// <summary>The title of the game in large letters, with the banners of its three sides above it.</summary>
 sealed class TitleBanners : Node
 {
     public TitleBanners()

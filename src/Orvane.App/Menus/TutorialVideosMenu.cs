@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Videos that teach the game. Their list is downloaded; without it the menus do not offer this page.</summary>
+/// <summary>The page of the main menu with videos that explain the game. The list of videos is downloaded. Without it, the menu has no
+/// entry for this page.</summary>
 sealed class TutorialVideosMenu : ZUNMenu
 {
     readonly Column listRoot = new() { gap = 9, stretch = Stretch.Width };

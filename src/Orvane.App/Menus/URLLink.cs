@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A video on the web, with its name and description in several languages.</summary>
+/// <summary>A link to a video on the web. Its name and description are available in several languages.</summary>
 sealed class URLLink
 {
     Dictionary<SystemLanguage, string>? localizedNames,

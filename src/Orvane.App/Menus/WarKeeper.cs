@@ -1,18 +1,19 @@
 namespace Orvane.App;
 
-/// <summary>Lets the player keep the last autosave under a name before another war or turn overwrites it. There is one set of autosaves for
-/// all wars at this device, and one for each match by e-mail.</summary>
+/// <summary>Protects the last autosave when another war is about to begin, because that war would overwrite it. The player can keep it
+/// under a name of its own. All wars at this device share the same autosaves, but each match by e-mail has its own.</summary>
 sealed class WarKeeper(GlobalManager program)
 {
-    /// <summary>Returns false when the player cancels. Call this before a war begins or is loaded.</summary>
-    /// <param name="copies">The copies of the war that is to be loaded, the best first. None for a new war.</param>
+    /// <summary>Asks the player whether to keep the last autosave, if it would be lost. Call this before a war begins or is loaded. Returns
+    /// false when the player cancels.</summary>
+    /// <param name="copies">The folders from which the next war will be loaded, the best first. None for a new war.</param>
     public async Task<bool> mayBegin(params IReadOnlyList<string> copies)
     {
         SavedGame? atStake = null;
         bool goesBack = false;
         await program.worker(() =>
         {
-            // The best copy may be damaged.
+            // The best folder may be damaged, so this takes the first one that can be read.
             var next = copies.Select(SavedGame.read).FirstOrDefault(copy => copy != null);
             atStake = warAtStake(next);
             goesBack = next != null && next.scenario.match.id == atStake?.scenario.match.id;
@@ -37,7 +38,7 @@ sealed class WarKeeper(GlobalManager program)
     {
         name = SavedGames.nameBesideTurns(name, war.scenario.match);
         string folder = PathGameData.pathToSaveDir(name, war.scenario.match);
-        // The first undamaged copy is loaded, so it must still be there afterwards.
+        // The player must not choose the name of the save that is about to be loaded, because that save would be overwritten.
         if (copies.FirstOrDefault(GameFolder.isSound) is { } next && SavedGames.isSameFolder(folder, next))
         {
             await program.alerts.showAlert("", L.str("KeepWar_IsNext", Path.GetFileName(next)), MsBoxType.INFO).answer;
@@ -62,19 +63,21 @@ sealed class WarKeeper(GlobalManager program)
         return problem == "";
     }
 
-    /// <summary>Returns the newest autosave if it contains turns that are saved nowhere else, otherwise null.</summary>
+    /// <summary>Returns the newest autosave if its state would be lost when the `next` war begins. Null if that state is also in another
+    /// save, or if the war is over.</summary>
     SavedGame? warAtStake(SavedGame? next)
     {
         var match = next?.scenario.match;
         var saves = SavedGames.all(match);
-        // The autosaves of a turn that has been sent since are no longer needed.
+        // In a match by e-mail, leaves out the autosaves of turns that have already been sent, because nobody needs them any more.
         if (match is { type: Rules.MatchType.Email } && saves.Count > 0)
             saves = [.. new EmailMatch(match, saves, isNew: false).saves];
-        // The newest autosave may be damaged or deleted.
+        // Takes the newest autosave that can be read, because the last one may be damaged or deleted.
         var newest = PathGameData.gameAutoSaves.Select(name => saves.Find(save => save.name == name)).FirstOrDefault(save => save != null);
         if (newest is not { isOver: false } war)
             return null;
-        // The player saved this state last, so the autosave holds an earlier one of the same war: the program was killed after that.
+        // If the player loads the save that was written last, the autosave contains an earlier state of the same war, which need not be
+        // kept.
         var (last, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
         if (next?.scenario.match.id == war.scenario.match.id && isSameFolder(next.folder, PathGameData.pathToSaveDir(last, lastMatch)))
             return null;
@@ -85,8 +88,8 @@ sealed class WarKeeper(GlobalManager program)
         static bool isSameFolder(string one, string? other) => SystemUtil.isSameOrInside(one, other);
     }
 
-    /// <summary>Whether both saves contain the same state. Their scenario files are ignored, because they
-    /// also contain the time of saving.</summary>
+    /// <summary>Whether two saves contain the same state of a war. The scenario file is not compared, because it contains the time of
+    /// saving.</summary>
     static bool isSame(SavedGame one, SavedGame other) =>
         one.scenario.match.id == other.scenario.match.id
         && one.scenario.currentTurn == other.scenario.currentTurn

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A page of the menus. Created when it is opened, and reads then what it shows. Going back
-/// to it shows it again as it was.</summary>
+/// <summary>Base class of the pages of a menu. A page is created when it is opened, and reads what it shows at that moment. If the player
+/// goes back to an earlier page, it is still the same object.</summary>
 abstract class ZUNMenu : Column
 {
     public const float wide = 1028;
@@ -20,16 +20,16 @@ abstract class ZUNMenu : Column
 
     protected GlobalManager program { get; }
 
-    /// <summary>The menu that shows the page. Set when the page is opened.</summary>
+    /// <summary>The menu to which this page belongs. It is set when the page is opened.</summary>
     public MenuPages pages { get; set; } = null!;
 
-    /// <summary>Keeps what was changed on the page.</summary>
+    /// <summary>Called when the player confirms the changes on the page.</summary>
     public virtual void onValidate() { }
 
-    /// <summary>Takes back what was changed on the page.</summary>
+    /// <summary>Called when the player leaves the page without confirming. Undoes the changes on it.</summary>
     public virtual void onCancel() { }
 
-    /// <summary>Called when the page opens, and when the player returns to it.</summary>
+    /// <summary>Called when the page is opened, and again when the player comes back to it from another page.</summary>
     public virtual void show() { }
 
     protected Button backButton(string text = "Menu_Back") =>
@@ -40,7 +40,8 @@ abstract class ZUNMenu : Column
             anchor = Anchor.bottomLeft,
         };
 
-    /// <summary>The main button at the lower right corner of a page. Return does the same.</summary>
+    /// <summary>Returns the main button of a page, which is at its lower right corner. The Return key does the same as a click on
+    /// it.</summary>
     protected static Button nextButton(string icon, string text, Action clicked) =>
         new(Icons.path(icon), text, clicked)
         {

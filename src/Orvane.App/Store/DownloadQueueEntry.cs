@@ -4,33 +4,34 @@ enum DownloadResult
 {
     Whole,
 
-    /// <summary>The store did not send the object, or only a part of it.</summary>
+    /// <summary>The server did not send the file, or sent only a part of it.</summary>
     Failed,
 
-    /// <summary>No data arrived within the time limit, `StoreSettings.patience`.</summary>
+    /// <summary>The download was given up, because no data had arrived for the time in `StoreSettings.patience`.</summary>
     Silent,
 
     NoSpaceLeft,
 
-    /// <summary>The disk has room, but the file could not be written.</summary>
+    /// <summary>The file could not be written, although there is enough room on the disk.</summary>
     NotWritten,
 }
 
-/// <summary>A request to download one object of the store. The callbacks run on the main thread.</summary>
+/// <summary>A request to download one file from the store. Its callbacks are called on the main thread.</summary>
 sealed class DownloadQueueEntry
 {
     public required string bucket { get; init; }
     public required string fromPath { get; init; }
 
-    /// <summary>An existing file stays until the new one is complete.</summary>
+    /// <summary>The path of the downloaded file. If such a file already exists, it is replaced only when the download is
+    /// complete.</summary>
     public required string destPath { get; init; }
 
-    /// <summary>The most bytes that are accepted. A larger object counts as failed.</summary>
+    /// <summary>The largest size that the file may have, in bytes. If it is larger, the download fails.</summary>
     public long mostBytes { get; init; } = 32 << 20;
 
     public Action? started { get; init; }
 
-    /// <summary>Gets the progress, from 0 to 1.</summary>
+    /// <summary>Called with the progress of the download, from 0 to 1.</summary>
     public Action<float>? progressed { get; init; }
     public Action<DownloadResult>? over { get; init; }
 

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The store: first a page with the ages, then the scenarios of the chosen one.</summary>
+/// <summary>The store. It first shows the historical ages to which the scenarios belong. When the player has chosen one, it lists the
+/// scenarios of that age.</summary>
 sealed class GUIStore : Screen
 {
     static readonly StoreSortType[] sortTypes = [StoreSortType.New, StoreSortType.Date, StoreSortType.Name];
@@ -15,11 +16,12 @@ sealed class GUIStore : Screen
     readonly ChoiceList<StoreProduct> list;
     StoreProductCategory pCurrentCategory;
 
-    // The age that the player chose before the catalogue had arrived.
+    // The category that the player has opened before the list of scenarios had arrived. Its page opens as soon as the list is there.
     StoreProductCategory? awaited;
     StoreProduct? pProductOnTop;
 
-    /// <param name="product">The page of its age opens at once, with this product at the top.</param>
+    /// <param name="product">The scenario that is shown first, on the page of its category. Null opens the overview of all
+    /// categories.</param>
     public GUIStore(GlobalManager program, StoreProduct? product = null)
     {
         this.program = program;
@@ -44,7 +46,8 @@ sealed class GUIStore : Screen
 
     protected override Vector2 childAnchor => Anchor.center;
 
-    // The profile may contain an order that is not offered here.
+    // The order of the list that the player has chosen in the settings. If the store does not offer that order, the newest scenarios come
+    // first.
     StoreSortType sortType => sortTypes.Contains(program.userProfile.storeSortType) ? program.userProfile.storeSortType : StoreSortType.New;
 
     bool pFrontPageDisplayed => frontPage.touchable;
@@ -125,10 +128,11 @@ sealed class GUIStore : Screen
         store.onProductListUpdatedEvent += onProductListUpdated;
         store.onProductChangedEvent += onProductChanged;
         store.forgetFailures();
-        // The main menu has already asked for the list, but may have had no connection then.
+        // Requests the list of scenarios again, because there may have been no connection when the main menu requested it.
         store.updateProductList();
         showQuestion();
-        // This must wait until the store is open, so that a message appears above it. Products without an age are on none of its pages.
+        // Opens the page with the requested product. This comes last, because it may show a message, which must appear in front of the
+        // store. A product without a category is on no page.
         if (pProductOnTop is { category: not StoreProductCategory.Product_None } product)
             onStoreCategoryChosen(product.category);
         if (pFrontPageDisplayed)
@@ -234,7 +238,7 @@ sealed class GUIStore : Screen
             page.alpha = isShown ? 1 : 0;
     }
 
-    /// <summary>Moves the keyboard focus to the node, if the player uses the keyboard.</summary>
+    /// <summary>If the player uses the keyboard, moves the focus to this node.</summary>
     void leadKeysTo(Node node)
     {
         if (stage!.keyboard.showsFocus)

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The tile of one age, with marks if it has new scenarios or offers.</summary>
+/// <summary>A button for one of the historical ages in the store. It has marks if there are new scenarios or offers in this age.</summary>
 sealed class GUIStoreCategory : Control
 {
     static readonly ControlStyle tile = GameTheme.item with

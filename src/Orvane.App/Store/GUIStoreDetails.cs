@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Shows the pictures of a scenario in large size.</summary>
+/// <summary>A screen that shows the pictures of a scenario in large size.</summary>
 sealed class GUIStoreDetails : ReadingScreen
 {
     readonly ImageSlideshow slideshow = new() { stretch = Stretch.Both, isLarge = true };
@@ -18,7 +18,7 @@ sealed class GUIStoreDetails : ReadingScreen
                 padding = new(28, 20, 28, 28),
                 gap = 18,
                 surface = GameTheme.panel,
-                // The panel takes clicks but does nothing. Otherwise they would close the screen, as clicks next to the panel do.
+                // A click next to the panel closes the screen. So the panel must take clicks itself, even though it does nothing with them.
                 clicked = () => { },
                 children =
                 {

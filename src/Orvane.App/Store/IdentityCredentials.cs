@@ -4,8 +4,8 @@ using Amazon.Runtime;
 
 namespace Orvane.App;
 
-/// <summary>Temporary access keys for a player without an account. The identity service first returns an
-/// identity, then keys for it that expire.</summary>
+/// <summary>Gets temporary access to the server without an account. For this, the identity service returns an identity, and then keys for
+/// it that are valid only for some time.</summary>
 sealed class IdentityCredentials(string address, string pool) : RefreshingAWSCredentials
 {
     static readonly HttpClient client = new() { Timeout = TimeSpan.FromSeconds(20) };

@@ -3,10 +3,11 @@ namespace Orvane.App;
 /// <summary>Reads texts in several languages from downloaded lists.</summary>
 static class LanguageTexts
 {
-    // The most characters of a text. A longer one is cut, because each row of a list shows one.
+    // The longest text that is kept, in characters. Longer ones are cut, because a list shows each text in one of its rows.
     const int longest = 10_000;
 
-    /// <summary>Reads the texts of a record. Null when it has none. Keys that are not languages are ignored.</summary>
+    /// <summary>Reads the texts that are stored under `key`. Returns null if there are none. Languages that the game does not know are
+    /// ignored.</summary>
     public static Dictionary<SystemLanguage, string>? read(Dictionary<string, object?> record, string key)
     {
         Dictionary<SystemLanguage, string>? texts = null;

@@ -5,13 +5,13 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-/// <summary>Downloads objects of the store into files, one at a time. The downloads run on other threads.</summary>
+/// <summary>Downloads files from the store, one after another. This happens on other threads.</summary>
 sealed class S3Manager(FrameLoop loop, StoreSettings settings)
 {
     readonly Queue<DownloadQueueEntry> downloadQueue = [];
     DownloadQueueEntry? running;
 
-    // Created on first use, which is on another thread, because it takes a while.
+    // The connection to the server. It is created when it is first needed, on another thread, because that takes some time.
     readonly Lazy<AmazonS3Client> client = new(() =>
         new(
             settings.identityPool == ""
@@ -28,13 +28,13 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
         )
     );
 
-    /// <summary>Returns false when this object is already being downloaded or is in the queue.</summary>
+    /// <summary>Adds a download to the queue. Returns false if the same file is already being downloaded or is in the queue.</summary>
     public bool download(DownloadQueueEntry entry)
     {
         if (entry.fromPath == running?.fromPath || downloadQueue.Any(other => other.fromPath == entry.fromPath))
             return false;
         downloadQueue.Enqueue(entry);
-        // Posted, so that `started` is called only after this method has returned.
+        // The download starts a moment later, so that this method has returned before `started` is called.
         loop.post(nextDownload);
         return true;
     }
@@ -101,8 +101,8 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
         int told = -1;
         var part = new byte[128 << 10];
         FileStream file = null!;
-        // The file has no buffer. On a full disk the rest of a buffer would fail again when the file is
-        // closed, and that error would hide the first one.
+        // The file is written without a buffer. If the disk is full, a buffer would fail again when the file is closed, and that second
+        // exception would hide the first one.
         write(() => Directory.CreateDirectory(Path.GetDirectoryName(path)!));
         write(() => file = new(path, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0));
         await using var _ = file;
@@ -113,7 +113,7 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
             come += count;
             if (come > entry.mostBytes)
                 throw new InvalidDataException("More comes than was told.");
-            // Progress is reported only when a whole percent is reached.
+            // Reports the progress only when it has grown by a whole percent.
             if (whole > 0 && (int)(100 * come / whole) is var percent && percent > told)
             {
                 told = percent;
@@ -126,7 +126,8 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
         write(() => file.Flush(flushToDisk: true));
     }
 
-    // The network and the disk fail with the same exceptions, but the player must be told which of them it was.
+    // Writes to the disk, and marks exceptions as errors of the disk. Otherwise they could not be told from errors of the network, which
+    // have the same type.
     static void write(Action work)
     {
         try
@@ -141,7 +142,7 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
 
     sealed class NotWrittenException(Exception problem) : Exception(problem.Message, problem);
 
-    /// <summary>Requests the sizes of objects, in bytes. A size is -1 when the store does not return it.</summary>
+    /// <summary>Asks the server for the sizes of these files, in bytes. If it does not know a size, that one is -1.</summary>
     public void getDownloadSizes(string bucket, IReadOnlyCollection<string> paths, Action<Dictionary<string, long>> found) =>
         Task.Run(async () =>
         {

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A line in the menu of scenarios: it shows the state of a scenario's download, with the
-/// buttons to download or update it.</summary>
+/// <summary>A row on the page for a new war. It shows whether the chosen scenario is installed, with buttons to download or update
+/// it.</summary>
 sealed class ScenarioDownload : Row
 {
     readonly StoreManager store;

@@ -3,45 +3,47 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-/// <summary>Why a downloaded scenario is not installed.</summary>
-/// <param name="remedy">The key of a text that tells the player what to do about it, or empty.</param>
+/// <summary>The reason why a downloaded scenario could not be installed.</summary>
+/// <param name="remedy">The key of a text that tells the player what to do about it. Empty if there is none.</param>
 sealed record Refusal(string reason, string remedy = "");
 
-/// <summary>The folders of downloaded scenarios. A new version is prepared in another folder and then moved into place in one step. So each
-/// folder always holds a complete scenario, old or new, even if the program crashes.</summary>
+/// <summary>Manages the folders of downloaded scenarios. A new version is prepared in another folder and then moved to its place in a
+/// single step. So the scenario is complete at any time, even after a crash.</summary>
 static class ScenarioFolders
 {
     const long mostBytes = 2L << 30;
     const int mostFiles = 20_000;
 
-    // Returns the largest size that a file of an archive may have. Files are read into memory as a whole, so very large ones could use it
-    // up. Data files grow to many times their size when they are read.
+    // Returns the largest size that is allowed for a file in a downloaded archive, in bytes. Files are read into memory as a whole. The
+    // limit for data files is lower, because they need many times their size there.
     static long mostIn(ZipArchiveEntry entry) =>
         entry.Name.EndsWith(PathGameData.dataFileExt, StringComparison.OrdinalIgnoreCase) ? 8L << 20 : 64L << 20;
 
-    // On the same disk as the scenarios, so that folders can be moved without copying them.
+    // The folders that downloads and updates use for their work. They are on the same disk as the installed scenarios, so that a folder can
+    // be moved without copying it.
     static string working => PathGameData.pathToTempDownloadDir;
     static string replaced => Path.Combine(working, "replaced");
     static string rubbish => Path.Combine(working, "rubbish");
     static string prepared => Path.Combine(working, "new");
     static string archives => Path.Combine(working, "archives");
 
-    /// <summary>The file to which the archive of a scenario is downloaded.</summary>
+    /// <summary>Returns the path at which the downloaded archive of a scenario is stored.</summary>
     public static string archive(string name) => Path.Combine(archives, name + SharedData.zipFileExtension);
 
-    // Has the same structure as the program's data folder, so that the trial finds pictures and texts at their usual places.
+    // The folder in which a scenario is prepared. It is structured like the data folder of the program, so that the trial of the scenario
+    // finds pictures and texts at their usual places.
     static string preparation(string name) => Path.Combine(prepared, name);
 
-    /// <summary>The folder of the new version, before it is moved into place.</summary>
+    /// <summary>The folder of a new version that has been unpacked but not installed yet.</summary>
     public static string readied(string name) => Path.Combine(preparation(name), PathGameData.gameLevelsDir, name);
 
     static string place(string name) => Path.Combine(PathGameData.pathToDownloadedScenarios, name);
 
-    /// <summary>Returns the name if it can be a folder of its own on every system, otherwise null. The names of
-    /// the built-in scenarios are taken.</summary>
+    /// <summary>Returns the name if a downloaded scenario can have a folder with this name on every system, otherwise null. The names of
+    /// scenarios that ship with the game are not allowed.</summary>
     public static string? folderName(string name) =>
         SystemUtil.singleName(name) is { Length: <= 100 } single
-        // Some systems drop dots and spaces at the end, and the name would then lead to another folder.
+        // Some systems ignore dots and spaces at the end of a name, so such a name could lead to the folder of another scenario.
         && single.TrimEnd('.', ' ') == single
         && Path.GetFullPath(place(single)) == Path.Combine(Path.GetFullPath(PathGameData.pathToDownloadedScenarios), single)
         && !SharedData.defaultScenarios.Contains(single, StringComparer.OrdinalIgnoreCase)
@@ -60,8 +62,8 @@ static class ScenarioFolders
         return File.Exists(file) && ScenarioController.loadScenarioFile(file, ref scenario) && scenario!.name == name;
     }
 
-    /// <summary>Unpacks the archive and tries whether a war can be played with it. This is slow and must run on another
-    /// thread. Returns null when all is well.</summary>
+    /// <summary>Unpacks a downloaded scenario, and checks whether a war can be played with it. Returns the reason if it cannot be
+    /// installed, otherwise null. This is slow, so call it on another thread.</summary>
     public static Refusal? prepare(string archive, string name, Action<float> progress)
     {
         string folder = preparation(name);
@@ -71,7 +73,7 @@ static class ScenarioFolders
         {
             refusal = refuse(archive) ?? unpack(archive, name, progress);
         }
-        // Whatever is in the archive must not stop the next installation.
+        // Every exception is caught, because a damaged archive must not prevent the installation of other scenarios.
         catch (Exception problem)
         {
             refusal = new(problem.Message);
@@ -91,8 +93,8 @@ static class ScenarioFolders
         return fault == null ? null : new(fault, isForNewerGame(readied(name)) ? "Store_NeedsNewerGame" : "");
     }
 
-    /// <summary>Whether the scenario was made for a newer version of the game. Then it may be correct
-    /// although this version cannot read it.</summary>
+    /// <summary>Whether the scenario was made for a newer version of the game. If this version cannot read it, that does not mean that it
+    /// is damaged.</summary>
     static bool isForNewerGame(string folder)
     {
         var record = ParserUtil.getFromDict<Dictionary<string, object?>>(
@@ -104,7 +106,8 @@ static class ScenarioFolders
         static float version(string text) => ParserUtil.toFloat(text, 0);
     }
 
-    /// <summary>Checks the size of the archive before anything is unpacked.</summary>
+    /// <summary>Returns the reason if the archive is too large to be unpacked, otherwise null. This is checked before anything is written
+    /// to the disk.</summary>
     static Refusal? refuse(string archive)
     {
         try
@@ -113,7 +116,7 @@ static class ScenarioFolders
             decimal bytes = zip.Entries.Sum(entry => (decimal)entry.Length);
             return zip.Entries.Count > mostFiles || bytes > mostBytes || zip.Entries.Any(entry => entry.Length > mostIn(entry))
                     ? new($"{zip.Entries.Count} files of {bytes} bytes are too much")
-                // On the disk each file takes up to 4096 bytes more than its size.
+                // Disks store files in blocks, so each file may need up to 4096 bytes more than its size.
                 : bytes + 4096 * zip.Entries.Count > new DriveInfo(Path.GetFullPath(working)).AvailableFreeSpace
                     ? new($"{bytes} bytes find no room", "Store_DeviceFull")
                 : null;
@@ -124,11 +127,12 @@ static class ScenarioFolders
         }
     }
 
-    // The file with the version of a scenario that has passed its trial. It is inside the scenario's folder and moves with
-    // it, so that it is right even after a crash.
+    // The file that contains the version of a scenario. It is written when the scenario has been checked successfully. It is in the
+    // scenario's own folder, so that both are always moved together.
     static string mark(string folder) => Path.Combine(folder, "version");
 
-    /// <summary>Marks a prepared scenario with its version, so that the next start of the program can still install it.</summary>
+    /// <summary>Writes down the version of a scenario that was checked successfully. If it is not installed before the program ends, it can
+    /// be installed after the next start.</summary>
     public static void keep(string name, string version)
     {
         try
@@ -141,7 +145,7 @@ static class ScenarioFolders
         }
     }
 
-    /// <summary>The scenarios that earlier runs of the program prepared but did not install.</summary>
+    /// <summary>The scenarios that were downloaded and checked in an earlier run of the program, but not installed.</summary>
     public static IEnumerable<(string name, string version)> kept() =>
         Directory.Exists(prepared)
             ? Directory
@@ -168,7 +172,8 @@ static class ScenarioFolders
 
     public static void giveUp(string name) => throwAway(preparation(name));
 
-    /// <summary>Moves the prepared version into place. Returns false when the system refuses; the old version then stays.</summary>
+    /// <summary>Replaces the installed version of a scenario by the new one. Returns false if the system does not allow that. The old
+    /// version then stays.</summary>
     public static bool install(string name)
     {
         string old = Path.Combine(replaced, name);
@@ -176,7 +181,8 @@ static class ScenarioFolders
         {
             Directory.CreateDirectory(PathGameData.pathToDownloadedScenarios);
             Directory.CreateDirectory(replaced);
-            // Without an installed version, the one in `replaced` is the only copy, so it must stay for now.
+            // The installed version is moved to `replaced`. If there is none, an interrupted update may have left the only copy there, so
+            // nothing in that folder may be deleted now.
             if (exists(name))
             {
                 throwAway(old);
@@ -195,11 +201,12 @@ static class ScenarioFolders
         return true;
     }
 
-    /// <summary>Deletes a scenario. Its folder is moved away first, so that the scenario is
-    /// gone at once even if one of its files is still in use.</summary>
+    /// <summary>Deletes a scenario. Its folder is first moved away, so that the scenario disappears at once, even if one of its files is
+    /// still being used.</summary>
     public static bool delete(string name) =>
         !exists(name)
-        // The old version that an update left behind must go too. Otherwise it would come back at the next start.
+        // An interrupted update may have left an old version in `replaced`. It must be deleted too, because it would otherwise be installed
+        // again at the next start of the program.
         || throwAway(Path.Combine(replaced, name)) && throwAway(place(name));
 
     static bool throwAway(string folder)
@@ -235,13 +242,13 @@ static class ScenarioFolders
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            // The next start of the program tries again.
+            // The error is only logged, because the next start of the program tries to restore the old version again.
             Debugger.LogError($"{name} could not be put back: {problem.Message}");
         }
     }
 
-    /// <summary>Called at the start of the program: puts back versions whose replacement was interrupted, and
-    /// deletes what else is left over.</summary>
+    /// <summary>Called at the start of the program. If an update was interrupted, the old version is restored. All other remains of
+    /// downloads are deleted.</summary>
     public static void finish()
     {
         try
@@ -259,8 +266,8 @@ static class ScenarioFolders
         if (Directory.Exists(replaced))
             foreach (string old in Directory.GetDirectories(replaced))
                 putBack(old);
-        // `replaced` stays as long as one of its versions could not be put back. Only these folders are deleted, because
-        // players may have files of their own next to them.
+        // Deletes only the folders that were made for updates, because players may have put files of their own next to them. `replaced`
+        // stays if one of the old versions in it could not be put back.
         bool isAllBack = !Directory.Exists(replaced) || Directory.GetDirectories(replaced).All(old => exists(Path.GetFileName(old)));
         foreach (string folder in isAllBack ? (string[])[replaced, rubbish, archives] : [rubbish, archives])
             SystemUtil.deleteDir(folder, recursive: true);

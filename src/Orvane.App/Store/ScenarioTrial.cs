@@ -4,21 +4,21 @@ using Orvane.Rules.Checks;
 
 namespace Orvane.App;
 
-/// <summary>Tries a downloaded scenario in a second process. Data that run for ever or use too much memory then stop only
-/// that process, and the game goes on.</summary>
+/// <summary>Checks a downloaded scenario in a second process. If its data contain an endless loop or need too much memory, only that
+/// process is stopped and not the game.</summary>
 static class ScenarioTrial
 {
-    /// <summary>The command line argument that starts a trial. The name of the scenario follows it.</summary>
+    /// <summary>The word on the command line that starts the check of a scenario. It is followed by the name of the scenario.</summary>
     public const string word = "try";
 
     const long mostMemory = 3L << 30,
         mostPixels = 500_000_000;
 
-    // More than enough: the trial of the longest war takes only seconds.
+    // How long the check of a scenario may take. Even for the longest war it needs only some seconds.
     static readonly TimeSpan patience = TimeSpan.FromMinutes(3);
 
-    /// <summary>Returns why no war can be played with the scenario, or null when all is well.</summary>
-    /// <param name="data">The folder that contains "Scenarios", like the program's own data folder.</param>
+    /// <summary>Checks whether a war can be played with the scenario. Returns the reason if that is not possible, otherwise null.</summary>
+    /// <param name="data">A folder that is structured like the data folder of the program and contains the scenario.</param>
     public static string? fault(string name, string data)
     {
         ProcessStartInfo start = new(Environment.ProcessPath!) { RedirectStandardOutput = true, CreateNoWindow = true };
@@ -37,7 +37,8 @@ static class ScenarioTrial
             : "it ends the program";
     }
 
-    /// <summary>Runs in the second process. It has a time limit of its own, because the game that started it may have ended.</summary>
+    /// <summary>Checks a scenario. This runs in the second process and has a time limit of its own, because the game that has started it
+    /// may have ended.</summary>
     public static int play(string name)
     {
         var look = Task.Run(() => ScenarioCheck.whatBreaks(PathGameData.pathToDownloadedScenario(name), PathGameData.dataRoot));
@@ -50,7 +51,8 @@ static class ScenarioTrial
         return fault == null ? 0 : 1;
     }
 
-    /// <summary>Counts the pixels of all pictures, because one war may show them all.</summary>
+    /// <summary>Returns how many pixels all pictures of the scenario have together. If there are too many, a war that shows all of them
+    /// would need too much memory.</summary>
     static long pixels(string folder)
     {
         if (!Directory.Exists(folder))

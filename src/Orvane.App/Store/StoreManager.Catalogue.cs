@@ -2,10 +2,11 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-// Downloads the catalogue of the store whenever the main menu opens, and merges it into the catalogue of this device.
+// Downloads the list of all scenarios in the store when the main menu opens, and updates the copy of this list at this device.
 partial class StoreManager
 {
-    // The download has a file of its own, because only this device's catalogue contains what is installed.
+    // The downloaded list is stored in a file of its own. The copy at this device must not be overwritten, because only that one says which
+    // scenarios are installed.
     static string pathToNewProductList => PathGameData.pathToStoreProductList + ".new-catalogue";
 
     public void updateProductList()
@@ -24,7 +25,8 @@ partial class StoreManager
         );
     }
 
-    /// <summary>Downloads the list of tutorial videos. `come` is called only when a new list has arrived.</summary>
+    /// <summary>Downloads the list of tutorial videos. Calls `come` when a new list has arrived, but not if the download has
+    /// failed.</summary>
     public void downloadTutorialVideos(Action come)
     {
         if (exists)
@@ -53,7 +55,7 @@ partial class StoreManager
         }
         var products = load(pathToNewProductList);
         SystemUtil.deleteFile(pathToNewProductList);
-        // A damaged list must not remove every scenario from the store.
+        // If the downloaded list is empty, it is probably damaged. Using it would remove all scenarios from the store.
         if (products.Count == 0)
         {
             tellOfList(hasCome: false);
@@ -67,7 +69,8 @@ partial class StoreManager
         downloadThumbnails();
     }
 
-    /// <summary>Whether the store has a catalogue. False until the first one has arrived.</summary>
+    /// <summary>Whether there is a list of the scenarios in the store. It is missing only until it has been downloaded for the first
+    /// time.</summary>
     public bool hasList => pProducts.Count > 0;
 
     public bool isListMissing => !hasList && couldNotFetchList;
@@ -78,7 +81,7 @@ partial class StoreManager
         onProductListUpdatedEvent?.Invoke();
     }
 
-    /// <summary>Forgets failed downloads, so that the list shows again what can be done with each product.</summary>
+    /// <summary>Removes the messages about failed downloads, so that the store offers these downloads again.</summary>
     public void forgetFailures() => pProducts.ForEach(product => product.hasFailed = false);
 
     void merge(List<StoreProduct> downloaded)
@@ -95,7 +98,7 @@ partial class StoreManager
             else
             {
                 known = product;
-                // Only this device knows what is installed on it, so the downloaded values do not count.
+                // The downloaded list cannot know what is installed at this device, so what it says about that is replaced.
                 (known.installed, known.localVersionNumber, known.dlSize) = (false, "", -1);
                 if (!isFirst)
                     known.setJustAdded();
@@ -108,7 +111,8 @@ partial class StoreManager
             (product.available, product.removedFromSale) = (false, true);
     }
 
-    /// <summary>Corrects the catalogue by what is really in the folders.</summary>
+    /// <summary>Compares the list of scenarios with the folders on the disk, and corrects what the list says about installed
+    /// versions.</summary>
     void checkDownloadedProducts()
     {
         foreach (var product in pProducts.Where(one => one is { type: StoreProductType.Scenario, dlState: StoreProductDLState.None }))
@@ -116,13 +120,15 @@ partial class StoreManager
             if (ScenarioFolders.folderName(product.name) is not { } name)
                 continue;
             bool isWhole = ScenarioFolders.isWhole(name);
-            // The last run may have ended before it could save the version that it had installed.
+            // Takes the installed version from the scenario's folder, because the program may have ended before it could write it to the
+            // list.
             if (isWhole && ScenarioFolders.installedVersion(name) is { } version)
                 product.localVersionNumber = version;
-            // The version is unknown, or the scenario on the disk is damaged. Version 0 makes the game offer an update.
+            // If the version is unknown or the scenario is damaged, it counts as version 0, so that the store offers an update.
             if (product.installed ? !isWhole : isWhole && product.localVersionNumber == "")
                 product.localVersionNumber = "0";
-            // A folder that cannot be read stays, because it may be the player's own: our installation never leaves one.
+            // A folder that cannot be read is still treated as installed and not deleted. It may belong to the player, because
+            // installations never leave an incomplete folder.
             product.installed = isWhole || product.installed && ScenarioFolders.exists(name);
         }
         save();
@@ -163,7 +169,7 @@ partial class StoreManager
                 );
     }
 
-    /// <summary>The path of the product's archive in the bucket.</summary>
+    /// <summary>Returns the path of the scenario's archive on the server.</summary>
     public string getProductURIPath(StoreProduct product) =>
         $"{PathGameData.s3ServerScenariosFolder}/{PathGameData.storeArchive(product.name, settings.digestPrefix)}";
 }

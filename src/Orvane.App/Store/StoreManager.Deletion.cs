@@ -3,7 +3,8 @@ namespace Orvane.App;
 // Deletes downloaded scenarios from this device.
 partial class StoreManager
 {
-    // Before the question appears, all saves are searched for wars that need the scenario. Further clicks are ignored meanwhile.
+    // Ignores further clicks until the player has answered the question. Before it appears, all saves are searched for wars that need the
+    // scenario, which may take some time.
     readonly OneAtATime deletion = new();
 
     public Task offerDeletion(StoreProduct product) =>
@@ -14,7 +15,7 @@ partial class StoreManager
                 tellOfRemaining(deleteProduct(product) ? [] : [product]);
         });
 
-    /// <summary>Returns false when the scenario is still installed.</summary>
+    /// <summary>Deletes a scenario from this device. Returns false when that has failed.</summary>
     public bool deleteProduct(StoreProduct product)
     {
         if (
@@ -34,8 +35,8 @@ partial class StoreManager
         return true;
     }
 
-    /// <summary>Returns warnings for the question. Saved wars may need the installed version, but the store has only the newest. A scenario
-    /// that the store no longer has could not be downloaded again.</summary>
+    /// <summary>Returns warnings for the question whether to delete scenarios. They name saved wars that need them, and scenarios that
+    /// could not be downloaded again because the store no longer has them.</summary>
     async Task<string> warnOfLoss(IEnumerable<StoreProduct> products)
     {
         List<StoreProduct> installed = [.. products.Where(product => product.installed)];

@@ -2,13 +2,14 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-// Brings scenarios from the store onto this device. An installed version stays until the new one replaces it.
+// Downloads scenarios from the store and installs them. The installed version of a scenario can be played until it is replaced by a new
+// one.
 partial class StoreManager
 {
     const long largestArchive = 1L << 30;
 
-    /// <summary>A requested download. It keeps the name and version of the request, because a new
-    /// catalogue may change the product.</summary>
+    /// <summary>A scenario that is being downloaded, with its name and version at the time of the request. A new list from the store may
+    /// change these in `product` meanwhile.</summary>
     sealed record Pack(StoreProduct product, string name, string version)
     {
         public string archive => ScenarioFolders.archive(name);
@@ -16,13 +17,14 @@ partial class StoreManager
 
     readonly Queue<Pack> pInstallationQueue = [];
 
-    // Scenarios that are ready to install. While a war with one of them is being played, it waits until the player leaves that war.
+    // Scenarios that were downloaded and can be installed. If a war with one of them is being played, its installation waits until the
+    // player has left that war.
     readonly List<Pack> readied = [];
     Pack? unzipped;
     (GUIMessageBox alert, string reason)? failure;
     GUIMessageBox? notice;
 
-    /// <summary>Asks the player before the download begins.</summary>
+    /// <summary>Asks whether to download the scenario, and starts the download if the player agrees.</summary>
     public async Task offerDownload(StoreProduct product)
     {
         string question = $"{L.str("StoreProduct_DownloadScenarioQuestion")} ({product.sizeString})";
@@ -93,7 +95,7 @@ partial class StoreManager
     {
         (product.dlState, product.progress, product.isInstalling) = (state, progress, false);
         onProductChangedEvent?.Invoke(product);
-        // When all downloads are over, the notice about them closes.
+        // Closes the message about running downloads when the last one is over.
         if (pProducts.TrueForAll(one => one.dlState == StoreProductDLState.None))
             notice?.close();
     }
@@ -163,8 +165,8 @@ partial class StoreManager
         installWaiting();
     }
 
-    /// <summary>Continues with scenarios that an earlier run prepared but could not install, because a
-    /// war with them was being played.</summary>
+    /// <summary>Installs scenarios that were already downloaded in an earlier run of the program. They could not be installed then, because
+    /// a war with them was being played.</summary>
     void takeUpReadied()
     {
         foreach (var (name, version) in ScenarioFolders.kept())
@@ -187,7 +189,8 @@ partial class StoreManager
             clock.after(1, installWaiting, readied);
     }
 
-    /// <summary>Asks the player first if the new version would harm saved wars. If the player refuses, the old version stays.</summary>
+    /// <summary>Installs a new version. If saved wars would lose something by it, asks the player first. If the player refuses, the old
+    /// version stays.</summary>
     async Task offer(Pack pack)
     {
         string harm = "";
@@ -210,7 +213,8 @@ partial class StoreManager
             ScenarioFolders.giveUp(pack.name);
             change(pack.product, StoreProductDLState.None);
         }
-        // A war with the scenario may have begun while the saves were searched.
+        // The player may have begun a war with this scenario while the saves were being searched. The installation then waits until that
+        // war is over.
         else if (isPlayed(pack.name))
         {
             readied.Add(pack);
@@ -244,11 +248,11 @@ partial class StoreManager
         tellFailure(product, title, reason);
     }
 
-    /// <summary>Reports a failed download. While the message is open, further products that fail for
-    /// the same reason are added to it.</summary>
+    /// <summary>Reports a failed download in a message. If another download fails for the same reason while the message is open, its name
+    /// is added to the message.</summary>
     void tellFailure(StoreProduct product, string title, string reason)
     {
-        // A war is being loaded, and its map would cover the message.
+        // Waits while a war is being loaded, because its map would cover the message.
         if (program.loadingGame)
             program.stage.clock.after(1, () => tellFailure(product, title, reason));
         else if (failure is { alert: { isOpen: true } alert } last && last.reason == title + reason)

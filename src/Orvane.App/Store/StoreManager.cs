@@ -2,11 +2,12 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-/// <summary>The scenarios to download: which exist, which are installed, and which are being downloaded. Everything here runs on the main
-/// thread. Downloads and installations run on other threads and report back to it.</summary>
+/// <summary>Manages the scenarios of the store: which of them exist, which are installed, and which are being downloaded. Call its methods
+/// only on the main thread. Slow work runs on other threads, which report back to the main thread.</summary>
 sealed partial class StoreManager
 {
-    // The most products that a catalogue may have, because each has a row in the store and causes a request for its size.
+    // The largest number of products in the store's list. It is limited because each of them needs a row in the store and a request to the
+    // server.
     const int mostProducts = 2000;
 
     readonly GlobalManager program;
@@ -30,7 +31,7 @@ sealed partial class StoreManager
     /// <summary>Raised when the state, the texts or the picture of a product have changed.</summary>
     public event Action<StoreProduct>? onProductChangedEvent;
 
-    /// <summary>Raised when a new catalogue has arrived, or could not be downloaded.</summary>
+    /// <summary>Raised when a new list of products has been downloaded, and also when that has failed.</summary>
     public event Action? onProductListUpdatedEvent;
 
     /// <summary>Raised when a scenario was installed, updated or deleted.</summary>
@@ -38,10 +39,12 @@ sealed partial class StoreManager
 
     public bool exists => settings.hasStore;
 
-    // Products that could never be installed are not offered.
+    // Whether the store shows the product. Some are only for testers, and some have a name that cannot be used for a folder, so that they
+    // could not be installed.
     bool isShown(StoreProduct product) => (product.publicScenario || program.isTesting) && ScenarioFolders.folderName(product.name) != null;
 
-    /// <summary>Returns a new list in the given order. Products that are equal in it keep the order of the catalogue.</summary>
+    /// <summary>Returns all products of a category in the given order. Products that are equal in this order keep the order of the store's
+    /// list.</summary>
     public List<StoreProduct> getProducts(StoreSortType sortType, StoreProductCategory category)
     {
         var products = pProducts.Where(product => category == StoreProductCategory.Product_All || product.category == category);
@@ -63,14 +66,15 @@ sealed partial class StoreManager
     public List<StoreProduct> getPublicProducts(StoreSortType sortType, StoreProductCategory category) =>
         getProducts(sortType, category).FindAll(isShown);
 
-    /// <summary>Returns the product with this name. Null when the store has none, and for the name of a built-in scenario.</summary>
+    /// <summary>Returns the product with this name. Null if the store has none, or if it is a scenario that ships with the game.</summary>
     public StoreProduct? getProductFromName(string productName) =>
         ScenarioFolders.folderName(productName) == null ? null : pProducts.Find(product => product.name == productName);
 
     /// <summary>Returns the name of a scenario for the player, also when the scenario is not installed.</summary>
     public string nameOf(string scenario) => getProductFromName(scenario)?.localizedName is { Length: > 0 } name ? name : L.str(scenario);
 
-    /// <summary>Returns a text that names a scenario that is not installed, and says where to get it if the store offers it.</summary>
+    /// <summary>Returns a text about a scenario that is not installed. It names the scenario, and says that the store has it if that is
+    /// so.</summary>
     public string aboutMissing(string scenario)
     {
         string text = L.str("Tooltip_Menu_ScenarioLoad_OriginalNotFound", nameOf(scenario));
@@ -78,7 +82,7 @@ sealed partial class StoreManager
         return isOffered ? $"{text}\n{L.str("Tooltip_Menu_ScenarioLoad_InStore", L.str("MainMenu_Store"))}" : text;
     }
 
-    /// <summary>The pictures that have been downloaded, the main one first.</summary>
+    /// <summary>Returns the files of the scenario's pictures that have been downloaded. The main picture comes first.</summary>
     public static List<string> getThumbnailPaths(StoreProduct product) =>
         [.. thumbnails(product).Select(PathGameData.pathToStoreThumbnail).Where(File.Exists)];
 
@@ -88,7 +92,8 @@ sealed partial class StoreManager
     static IEnumerable<string> thumbnails(StoreProduct product) =>
         product.extraThumbnails.Prepend(product.mainThumbnail).Where(name => SystemUtil.singleName(name) != null);
 
-    /// <summary>Adds the scenarios that are not installed to the menus, so that players can download them there.</summary>
+    /// <summary>Adds the scenarios of the store that are not installed to the list for a new war, so that players can download them from
+    /// there.</summary>
     public void exportStubScenarios()
     {
         foreach (var product in pProducts)
@@ -110,7 +115,7 @@ sealed partial class StoreManager
         program
             .worker(() =>
             {
-                // Only the newest catalogue may be written, whichever thread is first.
+                // Several threads may want to write the list at the same time. Only the newest version of it is written.
                 lock (pProducts)
                     if (number == saves)
                         ParserUtil.save(record, PathGameData.pathToStoreProductList, force: true);

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-// The catalogue of the store and that of this device have the same format. Only the latter says what is installed.
+// Reads and writes the data of a product. They have the same format in the downloaded list and in the copy at this device, but only that
+// copy says which version is installed.
 partial class StoreProduct
 {
     public bool fromDictionary(Dictionary<string, object?>? dict)
@@ -42,7 +43,7 @@ partial class StoreProduct
             : usual;
     }
 
-    /// <summary>Reads a date. Null when it does not exist.</summary>
+    /// <summary>Reads a date. Returns null if the date is not in the calendar, for example 30 February.</summary>
     static HistoricalDate? date(object? record)
     {
         if (record is not Dictionary<string, object?> fields)
@@ -93,7 +94,8 @@ partial class StoreProduct
     static Dictionary<string, object?> texts(Dictionary<SystemLanguage, string> texts) =>
         texts.ToDictionary(text => text.Key.ToString(), text => (object?)text.Value);
 
-    /// <summary>Takes over the data of a newer catalogue. What only this device knows, such as the installed version, stays.</summary>
+    /// <summary>Takes over the data of the product from a newer list. Keeps what only this device knows, such as the installed
+    /// version.</summary>
     public void merge(StoreProduct? prod)
     {
         if (prod == null || prod.id != id)

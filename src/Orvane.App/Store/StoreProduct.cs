@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A product of the store, with its installed version and the progress of its download.</summary>
+/// <summary>A scenario in the store, with its installed version and the progress of its download.</summary>
 sealed partial class StoreProduct
 {
     static readonly TimeSpan storeProductNewDuration = TimeSpan.FromDays(31);
@@ -8,7 +8,7 @@ sealed partial class StoreProduct
     public StoreProductType type { get; set; }
     public StoreProductCategory category { get; set; }
 
-    /// <summary>Identifies the product when a new catalogue is merged.</summary>
+    /// <summary>The id by which the product is recognised in a newer version of the store's list.</summary>
     public string id { get; set; } = "";
 
     /// <summary>The name of the product. It is also the name of the scenario's folder, and part of the name of its archive.</summary>
@@ -27,11 +27,11 @@ sealed partial class StoreProduct
 
     public bool available { get; set; }
 
-    /// <summary>Whether all players see the product. Others are shown only to testers.</summary>
+    /// <summary>Whether all players can see the product in the store. Otherwise only testers see it.</summary>
     public bool publicScenario { get; set; } = true;
     public bool onSale { get; set; }
 
-    /// <summary>Whether the store no longer has the product. An installed version stays.</summary>
+    /// <summary>Whether the store no longer offers the product. If it is installed, it can still be played.</summary>
     public bool removedFromSale { get; set; }
     public bool installed { get; set; }
 
@@ -41,18 +41,20 @@ sealed partial class StoreProduct
     /// <summary>The size of the download in bytes. -1 when it is not known.</summary>
     public int dlSize { get; set; } = -1;
 
-    /// <summary>Space on the disk in megabytes; negative when it is not known.</summary>
+    /// <summary>The space that the scenario needs on the disk, in megabytes. Negative when it is not known.</summary>
     public float requiredSpace { get; set; } = -1;
     public List<string> subProducts { get; set; } = [];
     public HistoricalDate? dateAddedToCatalogue { get; set; }
 
     public StoreProductDLState dlState { get; set; }
 
-    /// <summary>The progress from 0 to 1. The download fills the first half, the installation the second.</summary>
+    /// <summary>The progress of the download and the installation, from 0 to 1. The download takes the first half, and the installation the
+    /// second.</summary>
     public float progress { get; set; }
     public bool isInstalling { get; set; }
 
-    /// <summary>Whether the last download failed. Reset when the player tries again or comes back to the store.</summary>
+    /// <summary>Whether the last download of the product has failed. This is forgotten when the player tries again or opens the store
+    /// again.</summary>
     public bool hasFailed { get; set; }
 
     public string localizedName => localizedNames == null ? "" : localizedNames.inLanguage() ?? name;
@@ -69,7 +71,7 @@ sealed partial class StoreProduct
 
     public bool isNew => dateAddedToCatalogue is { } added && Rules.Clock.now - added.date < storeProductNewDuration;
 
-    /// <summary>A text for the player: what is happening to the product, or what can be done with it.</summary>
+    /// <summary>A text about the state of the product, for example that it is being downloaded or that there is an update.</summary>
     public string status =>
         isInstalling ? L.str("StoreProduct_Installing")
         : dlState == StoreProductDLState.Downloading ? L.str("StoreProduct_Downloading")

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A row of the store: one scenario with the buttons to download, update and delete it.</summary>
+/// <summary>A row of the store with one scenario. It has buttons to download, update and delete it.</summary>
 sealed class StoreProductsListEntry : Choice
 {
     static readonly ControlStyle glass = GameTheme.button with
@@ -31,7 +31,8 @@ sealed class StoreProductsListEntry : Choice
                 hasTags = false,
                 stretch = Stretch.Width,
                 lineHeight = 1.35f,
-                // Room for three lines. A longer text would push the next scenario away.
+                // The height of three lines. A longer description is cut off, because the rows of the store should all have about the same
+                // height.
                 maxHeight = 66,
                 clip = true,
             },
@@ -141,7 +142,8 @@ sealed class StoreProductsListEntry : Choice
         return button;
     }
 
-    /// <summary>Moves the keyboard focus to the row before the work begins, because the button then disappears.</summary>
+    /// <summary>Starts an action of a button in this row. If the player uses the keyboard, the focus first moves to the row, because the
+    /// button disappears.</summary>
     void work(Action begin)
     {
         if (stage!.keyboard.showsFocus)
@@ -149,7 +151,8 @@ sealed class StoreProductsListEntry : Choice
         begin();
     }
 
-    /// <summary>Presses the button to update or download when Enter is pressed on the row.</summary>
+    /// <summary>Handles Return on the row: presses its button for the update or the download. Returns false if there is no such
+    /// button.</summary>
     bool pressesMainButton(KeyPress press)
     {
         var main = updateButton.visible ? updateButton : downloadButton;

@@ -1,21 +1,23 @@
 namespace Orvane.App;
 
-/// <summary>The server from which scenarios are downloaded. Any server that supports the S3 protocol will do.</summary>
+/// <summary>The settings of the server from which scenarios are downloaded. Every server that supports the S3 protocol can be
+/// used.</summary>
 sealed record StoreSettings
 {
-    // These values are used when the file of addresses names no others.
+    // The usual settings of the server from which scenarios are downloaded. The file with the addresses of the game can contain others.
     const string amazonCognitoRegion = "eu-central-1",
         amazonS3Region = "eu-west-3",
         amazonS3DLCBucket = "com.kestrovane.zun.dlc.ios",
         amazonS3CommonBucket = "com.kestrovane.zun",
-        // Without a pool of identities, requests are anonymous.
+        // The id with which the game identifies itself to the server. Empty if the server needs none.
         amazonIdentityPoolId = "";
 
-    /// <summary>The address of the server. Without it there is no store, and nothing is requested.</summary>
+    /// <summary>The address of the server from which scenarios are downloaded. If it is empty, there is no store in the game.</summary>
     public string address { get; init; } = "";
     public string region { get; init; } = amazonS3Region;
 
-    /// <summary>Whether the name of the bucket is part of the path of a request rather than of the server's name.</summary>
+    /// <summary>Whether requests name the bucket in their path. Otherwise it is a part of the server's name. Both forms are
+    /// usual.</summary>
     public bool pathStyle { get; init; } = true;
 
     public string identityPool { get; init; } = amazonIdentityPoolId;
@@ -25,11 +27,11 @@ sealed record StoreSettings
 
     public string fileBucket { get; init; } = amazonS3CommonBucket;
 
-    /// <summary>The text that is added before a product's name when the name of its archive is computed. The archives in the store must
-    /// have been packed with the same prefix.</summary>
+    /// <summary>A text that is used in the calculation of the names of archives in the store. It must be the same one with which the
+    /// archives were packed.</summary>
     public string digestPrefix { get; init; } = "";
 
-    /// <summary>How long a transfer may bring no data before it is given up.</summary>
+    /// <summary>How long the program waits for further data before it gives a download up.</summary>
     public TimeSpan patience { get; init; } = TimeSpan.FromSeconds(20);
 
     public bool hasStore => SystemUtil.currentPlatformHasStore && address != "";

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The battles that the player's side has won or lost. A click on a row shows the region,
-/// its button opens the full report.</summary>
+/// <summary>The list of the battles that the player's side has won or lost. A click on a row shows the region on the map. A button in the
+/// row opens the full report.</summary>
 sealed class GUISummaryBattles : Column
 {
     readonly GameScene game;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The cards that each side has played.</summary>
+/// <summary>The page of the summary with the cards that each side has played.</summary>
 sealed class GUISummaryCards : SummaryPlayers
 {
     public GUISummaryCards(ZUN_PhaseSummary phase, ScenarioController sc) =>

@@ -1,9 +1,11 @@
 namespace Orvane.App;
 
-/// <summary>The units that each side has lost, and those that were hit, grouped by the cause.</summary>
+/// <summary>The page of the summary with the units that each side has lost, and with those that have lost strength. They are grouped by the
+/// cause.</summary>
 sealed class GUISummaryCasualties : SummaryPlayers
 {
-    // Groups without a title use the reason as their title. It names a card, a town, or the region that the units could not leave.
+    // The groups of lost units and their titles. If there is no title, the reason is shown instead, for example the name of the card or
+    // town that has caused the losses.
     static readonly (string? title, UnitDamageCause[] causes)[] groups =
     [
         ("Summary_CasualtiesCombat", [UnitDamageCause.Combat]),
@@ -79,8 +81,8 @@ sealed class GUISummaryCasualties : SummaryPlayers
     static StackCounters tile(Fate fate)
     {
         var entry = new StackCounters(new(fate.unit), UnitForm.Small) { note = fate.reason, showsLoad = false };
-        // A unit that died looks unhurt once it has left the map, so it must be shown as dead. It may also have been bought
-        // again since: then it is shown as it is now.
+        // Dead units must be marked as dead, because a unit that has left the map has all its strength points again. If the player has
+        // bought the unit again since, it is shown as it is now.
         entry.face.showsOutOfMapAsDead = fate.isDead;
         entry.face.update();
         return entry;

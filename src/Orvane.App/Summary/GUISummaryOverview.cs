@@ -1,9 +1,11 @@
 namespace Orvane.App;
 
-/// <summary>Every side with its points, its treasury and its regions, and how they have changed.</summary>
+/// <summary>The first part of the summary. For each side it shows the victory points, the treasury and the number of regions, and how these
+/// have changed.</summary>
 sealed class GUISummaryOverview : Row
 {
-    // The most sources that fit into two lines beside the name. The tooltip lists all.
+    // How many reasons for new victory points are listed beside the name of a side. More would not fit into two lines. The tooltip lists
+    // all.
     const int mostSources = 5;
 
     readonly ZUN_PhaseSummary phase;
@@ -29,7 +31,7 @@ sealed class GUISummaryOverview : Row
             children.Add(entryOf(player, sc));
     }
 
-    /// <summary>The tension index, which the window shows in its head.</summary>
+    /// <summary>The index of the tension between the sides. The summary shows it beside its title.</summary>
     public Row tension { get; }
 
     /// <summary>Returns all players, beginning with the one whose turn it is.</summary>
@@ -43,7 +45,7 @@ sealed class GUISummaryOverview : Row
         var regions = figure("land", sc.regions.regionsFor(player)?.count ?? 0, phase.regionsDelta(player));
         regions.tipContent = Tooltip.of(regionsOf(player));
         var points = figure("victory-points", player.victoryPoints, change.victoryPoints);
-        // The fog of war hides how the others got their points.
+        // The reasons for victory points are shown only for the player's own side, because those of other sides are secret.
         string[] sources = player == sc.players.current ? [.. pointsOf(player.nationSide!, change.victoryPoints, sc)] : [];
         if (sources.Length > 0)
             points.tipContent = Tooltip.of(string.Join("\n", sources));
@@ -69,7 +71,8 @@ sealed class GUISummaryOverview : Row
                             {
                                 new FlagFace(look) { size = new(41, 27) },
                                 new Label(L.str(player.name)) { font = Cuts.heading.sized(20) },
-                                // Points that were not won in a fight are in none of the lists below, so they are shown here.
+                                // Lists the reasons for the new victory points. Some of them do not appear in the lists of battles and
+                                // sieges below.
                                 new Label(string.Join(", ", sources.Take(mostSources)) + (sources.Length > mostSources ? " …" : ""))
                                 {
                                     font = Cuts.note.sized(13.5f),
@@ -93,7 +96,7 @@ sealed class GUISummaryOverview : Row
         };
     }
 
-    /// <summary>The sources of a change of victory points, in words.</summary>
+    /// <summary>Returns a text for each reason for which the side has won or lost victory points.</summary>
     IEnumerable<string> pointsOf(QV_NationSide side, int change, ScenarioController sc)
     {
         (string name, int points)[] known =
@@ -132,7 +135,7 @@ sealed class GUISummaryOverview : Row
                 .Order(StringComparer.CurrentCulture);
     }
 
-    /// <summary>A value with its change. Null: only the value is shown.</summary>
+    /// <summary>Returns an icon with a value and its change. If `change` is null, only the value is shown.</summary>
     static Row figure(string icon, int value, int? change) =>
         new()
         {

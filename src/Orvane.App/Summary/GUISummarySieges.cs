@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>The sieges in which the player's side was besieged.</summary>
+/// <summary>The page of the summary with the sieges in which the player's side was besieged.</summary>
 sealed class GUISummarySieges : Column
 {
     const float reason = 170;
@@ -28,7 +28,8 @@ sealed class GUISummarySieges : Column
                 sideOf(siege.attacker, siege.isSuccess, siege.deathCountAttacker),
                 sideOf(siege.defender, !siege.isSuccess, GUISiegeDetails.unitsLost(siege)),
                 SummaryLines.points(pointsOf(siege, own), BattleAccount.inWords(sourcesOf(siege, own))),
-                // The siege of a computer player is over quickly. Here the besieged player can read what decided it.
+                // Says why the siege succeeded or failed. In a computer player's turn, a siege is over so quickly that the besieged player
+                // may not have seen this.
                 new Label(GUISiegeDetails.reasonOf(siege))
                 {
                     font = Cuts.caption,

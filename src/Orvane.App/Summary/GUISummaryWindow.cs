@@ -2,8 +2,8 @@ using MatchType = Orvane.Rules.MatchType;
 
 namespace Orvane.App;
 
-/// <summary>Shows what has happened since the player's last turn: the state of every side, and below it
-/// battles, sieges, losses and cards.</summary>
+/// <summary>The summary that opens at the beginning of a turn. It shows what has happened since the player's last turn: the state of every
+/// side, battles, sieges, losses and cards.</summary>
 sealed class GUISummaryWindow : GUIRegionListScene
 {
     readonly ZUN_PhaseSummary phase;
@@ -39,7 +39,7 @@ sealed class GUISummaryWindow : GUIRegionListScene
             .with(tab("Summary_Losses", phase.numCasualties()), () => page(new GUISummaryCasualties(phase, sc)))
             .with(tab("Summary_Cards", phase.numPlayedCards()), () => page(new GUISummaryCards(phase, sc)));
         int[] told = [phase.numVictories, phase.numDefeats, phase.numSieges, phase.numCasualties(), phase.numPlayedCards()];
-        // Without a gap, the open tab is connected to its page.
+        // There is no gap between the buttons and the page, so that the button of the open page looks connected with it.
         pages.gap = 0;
         pages.index = Math.Max(Array.FindIndex(told, number => number > 0), 0);
         window = new Column
@@ -77,7 +77,7 @@ sealed class GUISummaryWindow : GUIRegionListScene
 
     public override bool isPhaseScene => true;
 
-    /// <summary>Marks won and lost regions on the map, which is visible when the window is folded away.</summary>
+    /// <summary>Marks the regions that the player has won or lost on the map. They can be seen when the player hides the window.</summary>
     protected override void loaded()
     {
         base.loaded();
@@ -94,7 +94,8 @@ sealed class GUISummaryWindow : GUIRegionListScene
         base.closed();
     }
 
-    /// <summary>Updates the switch, because this setting is also in the options and may have changed there.</summary>
+    /// <summary>Updates the switch which says whether the summary is always shown. The player may have changed this setting in the
+    /// options.</summary>
     public override void resume() => displayOption.isOn = sc.userProfile.alwaysDisplaySummary;
 
     static string tab(string key, int count) => $"{L.str(key)}  <size=14>{count}</size>";

@@ -1,13 +1,13 @@
 namespace Orvane.App;
 
-/// <summary>Parts that the lists of battles and sieges have in common.</summary>
+/// <summary>Builds the parts that are the same in the lists of battles and sieges of the summary.</summary>
 static class SummaryLines
 {
     public const float side = 300;
     const float first = 236,
         won = 110;
 
-    /// <summary>Returns all entries below their captions, or a text if there are none.</summary>
+    /// <summary>Returns the rows of a list below the titles of its columns. If there are no rows, returns a text that says so.</summary>
     public static Node[] list(IEnumerable<Node> entries, string nothingToTell)
     {
         Node[] rows = [.. entries];
@@ -80,7 +80,7 @@ static class SummaryLines
             },
         };
 
-    /// <param name="sources">The sources of the points, for the tooltip.</param>
+    /// <param name="sources">A text for the tooltip, which lists the reasons for the victory points.</param>
     public static Row points(int points, string sources) =>
         new()
         {

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The players on the left, and on the right the contents for the chosen one. At first this is the current player, or else
-/// the first one with any contents.</summary>
+/// <summary>Base class of pages of the summary with a list of players on the left. On the right is the page for the chosen player. At first
+/// this is the current player, or another one if there is nothing to show for that player.</summary>
 abstract class SummaryPlayers : Row
 {
     protected void build(

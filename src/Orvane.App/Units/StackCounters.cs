@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>An entry in a list of units: the face of a stack, a small counter for the units on board,
-/// and a price below if there is one.</summary>
+/// <summary>An entry in a list of units. It shows a unit or a stack, a small counter for units aboard it, and its price if it is for
+/// sale.</summary>
 sealed class StackCounters : Control
 {
     static readonly ControlStyle tile = new()
@@ -17,7 +17,7 @@ sealed class StackCounters : Control
         padding = default,
     };
 
-    // The style for faces that have a background of their own.
+    // The style of entries that need no background, because the picture of the unit has one.
     static readonly ControlStyle bare = tile with
     {
         normal = null,
@@ -52,7 +52,7 @@ sealed class StackCounters : Control
 
     public QV_UnitStack units => face.units;
 
-    /// <summary>The price, shown below the face. Null if the entry has none.</summary>
+    /// <summary>The price of the units, shown below them. Null if they are not for sale.</summary>
     public int? price
     {
         get;
@@ -64,8 +64,8 @@ sealed class StackCounters : Control
         }
     }
 
-    /// <summary>Why the player cannot buy the units, shown next to the price. The entry still reacts to clicks,
-    /// so that its details can be read.</summary>
+    /// <summary>The reason why the player cannot buy the units, shown beside the price. Empty if they can be bought. The player can click
+    /// the entry in both cases, to read more about the units.</summary>
     public string refusal
     {
         get;
@@ -76,7 +76,8 @@ sealed class StackCounters : Control
         }
     } = "";
 
-    /// <summary>Whether the units have left the list. Their place stays empty, so that no other entry moves below the pointer.</summary>
+    /// <summary>Whether the units have been removed from the list. Their place then stays empty, so that a second click at the same place
+    /// cannot hit other units.</summary>
     public bool isGone
     {
         get;
@@ -91,27 +92,27 @@ sealed class StackCounters : Control
 
     public override bool canFocus => !isGone;
 
-    /// <summary>The mark in the upper right corner while the entry is chosen. It shows what the choice will do to the units.</summary>
+    /// <summary>An icon that is shown on the entry while it is chosen. It shows what will happen to the chosen units.</summary>
     public CounterTag? chosenMark { get; set; }
 
     /// <summary>Whether the entry is highlighted, because the units that the player drags can be dropped on it.</summary>
     public bool isOffered { get; set; }
 
-    /// <summary>Words of the list about these units, shown in the tooltip below their name.</summary>
+    /// <summary>A text about the units, which the tooltip shows below their name.</summary>
     public string note { get; set; } = "";
 
-    /// <summary>Whether the units on board are shown as a small counter next to the face.</summary>
+    /// <summary>Whether units aboard a ship are shown as a small counter beside that of the ship.</summary>
     public bool showsLoad { get; init; } = true;
 
-    /// <summary>Called for each new counter of units on board, so that the list can let the player drag it.</summary>
+    /// <summary>Called when a counter for units aboard a ship has been created. The list can then let the player drag it.</summary>
     public Action<LoadCounter>? loadShown { get; init; }
 
-    /// <summary>Call this after the model has changed.</summary>
+    /// <summary>Updates the entry. Call this after something has changed in the war.</summary>
     public void update()
     {
         face.update();
         var load = showsLoad ? units.transportedUnits() : new();
-        // The counter stays if its units are the same, because the player may be dragging it.
+        // Keeps the old counter if the same units are aboard, because the player may be dragging it.
         if (this.load?.units == load)
             return;
         this.load?.remove();
@@ -156,7 +157,7 @@ sealed class StackCounters : Control
     void writePrice() => priceText.text = refusal == "" ? $"{price}" : $"{price} <size=14>{refusal}</size>";
 }
 
-/// <summary>A small counter for the units on board of a ship, next to the ship's own.</summary>
+/// <summary>A small counter for units aboard a ship. It is beside the counter of the ship.</summary>
 sealed class LoadCounter : Node
 {
     public LoadCounter(QV_UnitStack load)

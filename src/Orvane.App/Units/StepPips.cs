@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>A square for each strength point of a unit: full, lost or just refilled.</summary>
+/// <summary>Shows the strength points of a unit as a row of squares. Lost ones and those that were just refilled look different.</summary>
 sealed class StepPips : Node
 {
     const float usual = 9,
@@ -11,11 +11,11 @@ sealed class StepPips : Node
         most,
         before;
 
-    /// <summary>Shows all strength points as lost, because the unit itself is lost.</summary>
+    /// <summary>Whether all strength points are shown as lost, because the unit is dead.</summary>
     public bool allLost { get; set; }
 
-    /// <summary>The strength points that the unit had before a battle, so that only those lost in it are shown as lost. Null to show all that
-    /// it can have.</summary>
+    /// <summary>How many strength points the unit had before a battle. Only those that it has lost since are then shown as lost. Null: the
+    /// largest number that the unit can have.</summary>
     public int? mostOfUnit { get; set; }
 
     public void show(QV_Unit? unit)
@@ -24,7 +24,7 @@ sealed class StepPips : Node
         update();
     }
 
-    /// <summary>Shows fixed numbers instead of those of a unit, for example from an earlier moment.</summary>
+    /// <summary>Shows these numbers and not the present ones of a unit, for example the strength points before a battle.</summary>
     public void show(int steps, int most)
     {
         unit = null;
@@ -45,7 +45,7 @@ sealed class StepPips : Node
 
     protected override void paint(IPainter painter)
     {
-        // If the room is narrow, the squares become smaller and move closer together.
+        // If there is too little room, the squares for the strength points are smaller and closer together.
         float each = MathF.Min(usual + apart, (size.X + apart) / most),
             side = each - MathF.Min(apart, each / 4);
         for (int step = 0; step < most; step++)

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-// The face of a unit in a battle: the patterned strip of its side along one edge, and a band across
-// the picture if the unit is lost or in panic.
+// Shows a unit in a battle. A strip at one edge has the pattern of its side. If the unit is lost or in panic, a band across its picture
+// says so.
 partial class UnitFace
 {
     const float hoist = 9;
@@ -24,7 +24,7 @@ partial class UnitFace
         visible = false,
     };
 
-    // The marks are at the lower edge of the picture, from its right corner inwards.
+    // Small icons for the state of the unit. They are at the lower edge of its picture, the first one at the right.
     readonly Row marks = new()
     {
         position = new(5, 40),
@@ -35,11 +35,12 @@ partial class UnitFace
     Sketch? edge;
     Column? standing;
 
-    /// <summary>Whether the strip of the side is at the right edge, as for the defender, who is on the right.</summary>
+    /// <summary>Whether the coloured strip is at the right edge of the unit. That is so for the defender, whose units are on the
+    /// right.</summary>
     public bool isOnTheRight { get; init; }
 
-    /// <summary>Whether the name has two lines of large letters. This is for battles that are drawn so small that the
-    /// usual letters could not be read.</summary>
+    /// <summary>Whether the name is written in two lines with large letters. This is used in a narrow window, where the whole battlefield
+    /// is drawn so small that the usual letters could not be read.</summary>
     public bool isTall
     {
         set
@@ -52,8 +53,8 @@ partial class UnitFace
         }
     }
 
-    /// <summary>Whether units are being chosen. Panic is then shown by a small mark instead of the band, so
-    /// that the numbers stay readable.</summary>
+    /// <summary>Whether the player is just choosing a unit. Panic is then shown by a small icon and not by a band across the picture, so
+    /// that the numbers can be read.</summary>
     public bool isOnOffer
     {
         get;
@@ -66,7 +67,7 @@ partial class UnitFace
 
     Node inBattle()
     {
-        // Large ships have more strength points than fit next to the strip of the side at the usual size.
+        // Large ships have many strength points. They are drawn smaller here, so that all of them fit beside the coloured strip.
         steps.maxWidth = 46;
         var figures = new Row
         {
@@ -101,12 +102,13 @@ partial class UnitFace
     {
         if (unit.isInPanic)
             yield return "panic";
-        // Units on board are marked, because whoever sinks the ship also destroys them.
+        // Shows an icon if there are units aboard the ship, because they die with it.
         if (unit.transportedUnits is { isEmpty: false } aboard)
             yield return aboard.hasLeader(true) ? "leader" : "load";
         if (unit.destroyAfterAttack)
             yield return Icons.ofUnit(unit.unitSuicideIcon, "hit")!;
-        // There is little room, so these marks are shown only if the scenario has its own pictures for them.
+        // Icons for the role and other properties of the unit. They are shown only if the scenario has pictures for them, because there is
+        // little room.
         foreach (string? own in new[] { unit.unitRoleIcon, unit.unitInfoIcon, unit.isHeavy ? unit.unitHeavyIcon : null })
             if (Icons.ofUnit(own) is { } mark)
                 yield return mark;

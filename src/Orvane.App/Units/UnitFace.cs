@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The face of a unit, or of a stack with the unit in front, everywhere except on the map. It shows the model
-/// as it was at the last `update`.</summary>
+/// <summary>Shows a unit, or a stack with its most important unit in front. It is used everywhere except on the map. It shows the state at
+/// the time of the last `update`.</summary>
 sealed partial class UnitFace : Node
 {
     static readonly Font names = new(15.5f, FontWeight.Bold, FontWidth.Condensed),
@@ -58,20 +58,22 @@ sealed partial class UnitFace : Node
     public QV_UnitStack units { get; private set; } = new();
     public CounterFace counter { get; } = new() { side = SideLook.neutral };
 
-    /// <summary>Contains the counter, and next to it that of the units on board.</summary>
+    /// <summary>The row that contains the counter of the unit and the small counter for units aboard it.</summary>
     public Row counters { get; }
 
-    /// <summary>The domain whose strength is shown. `None` means the one that suits the unit.</summary>
+    /// <summary>Whether the strength on land, at sea or in the air is shown. `None` shows the one that is most important for the
+    /// unit.</summary>
     public DomainType domain { get; set; }
 
-    /// <summary>Chooses the strength that a face in a battle shows, because only one of them counts there.</summary>
+    /// <summary>Whether the unit attacks or defends in a battle. Only the strength for that is shown.</summary>
     public BattleRole role { get; set; } = BattleRole.Attacker;
 
-    /// <summary>Whether units that are not on the map are shown as dead. False for units for sale, which are not on
-    /// the map either.</summary>
+    /// <summary>Whether units that are not on the map are shown as dead. Set this to false for units for sale, because they are not on the
+    /// map yet.</summary>
     public bool showsOutOfMapAsDead { get; set; }
 
-    /// <summary>The strength points with which the unit came to a battle, so that only those lost there are shown as lost.</summary>
+    /// <summary>How many strength points the unit had at the beginning of the battle. Only those that it has lost since are then shown as
+    /// lost.</summary>
     public int mostSteps
     {
         init => steps.mostOfUnit = value;
@@ -85,7 +87,7 @@ sealed partial class UnitFace : Node
         update();
     }
 
-    /// <summary>Call this after the model has changed.</summary>
+    /// <summary>Updates the numbers and icons. Call this after something has changed in the war.</summary>
     public void update()
     {
         if (units.unitInFront is not { } unit)
@@ -134,7 +136,7 @@ sealed partial class UnitFace : Node
 
     Column below()
     {
-        // A long name gets a second line.
+        // If the name is long, it is written in two lines.
         (unitName.height, unitName.minHeight, unitName.align) = (float.NaN, nameHigh, Anchor.center);
         var all = new Column
         {

@@ -1,23 +1,24 @@
 namespace Orvane.App;
 
-/// <summary>How much a face shows of a unit, and its size for that.</summary>
+/// <summary>The forms in which a unit can be shown. They differ in their size and in how much they show.</summary>
 enum UnitForm
 {
-    /// <summary>Counter, name, strength, morale, moves and strength points: 116 x 148.</summary>
+    /// <summary>Shows the counter, name, strength, morale, move points and strength points. The size is 116 x 148 stage units.</summary>
     Tile,
 
-    /// <summary>Counter, name, attack and defence: 116 x 128. A price below adds 35.</summary>
+    /// <summary>Shows the counter, name, attack and defence of a unit for sale. The size is 116 x 128 stage units. If there is a price
+    /// below it, the height is 35 units larger.</summary>
     ForSale,
 
-    /// <summary>Counter, name and strength points: 104 x 106.</summary>
+    /// <summary>Shows the counter, name and strength points. The size is 104 x 106 stage units.</summary>
     Small,
 
-    /// <summary>Only the counter: 48 x 46.</summary>
+    /// <summary>Shows only the counter. The size is 48 x 46 stage units.</summary>
     Counter,
 
-    /// <summary>Name and strength points next to a small counter: 50 high.</summary>
+    /// <summary>Shows a small counter, and beside it the name and strength points. The height is 50 stage units.</summary>
     Line,
 
-    /// <summary>The face in a battle, with the strength that counts there: 133 x 89.</summary>
+    /// <summary>Shows a unit in a battle, with the one strength that counts there. The size is 133 x 89 stage units.</summary>
     Battle,
 }

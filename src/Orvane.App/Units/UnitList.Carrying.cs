@@ -1,27 +1,30 @@
 namespace Orvane.App;
 
-// Dragging: units out of the list and into it, or the list itself to scroll it.
+// Lets the player drag units out of the list and into it. If the list is wider than its room, the player can also drag the list to scroll
+// it.
 partial class UnitList
 {
     Vector2 pressedAt,
         offsetBefore;
     bool hasScrolled;
 
-    /// <summary>Returns what the pointer carries when the player drags these units. If this is null, or returns null, they stay. Use
-    /// `carry` for dragging to other lists, and `map.march` for dragging to the map.</summary>
+    /// <summary>Called when the player begins to drag units out of the list. Returns the drag, for example from `carry` for other lists or
+    /// from `map.march` for the map. If this or its result is null, the units cannot be dragged.</summary>
     public Func<QV_UnitStack, Drag?>? lifted { get; set; }
 
-    /// <summary>Whether dragged units may be dropped here. The entry is null if they would be dropped next to all entries.</summary>
+    /// <summary>Returns whether the dragged units can be dropped at this place in the list. The second argument is the entry under the
+    /// pointer, or null if there is none.</summary>
     public Func<QV_UnitStack, StackCounters?, bool>? welcomes { get; set; }
 
-    /// <summary>Called when units have been dropped. Give the order, and fill the list again when it has been carried out.</summary>
+    /// <summary>Called when the player has dropped units on the list. Give the order here. The list must be filled again when the order has
+    /// been carried out.</summary>
     public Action<QV_UnitStack, StackCounters?>? taken { get; set; }
 
-    /// <summary>Returns a title and a text for the tooltip: what dropping the dragged units on the entry would
-    /// do, or why that is not possible.</summary>
+    /// <summary>Returns a title and a text about the entry under the pointer. They say what would happen if the dragged units were dropped
+    /// on it.</summary>
     public Func<QV_UnitStack, StackCounters, (string title, string words)?>? explains { get; set; }
 
-    /// <summary>Lets the pointer carry units to another list.</summary>
+    /// <summary>Lets the player drag these units to another list of units.</summary>
     public static Drag carry(QV_UnitStack units)
     {
         var picture = new DraggedStack(units);
@@ -41,8 +44,8 @@ partial class UnitList
 
     void holdOn() => (pressedAt, offsetBefore, hasScrolled) = (stage!.pointer.at, view.offset, false);
 
-    /// <summary>A drag upwards or downwards takes the units out of the row; a drag sideways scrolls the row,
-    /// if it is too long for its room.</summary>
+    /// <summary>Called when the player begins to drag in the row. If the pointer moves up or down, the units are dragged out of the row. If
+    /// it moves sideways, the row is scrolled and null is returned.</summary>
     Drag? lift(QV_UnitStack units)
     {
         var pull = stage!.pointer.at - pressedAt;
@@ -57,8 +60,8 @@ partial class UnitList
         return lifted?.Invoke(chosen is { isEmpty: false } several && choice == UnitChoice.Several ? several : units);
     }
 
-    /// <summary>Whether the pointer has left the row at the top or bottom. A drag to the far side of the map starts almost horizontally, so
-    /// a drag that looked like scrolling then takes the units after all.</summary>
+    /// <summary>Whether the pointer has left the row at the top or at the bottom. Then the player wants to drag the units, even if the
+    /// movement began sideways and has scrolled the row.</summary>
     bool isPulledOut => view.ownPoint(stage!.pointer.at).Y is var y && (y < 0 || y > view.size.Y);
 
     void scrollAlong()

@@ -7,8 +7,8 @@ enum UnitChoice
     Several,
 }
 
-/// <summary>The list of units that all screens use. It shows the model but never changes it: the screen must
-/// turn clicks and drops into orders.</summary>
+/// <summary>A list of units, as it is used on all screens. It never changes the war itself. When the player clicks or drops units, the
+/// screen must give the orders.</summary>
 sealed partial class UnitList : Node
 {
     const float rim = 7;
@@ -23,7 +23,7 @@ sealed partial class UnitList : Node
     };
     readonly UnitForm form;
 
-    /// <summary>Creates a list. With 0 columns its entries are in one row, which scrolls sideways.</summary>
+    /// <summary>Creates a list with this number of columns. If it is 0, all entries are in a single row, which scrolls sideways.</summary>
     public UnitList(UnitForm form = UnitForm.Tile, int columns = 0, float gap = 8)
     {
         this.form = form;
@@ -33,7 +33,7 @@ sealed partial class UnitList : Node
             1 => new Column { gap = gap, stretch = Stretch.Width },
             _ => new Grid { columns = columns, gap = new(gap, gap) },
         };
-        // Rings and tags are drawn beyond the edge of their entry, and must not be cut off there.
+        // Leaves some room around the entries, because outlines and small icons extend beyond them and would otherwise be cut off.
         entries.padding = rim;
         view = new(entries)
         {
@@ -48,8 +48,8 @@ sealed partial class UnitList : Node
 
     public UnitChoice choice { get; set; } = UnitChoice.One;
 
-    /// <summary>Called for each entry when it is built and after every change. Sets its price, its
-    /// note, and whether it can be used.</summary>
+    /// <summary>Called for each entry when it is created and after every change. The screen can set its price and its text here, and
+    /// disable it.</summary>
     public Action<StackCounters>? dress { get; init; }
 
     /// <summary>Called when the player has changed the choice.</summary>
@@ -57,11 +57,11 @@ sealed partial class UnitList : Node
 
     public Action<StackCounters>? entryClicked { get; set; }
 
-    /// <summary>Called instead of `entryClicked` after a click with Shift, for screens that manage the choice themselves. Gets all entries
-    /// from the last clicked one to this one, in this order.</summary>
+    /// <summary>Called instead of `entryClicked` when the player clicks an entry with Shift. The argument contains all entries from the one
+    /// that was clicked last to this one. For screens that decide themselves which entries are chosen.</summary>
     public Action<IReadOnlyList<StackCounters>>? stretchClicked { get; set; }
 
-    /// <summary>The domain whose strength the faces show.</summary>
+    /// <summary>Whether the entries show the strength of the units on land, at sea or in the air.</summary>
     public DomainType domain
     {
         get;
@@ -82,14 +82,14 @@ sealed partial class UnitList : Node
         }
     } = "";
 
-    // Includes the empty places of units that have left the list.
+    // All entries of the list, including the empty places of units that have been removed from it.
     IEnumerable<StackCounters> places => entries.children.OfType<StackCounters>();
 
     public IEnumerable<StackCounters> all => places.Where(entry => !entry.isGone);
     public int count => all.Count();
     public StackCounters this[int index] => all.ElementAt(index);
 
-    /// <summary>Whether the unit is in the list, or has left an empty place there.</summary>
+    /// <summary>Whether the list has a place for this unit. That place may be empty, because the unit has been removed.</summary>
     public bool hasPlaceOf(QV_Unit unit) => places.Any(entry => entry.units.contains(unit));
 
     /// <summary>The units of all entries.</summary>
@@ -101,7 +101,8 @@ sealed partial class UnitList : Node
     /// <summary>Returns the entry that shows the unit. For a unit on board, this is the entry of its ship.</summary>
     public StackCounters? entryOf(QV_Unit? unit) => all.FirstOrDefault(entry => entry.units.contains(unit, inLoadedToo: true));
 
-    /// <summary>Shows one entry for each unit. Units that were in the list before stay chosen and keep the focus.</summary>
+    /// <summary>Fills the list with one entry for each unit. If a unit was already in the list, it is still chosen and keeps the
+    /// focus.</summary>
     public void show(IEnumerable<QV_Unit> units) => showStacks(units.Select(unit => new QV_UnitStack(unit)));
 
     public void show(QV_UnitStack units) => show(units.toUnit());
@@ -128,7 +129,7 @@ sealed partial class UnitList : Node
         writeEmpty();
     }
 
-    /// <summary>Call this after the model has changed.</summary>
+    /// <summary>Updates all entries. Call this after something has changed in the war.</summary>
     public void update()
     {
         foreach (var entry in places)
@@ -147,7 +148,7 @@ sealed partial class UnitList : Node
             entry.chosen = false;
     }
 
-    /// <summary>Scrolls to the unit's entry.</summary>
+    /// <summary>Scrolls the list until the entry with this unit is visible.</summary>
     public void reveal(QV_Unit unit)
     {
         if (entryOf(unit) is { } entry)
@@ -188,7 +189,8 @@ sealed partial class UnitList : Node
         return entry;
     }
 
-    /// <summary>What a right click or its key does. If this is null, the info window opens.</summary>
+    /// <summary>Called when the player clicks units with the right mouse button, to get information about them. If this is null, the info
+    /// window opens.</summary>
     public Func<QV_UnitStack, bool>? infoWanted { get; set; }
 
     bool askAbout(QV_UnitStack units) =>

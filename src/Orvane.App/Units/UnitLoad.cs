@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// <summary>Units that the pointer carries. Nothing has happened to them yet: the place where they are dropped gives the order.</summary>
+/// <summary>Units that the player is dragging. Nothing happens to them before they are dropped.</summary>
 interface IUnitLoad
 {
     QV_UnitStack units { get; }
@@ -9,7 +9,7 @@ interface IUnitLoad
 /// <summary>Units that are dragged from one list to another.</summary>
 sealed record UnitLoad(QV_UnitStack units) : IUnitLoad;
 
-/// <summary>The picture of dragged units. A sign across it shows that they cannot be dropped here.</summary>
+/// <summary>The picture of the units that the player is dragging. It is crossed out while they cannot be dropped.</summary>
 sealed class DraggedStack : Node
 {
     readonly UnitFace face = new(UnitForm.Counter);
@@ -18,7 +18,7 @@ sealed class DraggedStack : Node
     {
         size = new(48, 46);
         face.show(units);
-        // The tooltip has a box of its own next to the counter. Within the small counter its text would break after every word.
+        // The text has an area of its own beside the counter. Within the narrow counter, each word would be on a line of its own.
         children.Add([
             face,
             new Node
@@ -34,7 +34,7 @@ sealed class DraggedStack : Node
 
     public bool allowed { get; set; } = true;
 
-    /// <summary>Shows what dropping the units on the entry below the pointer would do.</summary>
+    /// <summary>Shows beside the pointer what would happen if the units were dropped on the entry under it.</summary>
     public void explain(Drag drag)
     {
         StackCounters? entry = null;

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Updates everything that shows units outside the map: open lists, the selected stack and the info window.</summary>
+/// <summary>Updates the lists of units on all screens, the panel of the selected stack and the info window after events of the war. The map
+/// updates itself.</summary>
 sealed class UnitNews(GameScene game) : IWarListener
 {
     public Task show(IReadOnlyList<GameEvent> happened)
@@ -32,7 +33,7 @@ sealed class UnitNews(GameScene game) : IWarListener
                 or EffectShown
                 or PhaseReady;
 
-    // The map is left out, because it has thousands of nodes but no lists.
+    // Returns all visible lists of units inside a node. The map is not searched, because it contains thousands of nodes but no such lists.
     static IEnumerable<UnitList> listsIn(Node node) =>
         !node.visible || node is Map ? []
         : node is UnitList list ? [list]

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A number of a unit as it is now. `change` is above or below 0 if something raises or lowers it.</summary>
+/// <summary>A number that belongs to a unit, for example its strength. `change` is above 0 if something has raised the number, and below 0
+/// if something has lowered it.</summary>
 readonly record struct UnitNumber(string text, int change = 0)
 {
     public static readonly UnitNumber none = new("-");
@@ -11,14 +12,16 @@ readonly record struct UnitNumber(string text, int change = 0)
     internal static UnitNumber of(double now, double usual, string text) => new(text, Math.Sign(now - usual));
 }
 
-/// <summary>The numbers of a unit that lists, battles and the info window show. They are always those that the rules use.</summary>
+/// <summary>Returns the numbers of a unit, such as its strength, for lists, battles and the info window. They are always the same numbers
+/// with which the rules calculate.</summary>
 static class UnitNumbers
 {
-    /// <summary>The domain whose strength is shown unless another one is asked for.</summary>
+    /// <summary>Returns which strength of the unit is shown if a screen does not ask for a certain one: that on land, at sea or in the
+    /// air.</summary>
     public static DomainType domainOf(QV_Unit unit) =>
         unit.isLeader || unit.canFightInDomain(unit.mainMoveDomain) ? unit.mainMoveDomain : unit.firstCanFightCombatDomain();
 
-    /// <summary>Returns the strength of the unit. Null when it has no strength to show.</summary>
+    /// <summary>Returns the strength of the unit on land, at sea or in the air. Null for support units, which have none.</summary>
     public static UnitNumber? strength(QV_Unit unit, DomainType domain, BattleRole role)
     {
         if (unit.isSupport)
@@ -29,7 +32,8 @@ static class UnitNumbers
         return UnitNumber.of(now, unit.combatFactor(domain, role, false), now.ToString());
     }
 
-    /// <summary>Adds an asterisk if the unit also fights in other domains. The tooltip names them.</summary>
+    /// <summary>Returns the strength of the unit, with an asterisk if it can also fight elsewhere, for example a ship that can fire at
+    /// aircraft. The tooltip lists these other strengths.</summary>
     public static UnitNumber? markedStrength(QV_Unit unit, DomainType domain, BattleRole role)
     {
         var number = strength(unit, domain, role);

@@ -1,9 +1,11 @@
 namespace Orvane.App;
 
-/// <summary>The tooltip next to a unit's face: its full name, and in words the states that the marks show.</summary>
+/// <summary>The text that appears when the pointer rests on a unit. It contains the full name of the unit, and explains the icons on
+/// it.</summary>
 static class UnitTips
 {
-    /// <param name="showsLoad">False for an enemy before the battle, because nobody may see what its ships carry.</param>
+    /// <param name="showsLoad">Whether to name the units aboard a ship. False for enemy ships before a battle, because their load is
+    /// secret.</param>
     public static Node? of(QV_UnitStack units, string note = "", bool showsLoad = true)
     {
         if (units.unitInFront is not { } unit)
@@ -32,8 +34,8 @@ static class UnitTips
     static string titleOf(QV_Unit unit) =>
         unit.isLeader ? $"{L.str(unit.name)} {LocalTypes.leaderRankToString(unit.leaderRank)}" : L.str(unit.name);
 
-    /// <summary>Returns lines about the victory points that the sides get or lose if the unit dies,
-    /// or if it lives to the last turn.</summary>
+    /// <summary>Returns lines about the victory points that the sides win or lose if the unit is destroyed, or if it survives until the end
+    /// of the war.</summary>
     static IEnumerable<string> worthOf(QV_Unit unit)
     {
         if (GM.sc is not { } sc || Worth.of(unit, sc) is not { } worth)
@@ -49,14 +51,14 @@ static class UnitTips
         static string points(string when, int change) => Sums.pair(when, $"★ {Sums.change(change)}");
     }
 
-    // Uses the language of this player, because the card may have been played in another one.
+    // The name of the card is translated here, because it may have been played by somebody with another language.
     static string stateOfKeptOut(Modificator mark)
     {
         string state = L.str("Card_Modificator_UnitIgnoredForBattle");
         return GM.sc?.cards.cardWithEffectId(mark.originObjectId) is { } card ? Sums.pair(L.str(card.name), state) : state;
     }
 
-    /// <summary>Returns the strengths in the other domains than the one that lists show.</summary>
+    /// <summary>Returns a line for each further strength of the unit, for example against aircraft. Lists show only the main one.</summary>
     static IEnumerable<string> otherStrengthsOf(QV_Unit unit) =>
         from domain in unit.hasSeveralCombatDomains ? unit.combatDomains(true)! : []
         where domain != UnitNumbers.domainOf(unit)

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-// Reads from the scenario what its sides want, in certain turns or once something has happened.
+// Reads from the scenario's file which regions each computer side wants. An entry applies in certain turns, or after a certain event, such
+// as the loss of a region.
 public partial class AI_Behaviour
 {
     static ScenarioController sc => GM.sc;
@@ -14,7 +15,7 @@ public partial class AI_Behaviour
             ofWholeSide();
     }
 
-    /// <summary>Reads the whole file, whatever the turn, to check that it can be read.</summary>
+    /// <summary>Reads all entries of the scenario's file for computer players, whatever the turn, to check that they can be read.</summary>
     internal static void readWhole(ScenarioController sc)
     {
         foreach (var side in records(AI.read(sc.current?.fullPathScenarioAIFile), "scenarioai"))
@@ -65,8 +66,8 @@ public partial class AI_Behaviour
         IEnumerable<QV_Unit> units() => named("triggerUnits").Select(id => sc.units[id]).OfType<QV_Unit>();
     }
 
-    /// <summary>Reads one entry, and gives its profile to the units that it names, or to the whole side. A profile that
-    /// was given in a later turn stays.</summary>
+    /// <summary>Reads one entry of the scenario's file. Its profile applies to the units that the entry names, or to the whole side if it
+    /// names none. A profile that was given in a later turn is not replaced.</summary>
     public void loadTurnFromDictionary(Dictionary<string, object?> parser)
     {
         var profile = new AI_Profile();

@@ -41,7 +41,7 @@ public partial class AI_Behaviour
         }
     }
 
-    // Each column is a role, each row a parameter. An empty cell leaves the parameter unchanged.
+    // The file of roles is a table: each column is a role, each row a parameter. An empty cell leaves the parameter unchanged.
     void readRoles(List<List<string>> rows)
     {
         if (rows.Count == 0)

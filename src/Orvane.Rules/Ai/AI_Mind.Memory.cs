@@ -17,7 +17,8 @@ public partial class AI_Operation
 {
     internal IEnumerable<KeyValuePair<string, object?>> memory()
     {
-        // Saves the units in the order of the scenario, so that the save does not depend on which unit was considered first.
+        // Lists the units in the order of the scenario, not in the order in which the planner met them. Otherwise equal wars could give
+        // different saves.
         var known = GM.units.Where(units.ContainsKey).Select(unit => (unit, record: units[unit])).ToList();
         var guards = known.Where(one => one.record.isLeftBehindDefenseStack).Select(one => (object?)one.unit.id.ToString()).ToList();
         var groups = known
@@ -53,7 +54,8 @@ public partial class AI_Operation
 
 public partial class AI_Strategy
 {
-    /// <summary>Saves which regions without an owner, such as the sea, count as the side's own: those where its units were last.</summary>
+    /// <summary>Saves the regions without an owner, for example sea regions, that count as the side's own because no enemy has been there
+    /// since its units were.</summary>
     internal IEnumerable<KeyValuePair<string, object?>> memory()
     {
         if (aiRegions.Count > 0)

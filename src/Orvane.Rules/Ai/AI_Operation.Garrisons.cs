@@ -49,8 +49,8 @@ public partial class AI_Operation
         return true;
     }
 
-    /// <summary>Leaves units in the capital until it has two, however small the group is: first the weakest, by morale and strength. If no
-    /// combat units are left in the group, the rest of it stays too.</summary>
+    /// <summary>Makes the weakest combat units of the group stay until the capital has two guards, even if the group then has no combat
+    /// units left. In that case all its other units stay too. Returns whether any unit stays.</summary>
     bool guardCapital(QV_Region capital, QV_Unit leader, QV_UnitStack forward)
     {
         int guards = capital
@@ -74,8 +74,9 @@ public partial class AI_Operation
         return anyStays;
     }
 
-    /// <summary>Makes some units stay when a group leaves a region that a neighbouring enemy could take: at least one, then as many as the
-    /// region needs and the group can spare at its destination. Returns whether any stay.</summary>
+    /// <summary>Makes some units of a group stay when it leaves a region that a neighbouring enemy could take. If nobody else is there, one
+    /// unit stays, unless it is the group's only combat unit. More units stay while the region needs them and the others are strong enough
+    /// for their destination. Returns whether any unit stays.</summary>
     bool leaveWatch(QV_Unit leader, QV_UnitStack forward, QV_Region? aim)
     {
         if (

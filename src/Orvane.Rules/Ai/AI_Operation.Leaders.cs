@@ -4,8 +4,9 @@ namespace Orvane.Rules;
 // cannot attack.
 public partial class AI_Operation
 {
-    /// <summary>Sends leaders that others can spare to land units without one, the highest rank first. Then it does the same for large
-    /// armies with only one leader, because no part of them could attack alone. Call this when all other orders are given.</summary>
+    /// <summary>Sends leaders that can be spared to land units without a leader, those of the highest rank first. After that, free leaders
+    /// go to large armies with only one leader, because such an army could not send a part of its units to attack. Call this when all other
+    /// orders are given.</summary>
     public void sendLeaders()
     {
         List<QV_StackPath> marches = [.. landOrders];
@@ -25,8 +26,8 @@ public partial class AI_Operation
             leaveNoLeaderAlone(home, marches);
     }
 
-    /// <summary>Sends leaders away with the last of their units, or to units in a neighbouring region. Alone they would be
-    /// lost to the first enemy that comes.</summary>
+    /// <summary>If hardly any combat units will be left in this region, sends its leaders away with the departing units, or to units in a
+    /// neighbouring region. Leaders alone would be lost to the first enemy that comes.</summary>
     void leaveNoLeaderAlone(QV_Region home, List<QV_StackPath> marches)
     {
         if (home.domain != DomainType.Land || home.isInBattle)
@@ -53,7 +54,8 @@ public partial class AI_Operation
         bool hasMen(QV_Region next) => next.isAllied(side) && !areTooFew(tonightIn(next), next);
     }
 
-    /// <summary>Whether there are no combat units, or only one next to an enemy army.</summary>
+    /// <summary>Whether leaders would be in danger with these units: none of them is a combat unit, or only one is and an enemy army is in
+    /// a neighbouring region.</summary>
     bool areTooFew(QV_UnitStack men, QV_Region place) =>
         men.countFor(UnitCategoryType.Combat) is var regiments
         && (
@@ -92,8 +94,8 @@ public partial class AI_Operation
             ? men.countFor(UnitCategoryType.Combat)
             : 0;
 
-    /// <summary>Returns the leaders that can be sent elsewhere. Of leaders that move together or stay in the same region, the highest is
-    /// needed there. Where hardly any units stay, no leader is needed.</summary>
+    /// <summary>Returns the leaders that can be sent elsewhere. The one of the highest rank always stays with a marching army, and in a
+    /// region where at least three combat units remain.</summary>
     IEnumerable<QV_Unit> whoCanBeSpared(List<QV_StackPath> marches) =>
         from region in GM.regions.regions
         where region.domain == DomainType.Land && !region.isInBattle

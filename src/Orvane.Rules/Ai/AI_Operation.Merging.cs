@@ -1,17 +1,17 @@
 namespace Orvane.Rules;
 
-// Lets groups join others, or those that they were split from.
+// Lets groups of units join other groups, preferably the one that they were split from.
 public partial class AI_Operation
 {
     const float costOfMerging = 0.05f,
         oddsOfHolding = 3;
 
-    /// <summary>Lets groups join others. Each one that does makes it less likely that the next one tries.</summary>
+    /// <summary>Lets groups join other groups. Each group that does makes it less likely that further groups try.</summary>
     public void updateMergeRequests()
     {
         float share = 0;
-        // Groups that have joined another one. They are no targets any more: otherwise two fleets
-        // could join each other, and neither would move.
+        // Groups that have joined another group. No group may join them any more, because two fleets could otherwise join each other, and
+        // neither would move.
         HashSet<QV_Unit> merged = [];
         foreach (var leader in operationalLeaders.toUnit())
         {
@@ -144,8 +144,8 @@ public partial class AI_Operation
         onTheWay.Clear();
     }
 
-    /// <summary>The path to the last region on the leader's path that the group can reach this turn. Null when the leader comes through the
-    /// group's region, or when there is no room.</summary>
+    /// <summary>The path on which a group meets the leader that it joins. It ends in the last region of the leader's path that the group
+    /// can reach this turn. Null when the leader comes through the group's region, or when there is no room.</summary>
     QV_StackPath? wayToMeet(QV_Unit leader, QV_StackPath path)
     {
         var orders = GM.sc.moveOrders.orders(phaseOf(leader.mainMoveDomain));

@@ -46,8 +46,8 @@ public partial class AI_Operation
             if (stack.isEmpty)
                 return stackPath;
             var region = stackPath[i]!;
-            // The group may always be in the region where it starts. Only troops aboard a ship are
-            // judged there too, because that region is water.
+            // The first region is where the group already is, so it is not checked. Troops aboard a ship are the exception: their first
+            // region is water, and checking it sends their ship on its way.
             var verdict =
                 i == 0 && getAIUnit(leader).transportUnit == null
                     ? Verdict.pass
@@ -165,7 +165,7 @@ public partial class AI_Operation
     /// <summary>Whether the leader notices how strong the enemy is. If so, even a reckless one does not attack a stronger enemy.</summary>
     bool seesTheOdds(QV_UnitStack stack) => profileOf(getStackLeader(stack)!).aiRole.isAlert(AI_Role.manyEyes);
 
-    /// <summary>Whether another army or fleet of the side has been sent to attack the region, so that this one must not. On land both may
+    /// <summary>Whether another army or fleet of the side has been sent to attack the region, so that this stack must not. On land both may
     /// attack if one of them needs no leader for it.</summary>
     static bool isFoughtByOthers(QV_UnitStack stack, QV_Region region) =>
         GM.sc.moveOrders.orders(phaseOf(stack.mainMoveDomain)) is { } orders

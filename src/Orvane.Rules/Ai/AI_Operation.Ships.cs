@@ -31,8 +31,8 @@ public partial class AI_Operation
     /// <summary>The ships that wait for troops, with the sea region where they wait.</summary>
     readonly Dictionary<QV_Unit, QV_Region> waitingShips = [];
 
-    /// <summary>The room that waiting ships have left in this sea region. Troops with an order to
-    /// embark there are already counted.</summary>
+    /// <summary>The room for more troops on the ships that wait in this sea region. Troops that already have an order to embark there are
+    /// subtracted.</summary>
     public int roomAboard(QV_Region water)
     {
         int room = waitingShips.Where(one => one.Value == water).Sum(one => one.Key.freeTransportCapacity);
@@ -74,8 +74,8 @@ public partial class AI_Operation
     /// <summary>The sea regions where ships with troops aboard will be when the troops land.</summary>
     readonly Dictionary<QV_Unit, QV_Region> voyages = [];
 
-    /// <summary>Sends the ship along the path first, as far as there is water and as it gets this turn, and then its troops ashore. If
-    /// several groups share a ship, the first one decides where it goes: the others land from there, or stay aboard.</summary>
+    /// <summary>Sends the ship along the part of the path that is water, and then its troops ashore if it gets to the coast this turn. If
+    /// several groups share a ship, the first one decides where it sails, and the others land from there or stay aboard.</summary>
     void processTransportUnit(QV_Unit ship, QV_UnitStack convoy, QV_StackPath stackPath)
     {
         var route = new QV_RegionList(stackPath.start);

@@ -79,7 +79,8 @@ public partial class AI_Operation(AI_Mind mind)
             var stack = region.unitsAllied(side, true).withoutBunker();
             if (stack.isEmpty)
                 continue;
-            // parseStack skips garrisons, and saves do not contain these values, so set them here for all units.
+            // Every unit gets its region here and loses its old profile, because parseStack skips garrisons, and saves do not contain these
+            // values.
             foreach (var record in stack.Select(getAIUnit))
                 (record.region, record.aiProfile) = (region, null);
             // Troops aboard ships in the same region form a group, because they land together.
@@ -109,15 +110,15 @@ public partial class AI_Operation(AI_Mind mind)
                 continue;
             }
             var record = getAIUnit(leader);
-            // Units that were lost, or stayed behind on the way, leave the group: it can only move from one region.
+            // Units that were lost, or stayed behind on the way, leave the group, because a group can only move from one region.
             record.followers.removeAll(unit => !remaining.contains(unit));
-            // If a unit has no supply, the leader gets the profile for that, even when the leader itself needs no
-            // supply: its units must get back to supply.
+            // If any unit has no supply, the leader gets the profile for units without supply, even if it needs no supply itself, because
+            // its units must get back to supply.
             record.aiProfile = mind.behaviour.getAIProfileForUnit(remaining.FirstOrDefault(unit => !unit.isSupplied()) ?? leader, null);
             record.aiDefenseProfile = mind.behaviour.getAIProfileForUnitInDefense(leader, null);
 
-            // A garrison stays, together with units that have joined it, until these outnumber it or all of them are an army. In a capital
-            // the guards stay even when they are outnumbered.
+            // In a stack that is smaller than an army, guards stay where they are, and so do units that have joined them. Once these units
+            // outnumber the guards, they may leave. The guards may then leave too, except in a capital.
             if (
                 record.isLeftBehindDefenseStack
                 && isWorthGuarding(region)

@@ -11,7 +11,7 @@ public class AI_Profile
 
     public int gameTurnUpdated { get; set; }
 
-    /// <summary>The name of the role. The side that gets the profile looks it up in its own table.</summary>
+    /// <summary>The name of the role. The side that gets this profile looks up the name in its own table of roles.</summary>
     public string roleName { get; private set; } = AI_Behaviour.defaultRole;
 
     public AI_Role aiRole
@@ -49,8 +49,8 @@ public class AI_Profile
 
     static float number(object? value) => value is IConvertible and not string ? Convert.ToSingle(value, CultureInfo.InvariantCulture) : 0;
 
-    /// <summary>How much the profile wants this region. Areas and theatres only multiply its interest in the region,
-    /// so without any the result is 0.</summary>
+    /// <summary>How much the profile wants this region. The values of areas and theatres only multiply the interest in the region itself,
+    /// so the result is 0 if the profile does not name the region.</summary>
     public float getZoneAttractionScore(QV_Region region)
     {
         if (!regionInterestPoints.TryGetValue(region.id, out int interest))

@@ -14,10 +14,10 @@ public sealed class AI_Region(QV_Region region)
     /// <summary>The strength of the enemy troops that could land from this sea region. 0 on land.</summary>
     public int landingPower { get; private set; }
 
-    /// <summary>The number of enemy combat units that could attack from here, on land or from their ships.</summary>
+    /// <summary>The number of enemy combat units that could attack from this region, on land or from their ships.</summary>
     public int enemyRegiments { get; private set; }
 
-    /// <summary>Whether all enemies here belong to sides that nobody plays. They defend their land, but never leave it.</summary>
+    /// <summary>Whether all enemies in the region belong to sides that nobody plays. They defend their land, but never leave it.</summary>
     public bool isAtPeace { get; private set; }
 
     /// <summary>Whether the region belongs to the side. One without an owner counts as the side's own once its units have
@@ -86,8 +86,8 @@ public sealed class AI_Region(QV_Region region)
         return (units.count + (ownsRegion ? 1 : 0), powerOn(region.domain, units, role), range);
     }
 
-    /// <summary>The strength of the units that fight in this domain. Others, such as ships in port and aircraft on the ground, count
-    /// only where there are no such units.</summary>
+    /// <summary>The strength of the units in a region of this domain. Units that belong to another domain, such as ships in port and
+    /// aircraft on the ground, count only if there are no others.</summary>
     static int powerOn(DomainType domain, QV_UnitStack units, BattleRole role)
     {
         var fighting = units.withMainMoveDomain(domain);

@@ -33,7 +33,8 @@ public class AI_Role
         (_weightLikeConquest, _weightLikeFoolishness, _weightLikeSpread, weightLikeEnemyIncome) = (0, 1, 1, 0);
     }
 
-    // Every read takes one random number, even at the highest level, so that the level does not change how many are taken.
+    // Every read of an inclination takes one random number, even at the highest level, so that the computer's level does not change how
+    // many are taken.
     public float weightLikeAttack
     {
         get => read(_weightLikeAttack, 0);
@@ -72,11 +73,10 @@ public class AI_Role
     public float weightLikeCombatSupport { get; set; }
     public float weightLikeEnemyIncome { get; set; } = 0.2f;
 
-    /// <summary>Whether a leader notices this turn what can be won or lost. This is so when the random weights for attack, conquest and
-    /// tension are high enough on average: always for Expert and Voluntary, mostly for Basic, hardly ever for Novice. From manyEyes units
-    /// on, the average is taken of more samples, so that only a Novice overlooks anything. Callers also pass manyEyes when much is at
-    /// stake, such as the capital. Even a Novice notices everything when a human player is about to win, because otherwise a beginner's
-    /// first war would be over in five turns.</summary>
+    /// <summary>Whether a leader notices this turn what can be won or lost. The answer is partly random: Expert and Voluntary always notice
+    /// it, Basic mostly, Novice hardly ever. A leader with at least `manyEyes` units overlooks less, so that only a Novice may still fail.
+    /// Callers also pass `manyEyes` when much is at stake, such as the capital. When a human player is about to win, a Novice notices
+    /// everything too, because otherwise a beginner's first war would be over in five turns.</summary>
     public bool isAlert(int men = 0) =>
         appeals(men >= manyEyes ? looksOfMany : looksOfFew, leastAppeal) || isNovice && AI_Tactic.isPersonNearVictory;
 

@@ -15,7 +15,8 @@ public partial class AI_Tactic
             sends(capital, stacks);
             return;
         }
-        // Units that the capital needs are sent below. Without this line, others would go there too and only crowd it.
+        // The code below sends the units that the capital needs. The capital is no longer a target for other units, because they would only
+        // crowd it.
         ordered.RemoveAll(one => one.region == capital);
         if (!isEnemyNear(capital))
             return;
@@ -52,7 +53,8 @@ public partial class AI_Tactic
 
     static int attackOf(QV_UnitStack army) => army.powerIndex(BattleRole.Attacker);
 
-    /// <summary>Returns the leader and only as many units as the region lacks, because the others hold the front.</summary>
+    /// <summary>Returns the leader of the army with only as many of its units as this place needs for its defence, so that the others can
+    /// hold the front. An army without a leader is returned whole.</summary>
     QV_UnitStack enoughToHold(QV_Region place, QV_UnitStack army, float lacking)
     {
         if (AI_Operation.getStackLeader(army) is not { isLeader: true } leader)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Cards in hand that give or take move points, and the stacks for which they are worth playing.
+// Decides for which stacks the computer plays cards that change move points or move an army.
 public partial class AI_Tactic
 {
     QV_Card? cardAllyBonusMP,
@@ -11,7 +11,8 @@ public partial class AI_Tactic
     /// <summary>The card for more move points that will be played for a group, and the leader of this group.</summary>
     (QV_Card card, QV_Unit leader)? hurried;
 
-    /// <summary>Looks for cards in hand that change the move points of armies. If there are several of a kind, the last one is used.</summary>
+    /// <summary>Looks for cards in hand that change the move points of armies. If there are several of a kind, the last one is
+    /// used.</summary>
     public void updateCards()
     {
         cardAllyBonusMP = cardEnemyMalusMP = null;
@@ -39,8 +40,9 @@ public partial class AI_Tactic
         cardEnemyMalusMP = null;
     }
 
-    /// <summary>Promises the group a card for more move points if it needs them for its path, and returns whether it did. The card affects
-    /// only one stack, so the whole group must be in it: otherwise its slower units would hold up the others.</summary>
+    /// <summary>Reserves the card for more move points for this group if it needs them for its path, and returns whether it did. All units
+    /// of the group must be in one stack, because the card affects only one, and slower units outside it would hold up the
+    /// others.</summary>
     bool hurry(QV_StackPath path)
     {
         if (
@@ -54,8 +56,8 @@ public partial class AI_Tactic
         return true;
     }
 
-    /// <summary>Asks for the card that a long march was planned with, but only if the group still goes to enemy land: otherwise the card
-    /// would be wasted. Call this when all orders are given.</summary>
+    /// <summary>Asks for the card that `hurry` has reserved to be played, but only if its group still goes to enemy land: otherwise the
+    /// card would be wasted. Call this when all orders are given.</summary>
     public void playCardOfMarch()
     {
         if (hurried is not var (card, leader))

@@ -1,18 +1,19 @@
 namespace Orvane.Rules;
 
-// Plans the fleets. Transports need them, because one that meets warships alone is sunk with all troops aboard.
+// Plans the moves of fleets. They also protect transports, because a transport that meets enemy warships alone is sunk with all troops
+// aboard.
 public partial class AI_Tactic
 {
     /// <summary>A fleet looks for a harbour when an enemy fleet is more than this many times as strong.</summary>
     const float oddsOfRefuge = 1.5f;
 
-    /// <summary>How many times as strong as its target a fleet must be to attack it: for the best computer players (see `isKeen`), and for
-    /// the others.</summary>
+    /// <summary>How many times as strong as its target a fleet must be to attack it. The first number is for the best computer players (see
+    /// `isKeen`), the second for all others.</summary>
     const float oddsOfTheBest = 1.5f,
         oddsOfChase = 2.5f;
 
-    /// <summary>Keeps the strongest fleet with troops that will be aboard ships at the end of the turn, if enemies could come there. If
-    /// this fleet is too weak, troops that have not embarked yet stay ashore, unless they have no supply there.</summary>
+    /// <summary>Keeps the strongest fleet in each sea region where troops will be aboard ships at the end of the turn, if enemy ships could
+    /// come there. If this fleet is too weak, troops that have not embarked yet stay ashore, unless they have no supply there.</summary>
     void escortTroops()
     {
         var fleets = mind
@@ -106,8 +107,8 @@ public partial class AI_Tactic
 
     float strongestFleetNextTo(QV_Region region) => watersNextTo(region).Select(fleetIn).DefaultIfEmpty().Max();
 
-    /// <summary>Whether a fleet would enter a harbour without need. Warships are of no use there: they
-    /// only hide from a stronger fleet.</summary>
+    /// <summary>Whether a fleet would enter a harbour without need. The only good reason is a much stronger enemy fleet nearby, because
+    /// warships are of no use in a harbour.</summary>
     bool isIdleInHarbour(QV_UnitStack stack, QV_Region harbour) =>
         isFleet(stack)
         && harbour.domain == DomainType.Land
@@ -126,8 +127,8 @@ public partial class AI_Tactic
         && !isBlockade(water)
         && !mind.operation.watersWithTroops().Contains(water);
 
-    /// <summary>Whether transports without warships would sail there for nothing. They can neither fight nor guard, so they only go to
-    /// troops that wait for them, and never to enemy ships.</summary>
+    /// <summary>Whether transports without warships have no reason to sail to this region. They can neither fight nor guard, so they only
+    /// go where troops wait for them and no enemy ships are.</summary>
     bool isIdleTransport(QV_UnitStack stack, QV_Region aim) =>
         stack.mainMoveDomain == DomainType.Sea
         && !isFleet(stack)

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Keeps units from leaving a region to the enemy.
+// Cancels moves that would leave a region open to the enemy.
 public partial class AI_Tactic
 {
     const int lastTurns = 3;
@@ -10,12 +10,12 @@ public partial class AI_Tactic
 
     readonly HashSet<QV_Unit> heldYesterday = [];
 
-    /// <summary>The number of the turn that was planned last. This shows whether a turn is planned a second time, because it was loaded in
-    /// the middle.</summary>
+    /// <summary>The number of the turn that was planned last. If it is the current turn, the turn is planned a second time, because the war
+    /// was loaded in the middle of it.</summary>
     int turnPlanned;
 
-    /// <summary>Cancels orders of units that would leave a region to the enemy, as many as the region needs. Those that gain least
-    /// elsewhere stay first. Call this when all orders are given.</summary>
+    /// <summary>Cancels move orders that would leave a region open to the enemy, until enough units stay there. The orders that gain least
+    /// are cancelled first. Call this when all orders are given.</summary>
     public void holdFronts()
     {
         if (turnPlanned != GM.sc.currentTurn)
@@ -68,8 +68,8 @@ public partial class AI_Tactic
         && isEnemyLand(aim)
         && heldYesterday.Contains(AI_Operation.getStackLeader(order.stack!)!);
 
-    /// <summary>Whether the units can hold a region against an enemy of this strength. Without a leader they only can
-    /// if they are at least as strong.</summary>
+    /// <summary>Whether the units can hold a region against an enemy of this strength. With a leader they can if the enemy is at most twice
+    /// as strong, without one only if the enemy is not stronger than they are.</summary>
     static bool isEnoughAgainst(float danger, QV_UnitStack men) =>
         defenceOf(men) * (men.hasLeader(false) ? oddsOfThoseWhoStay : 1) >= danger;
 
@@ -89,10 +89,10 @@ public partial class AI_Tactic
             .DefaultIfEmpty()
             .Max();
 
-    /// <summary>Whether the units should stay instead of carrying out their order. In the capital they always should. Elsewhere they
-    /// go if the order takes enemy land, and either the war is nearly over, the enemy is about to win, its monarch can be attacked,
-    /// or the army is strong enough to take its region back next turn. They also go if they gain more than is lost, or if their
-    /// leader does not notice the danger.</summary>
+    /// <summary>Whether the units should stay instead of carrying out their order. In the capital they always should. Elsewhere they may go
+    /// if the order gains more victory points than their region is worth, or if their leader does not notice the danger. They may also go
+    /// if the order takes enemy land, and one of these is true: the war is nearly over, the owner of that land is about to win, an enemy
+    /// monarch is there, or the units of this region are so strong that they could take it back.</summary>
     bool isWorthStaying(QV_StackPath order, QV_Region home, QV_UnitStack everybody, float danger)
     {
         if (home == side.mainNation?.capital)
@@ -112,8 +112,8 @@ public partial class AI_Tactic
             && mind.behaviour.getAIProfileForUnit(AI_Operation.getStackLeader(order.stack!)!, null).aiRole.isAlert(AI_Role.manyEyes);
     }
 
-    /// <summary>The victory points that the order gains, or saves in another region of the side. Saving a region counts only against an
-    /// enemy that is at least as strong as the one next to `home`.</summary>
+    /// <summary>The victory points that the order gains by taking a region, or saves by defending another region of the side. Defending
+    /// counts only against an enemy that is at least as strong as the one next to `home`.</summary>
     int gainOf(QV_StackPath order, QV_Region home)
     {
         if (order.objectiveReachable() is not { domain: DomainType.Land } aim)

@@ -23,8 +23,8 @@ public partial class AI_Tactic
 
     bool isWorthGathering(AI_Region record) => record.enemyPower > 0 && isEnemyLand(record.region) && !record.region.isInBattle;
 
-    /// <summary>The paths to the region of the strongest army. Empty when this army is strong enough alone, or when
-    /// all together would be too weak.</summary>
+    /// <summary>The paths on which the armies around this enemy go to the strongest one among them. Empty when the strongest army can
+    /// attack alone, or when all together would be too weak.</summary>
     List<QV_StackPath> waysToGather(AI_Region prey, HashSet<QV_Unit> marching)
     {
         var armies = homesNextTo(prey.region)

@@ -1,7 +1,6 @@
 namespace Orvane.Rules;
 
-// Decides how many units must stay: in a region as many as the enemies next to it require, before a fortress as many as its garrison
-// requires. The others are free for other places.
+// Decides how many units must stay in a region to hold it against neighbouring enemies, or to continue a siege. The other units may leave.
 public partial class AI_Tactic
 {
     const int smallestWatch = 4,
@@ -43,8 +42,8 @@ public partial class AI_Tactic
         && !mind.operation.menIn(home).withCategory(UnitCategoryType.Combat).Any(other => !stack.contains(other) && !isLeaving(other))
         && isInReachOfEnemy(home);
 
-    /// <summary>Returns the units that can leave, with their leader. The weakest units stay, but in a siege first those that are useful
-    /// there. Null when too few could leave.</summary>
+    /// <summary>Decides which units of the army must stay, and returns the others with their leader. The weakest stay. In a siege,
+    /// artillery and other siege units stay before them. Null when too few could leave, or when many would stay without a leader.</summary>
     QV_UnitStack? spare(QV_Region home, QV_UnitStack army)
     {
         bool isSiege = mind.operation.isBesieging(home);
@@ -86,8 +85,8 @@ public partial class AI_Tactic
         return free;
     }
 
-    /// <summary>The strength that an army needs to be sure of victory there, and then to hold the region against the strongest enemy next
-    /// to it. Two thirds of that enemy's strength are enough for this, but a monarch's army needs all of it.</summary>
+    /// <summary>The strength that an army needs to be sure of victory in this region, and to hold it afterwards against the strongest
+    /// neighbouring enemy. To hold it, two thirds of that enemy's strength are enough, but a monarch's army needs all of it.</summary>
     public float powerNeededAt(QV_Region aim, QV_Unit leader) =>
         Math.Max(
             mind.strategy.getRegionBalanceOfPower(aim) * sureOfVictory,

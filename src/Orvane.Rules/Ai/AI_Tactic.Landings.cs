@@ -3,8 +3,8 @@ namespace Orvane.Rules;
 // Decides where troops aboard ships land.
 public partial class AI_Tactic
 {
-    /// <summary>Whether troops may also land in quiet regions of their own side. Only set for those that are still aboard when
-    /// all other units have their orders.</summary>
+    /// <summary>Whether troops aboard ships may also land in quiet regions of their own side. True only while the computer looks for a
+    /// place for troops that have found no better destination.</summary>
     bool landsAnywhere;
 
     void landTheOthers(AI_Profile aiProfile, List<QV_UnitStack> stacks, List<AI_Region> ordered)
@@ -20,8 +20,8 @@ public partial class AI_Tactic
         regionsIgnored = tooMuchForArmies;
     }
 
-    /// <summary>A path to a neighbouring enemy region that troops aboard can take at once, instead of sailing
-    /// past it. Null when there is none.</summary>
+    /// <summary>A path on which troops aboard ships land in a neighbouring enemy region that they can surely take, instead of sailing past
+    /// it. Null when there is none.</summary>
     QV_StackPath? landing(AI_Profile aiProfile, QV_StackPath path)
     {
         var troops = path.stack!;

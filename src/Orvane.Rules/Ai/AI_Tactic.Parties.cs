@@ -8,15 +8,15 @@ public partial class AI_Tactic
     const int fewestWhoStay = 2,
         fewestInParty = 3;
 
-    /// <summary>How many times as strong as the enemy a party must be. That is less than for an army, because the units that stay still
-    /// hold their region if the party fails.</summary>
+    /// <summary>How many times as strong as the enemy a part of an army must be to attack. This is less than for a whole army, because the
+    /// units that stay behind still hold their region if the attack fails.</summary>
     const float oddsOfParty = 1.5f;
 
     /// <summary>Units in their own region can hold it against an enemy up to this many times as strong.</summary>
     public const float oddsOfThoseWhoStay = 2;
 
-    /// <summary>Takes neighbouring enemy land: an empty region with one unit, a defended one with a party. A party may include units whose
-    /// orders would only take them to another region of their side.</summary>
+    /// <summary>Takes neighbouring enemy land: an empty region with one unit, a defended one with a part of an army. This part may include
+    /// units whose orders would only take them to another region of their own side.</summary>
     public void takeLandNextDoor()
     {
         var (orders, conquests) = marches();
@@ -55,8 +55,8 @@ public partial class AI_Tactic
             select wayTo(open, home, new QV_UnitStack(unit))
         ).FirstOrDefault(way => way != null);
 
-    /// <summary>The combat units that can be sent away: none from a small garrison, guards only if there are many units, and never units
-    /// whose role is to stay.</summary>
+    /// <summary>The combat units in the region that can be sent away. The last two must stay, or the last three in a siege. Guards can
+    /// leave only if there are more than four units, and units whose role is to stay never can.</summary>
     IEnumerable<QV_Unit> whoMayLeave(QV_Region home, HashSet<QV_Unit> marching)
     {
         var men = whoStays(home, marching).withCategory(UnitCategoryType.Combat);
@@ -75,8 +75,9 @@ public partial class AI_Tactic
         return men;
     }
 
-    /// <summary>The path of a party that can take the region. The lowest leader who can command enough units leads it, with the best units
-    /// and no more than it needs. If no leader can command enough alone, several go together. Null when there is no such party.</summary>
+    /// <summary>The path on which a part of a neighbouring army can take the region. It consists of the best units, but no more than are
+    /// needed, under the weakest leader who can command them. If no leader can command enough units alone, several go together. Null when
+    /// no army can do it.</summary>
     QV_StackPath? wayOfParty(AI_Region prey, HashSet<QV_Unit> marching, HashSet<QV_Unit> busy)
     {
         foreach (var home in homesNextTo(prey.region))
@@ -98,7 +99,8 @@ public partial class AI_Tactic
         return null;
     }
 
-    /// <summary>Returns each leader alone, the lowest first, then the best two, the best three, and so on.</summary>
+    /// <summary>Returns the leaders who could command an attack: each one alone, the weakest first, then the best two together, the best
+    /// three, and so on.</summary>
     static IEnumerable<List<QV_Unit>> commands(QV_UnitStack leaders)
     {
         List<QV_Unit> all = [.. leaders.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: true)];
@@ -108,8 +110,8 @@ public partial class AI_Tactic
             yield return all[^together..];
     }
 
-    /// <summary>Whether the leader notices the chance. A leader that was held back this turn always
-    /// does, and sends others instead.</summary>
+    /// <summary>Whether the leader notices that a region next door can be taken. A leader whose own order was cancelled this turn, because
+    /// the front needs its units, always notices it.</summary>
     bool seesPrey(QV_Unit leader, int men) =>
         mind.behaviour.getAIProfileForUnit(leader, null).aiRole is { neverMoves: false } role
         && (heldBack.Contains(leader) || role.isAlert(men));
@@ -133,7 +135,8 @@ public partial class AI_Tactic
             .sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, ascending: false)
             .Take(Math.Min(leaders.Sum(AI_Operation.followersFor), aim.isDifficult ? mind.operation.roomIn(aim) : int.MaxValue));
 
-    /// <summary>Whether the units that stay can hold the region against all enemies except the one that is attacked.</summary>
+    /// <summary>Whether the units that stay can hold the region against all neighbouring enemies except the one that is attacked. Outside
+    /// the capital this does not matter if the attacked side is about to win the war.</summary>
     bool canHold(QV_Region home, QV_UnitStack army, QV_UnitStack party, QV_Region prey)
     {
         bool isCapital = home == side.mainNation?.capital;

@@ -11,8 +11,8 @@ public partial class AI_Tactic
 
     static QV_Region? regionOf(QV_UnitStack stack) => GM.regions.regionWith(stack.unitInFront, true, true);
 
-    /// <summary>The path to the objective, even if an enemy is there. If the stack is there
-    /// already, the path has only this region.</summary>
+    /// <summary>The path to the objective, even if an enemy is there. If the stack is already at the objective, the path has only this
+    /// region.</summary>
     static QV_StackPath? computePath(
         QV_UnitStack stack,
         QV_Region? regionObjective,

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Avoids what could lose the whole war even after a won battle.
+// Avoids moves that could lose the whole war, for example because tension rises too high or a monarch dies.
 public partial class AI_Tactic
 {
     readonly HashSet<QV_Region> landToLeaveInPeace = [];
@@ -34,7 +34,7 @@ public partial class AI_Tactic
             ? 0
             : region.conquestResources(side, toApply: true).tiChange + (region.structure?.conquestTension(side, toApply: true) ?? 0);
 
-    /// <summary>Whether the stack includes a monarch who would be in danger there, because the units in the region could not hold it. The
+    /// <summary>Whether the stack includes a monarch who would be in danger in this region, because the units there could not hold it. The
     /// death of a monarch often loses the war.</summary>
     public bool risksTheKing(QV_UnitStack stack, QV_Region region)
     {
@@ -47,8 +47,8 @@ public partial class AI_Tactic
             || mind.strategy.strongestNextTo(region) > defenceOf(men) * (region.isAllied(side) ? 1 : oddsOfNewcomers);
     }
 
-    /// <summary>Prevents leaders from fighting in the same battle if the war would be lost with all of them. The lowest one whose
-    /// absence is enough stays behind.</summary>
+    /// <summary>If the side would lose the war by losing a whole army in battle, makes one of its leaders stay behind. This is the leader
+    /// of the lowest rank who can prevent this: without this leader in the army, its loss would not end the war.</summary>
     public void keepApart()
     {
         foreach (var order in AI_Operation.landOrders)

@@ -19,8 +19,9 @@ public partial class AI_Tactic
                 freeShips.Add(ship);
     }
 
-    /// <summary>Whether the stack can use the path. A path over the sea needs a ship, and no enemy ships may be on it. A monarch may only
-    /// sail to regions of the own side.</summary>
+    /// <summary>Whether the stack may use the path. No enemy ships may be on it. To embark, the stack needs a ship, and a leader if it is
+    /// large, and there must be no neighbouring land that it could take instead. A monarch may only sail to regions of the own
+    /// side.</summary>
     bool canSail(QV_StackPath path) =>
         barOn(path) == null
         && (
@@ -87,8 +88,9 @@ public partial class AI_Tactic
         && path[step]!.domain == DomainType.Land
         && path[step - 1]!.domain == DomainType.Sea;
 
-    /// <summary>Whether the stack would return for nothing to a region of its own side that it has just left. Troops aboard are not needed
-    /// there if no enemy is next to the region, other troops if the units there are as strong as any enemy next to it.</summary>
+    /// <summary>Whether the stack would go back, without being needed, to a region of its own side that it has just left. Troops on a
+    /// transport are not needed if no enemy could attack the region from a neighbouring one. Other troops are not needed if the units in
+    /// the region are as strong as the strongest neighbouring enemy.</summary>
     public bool isIdleReturn(QV_UnitStack stack, QV_Region region) =>
         region.isAllied(side)
         && (

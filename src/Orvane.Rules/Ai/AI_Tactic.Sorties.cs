@@ -6,10 +6,12 @@ public partial class AI_Tactic
     /// <summary>An army that is this many times as strong as the enemy is sure of victory.</summary>
     const float sureOfVictory = 2;
 
-    /// <summary>At this ratio of strength an army wins three battles out of four. That is enough if it can try again.</summary>
+    /// <summary>At this ratio of strength an army wins three battles out of four. That is enough for an attack on a neighbouring region,
+    /// because the army can try again.</summary>
     const float goodOdds = 1.45f;
 
-    /// <summary>A lower ratio is enough when other units stay behind the attackers, or when the enemy is about to win the war.</summary>
+    /// <summary>The ratio of strength that is enough for an attack when other units stay behind the attackers, or when the enemy is about
+    /// to win the war.</summary>
     const float oddsOfVanguard = 1.35f;
 
     /// <summary>If all units in the region together are this many times as strong as the enemy, those that fit into the enemy's region only
@@ -32,8 +34,8 @@ public partial class AI_Tactic
             .FirstOrDefault(way => way != null);
     }
 
-    /// <summary>The path to the neighbouring region for those units of the army that fit there. The others stay. Null
-    /// when they are not strong enough.</summary>
+    /// <summary>The path of an attack on the neighbouring region by those units of the army that fit there. The others stay. Null when the
+    /// attackers are not strong enough.</summary>
     QV_StackPath? attack(QV_Region next, QV_UnitStack army, AI_Profile aiProfile, List<QV_UnitStack> stacks)
     {
         var able = bestWhoFit(next, army);
@@ -82,8 +84,8 @@ public partial class AI_Tactic
         && aiProfile != mind.behaviour.notSuppliedAIProfile
         && aiProfile.aiRole.isAlert(army.countFor(UnitCategoryType.Combat));
 
-    /// <summary>Whether the side may attack this land. Land of sides that nobody plays does not count: only
-    /// a profile can send units there.</summary>
+    /// <summary>Whether the side may attack this land now. Always false for land of sides that nobody plays, because units go there only if
+    /// the scenario gives their side an interest in it.</summary>
     bool isEnemyLand(QV_Region region) =>
         region.domain == DomainType.Land
         && mind.strategy.recordOf(region) is { isAllied: false }

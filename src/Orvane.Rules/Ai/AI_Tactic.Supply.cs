@@ -6,8 +6,9 @@ public partial class AI_Tactic
     readonly HashSet<QV_Region> regionsFleeParsed = [];
     int fleeParsedDepth;
 
-    /// <summary>Finds a way back to supply, and removes the stacks that have one from the list. A weak enemy in the way is attacked first;
-    /// a stronger one only when there is no free path.</summary>
+    /// <summary>Sends stacks without supply to where they have supply again. Stacks that have found a path are removed from the list. An
+    /// enemy next door who is less than half as strong is attacked first. One who is only a little weaker is attacked only when there is no
+    /// free path.</summary>
     void assignFleeDestinations(List<QV_UnitStack> stacks, GamePhaseType gamePhaseType) =>
         stacks.RemoveAll(stack =>
         {
@@ -63,9 +64,9 @@ public partial class AI_Tactic
 
     bool isFedFromNextDoor(QV_Region region) => region.neighbours.Any(next => ZUN_PhaseSupply.wouldSupply(next, region, side, GM.sc));
 
-    /// <summary>Whether the stack would have no supply there and would have to turn back next turn. Supply may follow it
-    /// from a neighbouring region. Troops that land also find it at a supply source, or where their side already has
-    /// supply. Single units may always go.</summary>
+    /// <summary>Whether the stack would have no supply in this region, and would have to turn back next turn. Supply may follow it from a
+    /// neighbouring region. Troops that land also find it at a supply source, or where their side already has supply. False for a single
+    /// unit, which may go anywhere.</summary>
     bool findsNoSupply(QV_UnitStack stack, QV_Region region) =>
         GM.sc.phases.the<ZUN_PhaseSupply>().isActive(GM.sc)
         && (!region.allowSupply || stack.insideTransport && !(region.isAllied(side) && region.isSupplied()) && !region.isSupplySource)

@@ -109,8 +109,8 @@ public partial class AI_Tactic
         && enemy.winningScore - player.victoryPoints <= points
         && canWinByPoints(enemy);
 
-    /// <summary>The enemy regions next door that bring points, the richest first. Empty when all of
-    /// them together would not be enough.</summary>
+    /// <summary>The enemy regions next door that bring points, the richest first. Empty when all of them together would not bring enough
+    /// points to win.</summary>
     List<AI_Region> preyWithPoints(HashSet<QV_Region> aims, int missing)
     {
         var prey = mind

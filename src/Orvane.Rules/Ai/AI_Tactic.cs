@@ -12,7 +12,8 @@ public partial class AI_Tactic(AI_Mind mind)
 
     QV_NationSide side => mind.nationSide!;
 
-    /// <summary>Whether the side considers the whole war this turn. A Novice hardly ever does.</summary>
+    /// <summary>Whether the side notices more this turn than the tasks of its single armies. Then it also guards valuable regions, gathers
+    /// armies, hunts fleets and stops a side that is about to win. A Novice hardly ever does.</summary>
     bool isAwake;
 
     /// <summary>Whether the side notices this turn what only the best computer players notice.</summary>
@@ -109,8 +110,8 @@ public partial class AI_Tactic(AI_Mind mind)
         return ordered;
     }
 
-    /// <summary>Writes the groups into the log of random numbers, which developers read, before the numbers that are taken for
-    /// them.</summary>
+    /// <summary>For developers: writes the groups into the log of random numbers, so that it shows for which groups the next numbers are
+    /// drawn.</summary>
     static void trace(string title, List<QV_UnitStack> stacks)
     {
         if (SharedData.randomLog is not { isOpen: true } log)
@@ -120,7 +121,8 @@ public partial class AI_Tactic(AI_Mind mind)
             log.write(stack.toString(", "));
     }
 
-    // The list is searched each time instead of sorted once, because the scores change while groups get their orders.
+    // Removes the best region from the list and returns it. The list is not sorted once, because the scores change while groups get their
+    // orders.
     static AI_Region? takeBest(List<AI_Region> ordered)
     {
         if (ordered.Count == 0)
@@ -224,8 +226,8 @@ public partial class AI_Tactic(AI_Mind mind)
         if (region.isDifficult)
         {
             int room = mind.operation.roomIn(region);
-            // On land a group can be split, because the others follow. Aboard they would have to wait, so there it is
-            // split only if it could not land otherwise.
+            // On land a group can be split if the region has too little room, because the units that do not fit follow later. Troops aboard
+            // would have to wait on their ship, so they are split only if they could not land otherwise.
             bool mayPart = !stack.insideTransport || landsAnywhere && mind.strategy.getRegionBalanceOfPower(region) == 0;
             if (room * (mayPart ? 2 : 1) < stack.countedForDifficultRegions().count)
                 return false;
@@ -251,7 +253,7 @@ public partial class AI_Tactic(AI_Mind mind)
                 lostLately.Add(battle.region);
     }
 
-    /// <summary>The strength of the enemy there against this army, including the advantage of the ground.</summary>
+    /// <summary>The strength of the enemies in the region against this army, including the advantage of the ground.</summary>
     float strengthAgainst(QV_UnitStack army, QV_Region region) =>
         mind.strategy.getRegionBalanceOfPower(region) is > 0 and var power
             ? power * GroundAdvantage.against(army, region, region.unitsEnemy(side, false))

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-// Cards in battle: the defender retreats from a lost battle. Otherwise the numbers of units on both sides decide how likely a card is.
+// Chooses the cards that a computer player plays in battle. A defender who must expect to lose plays a retreat card. Otherwise chance
+// decides whether a card is played, depending on how many units each side has.
 public partial class CardsAI
 {
     const int battleExtraBattleProbaDrop = 5,
@@ -8,7 +9,7 @@ public partial class CardsAI
         retreatRoutThreshold = 1,
         retreatPointsThreshold = 2;
 
-    // The largest number of units in each size class.
+    // Armies are divided into classes by their size. These are the largest numbers of units in each class.
     static readonly int[] classes = [2, 4, 6, 10, 15, int.MaxValue];
 
     // How likely a card is played, in percent. Rows are the size classes of the opponent, columns those of the computer's own units.
@@ -59,7 +60,8 @@ public partial class CardsAI
         );
     }
 
-    /// <summary>Whether the card raises the victory points for the winner. The computer plays it only when it is stronger.</summary>
+    /// <summary>Whether the card raises the victory points for winning the battle. The computer plays it only when its units are stronger
+    /// than the opponent's.</summary>
     static bool raisesStakes(QV_Card card) =>
         card.getEffects<MultiplyBattleVPEffect>(false).Exists(effect => effect.multiplier > 1)
         || card.getEffects<AddToBattleVPEffect>(false).Exists(effect => effect.addedValue > 0);

@@ -26,8 +26,8 @@ public partial class CardsAI
 
     public static int cardDrawPriority(QV_Card? card) => card?.aiPriority ?? int.MinValue;
 
-    /// <summary>The higher, the sooner the computer discards the card. Conditions raise it, because a card with
-    /// many of them may never be playable.</summary>
+    /// <summary>How soon the computer discards the card: the card with the highest number goes first. Conditions raise the number, because
+    /// a card with many of them may never be playable.</summary>
     public static int cardDiscardPriority(QV_Card? card, int currentTurn)
     {
         if (card == null || currentTurn < 0)

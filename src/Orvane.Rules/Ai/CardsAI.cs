@@ -24,7 +24,8 @@ public partial class CardsAI
     public QV_Phase? currentPhase { get; private set; }
     public GamePhaseType currentPhaseType => currentPhase?.type ?? GamePhaseType.None;
 
-    /// <summary>The cards chosen since the last `initSession`, in order. Each makes another one less likely.</summary>
+    /// <summary>The cards that the computer has chosen to play since the last `initSession`, in order. The more there are, the less likely
+    /// it plays another one.</summary>
     public QV_CardDeck playedCards { get; } = new();
 
     QV_NationSide side => cardPlayer.nationSide!;
@@ -44,7 +45,8 @@ public partial class CardsAI
     /// <summary>Asks for this card to be played on this stack. A later request for the same card replaces the first.</summary>
     public void mindRequestCardToPlay(QV_Card card, QV_UnitStack stackTarget) => mindRequests[card] = new(stackTarget);
 
-    /// <summary>Removes requests that belong to the last plan. They are not saved, so a loaded war would not have them either.</summary>
+    /// <summary>Removes all requests to play certain cards, because they belong to the last plan. They are not saved, so a loaded war would
+    /// not have them either.</summary>
     public void forgetRequests() => mindRequests.Clear();
 
     public QV_Card? selectCardToPlay() => selectCardToPlay(getCardsInHand());

@@ -96,7 +96,8 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
             replacement.replaceUnit(unit);
         }
 
-        // This check is necessary, because the phase takes the repair back when it is asked to repair a unit again.
+        // Each unit is checked again before it is repaired, because the phase takes a repair back when it is asked to repair the same unit
+        // again.
         bool isWeakened(QV_Unit unit) => !unit.isDead && unit.isWeakened && side.contains(unit.nation);
     }
 

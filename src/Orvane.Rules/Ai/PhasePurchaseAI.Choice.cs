@@ -19,8 +19,8 @@ public partial class PhasePurchaseAI
         };
     }
 
-    /// <summary>0 means that nothing may be bought. Any other number allows the purchase, but does not
-    /// limit how many units are bought.</summary>
+    /// <summary>Decides whether units may be bought: 0 means no, any other number means yes. The number does not limit how many are
+    /// bought.</summary>
     int unitCountToBuy(int budget, int candidates) =>
         budget < 1 || candidates < 1
             ? 0
@@ -43,7 +43,8 @@ public partial class PhasePurchaseAI
         return chosen;
     }
 
-    // Each price is compared with the whole budget. Only the treasury limits their total.
+    // Compares each price with the whole budget, so the chosen units together may cost more than the budget. Only the treasury limits how
+    // many of them are bought.
     QV_UnitStack useful(QV_UnitStack candidates, int budget) =>
         new(candidates.TakeWhile(unit => unit.goldCost <= budget && computeBIV(unit) >= 1));
 

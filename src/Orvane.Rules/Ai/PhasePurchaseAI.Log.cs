@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // Writes for developers why the computer buys what it buys.
 public partial class PhasePurchaseAI
 {
-    /// <summary>The file for these notes. Null except in debug mode.</summary>
+    /// <summary>The file in which developers can read about the purchases. Null except in debug mode.</summary>
     FileLogger? log;
 
     void openLog(ScenarioController sc, QV_NationSide side)

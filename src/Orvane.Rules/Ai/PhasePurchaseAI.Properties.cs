@@ -10,7 +10,7 @@ public partial class PhasePurchaseAI
         budgetPurchaseCard = 0.2f,
         replaceChancePerUnit = 0.8f;
 
-    // These lists keep the order of the file, because the first bound that is above a number applies to it.
+    // These lists must keep the order of the file, because the computer goes through them in this order.
     List<KeyValuePair<DomainType, float>> pPurchaseBudgetDomain = [];
     Dictionary<int, float> purchaseCard = [];
     List<KeyValuePair<int, List<KeyValuePair<int, int>>>> purchaseCountForPoolBudget = [];

@@ -13,7 +13,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
     /// <summary>The units that the replacement phase of this turn repairs.</summary>
     public QV_UnitStack unitsToReplace { get; } = new();
 
-    /// <summary>Does everything in the phase, for a computer player, or for a human player who leaves it to the computer.</summary>
+    /// <summary>Makes all purchases of the phase, for a computer player, or for a human player who leaves them to the computer.</summary>
     public void buy(ScenarioController sc)
     {
         unitsToReplace.clear();
@@ -94,8 +94,8 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         }
     }
 
-    /// <summary>Spends what the shares have left over. With a small treasury each share may be too small for a unit, and for a
-    /// rich side a domain may be sold out.</summary>
+    /// <summary>Buys units with the money that is left. Each domain had its own share of the money, and money is left if that share was too
+    /// small for a unit, or if all units of the domain were sold out.</summary>
     void spendTheRest(ScenarioController sc, QV_Player player, QV_UnitStack forSale)
     {
         if (pPurchaseBudgetDomain.Count > 0)

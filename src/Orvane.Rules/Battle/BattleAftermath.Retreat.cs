@@ -9,7 +9,7 @@ sealed partial class BattleAftermath
         var attacker = result.attacker;
         foreach (var slot in attackerLeaves ? region.anchorUnitsAllied(attacker) : region.anchorUnitsEnemy(attacker))
         {
-            // A garrison that came out returns to its structure instead.
+            // A garrison that came out to fight does not leave the region. It returns to its structure.
             if (slot.insideStructure)
                 continue;
             foreach (var (domain, stack) in slot.toStack.groupByMainMoveDomain() ?? [])
@@ -35,8 +35,8 @@ sealed partial class BattleAftermath
         return lost;
     }
 
-    /// <summary>Sends aircraft home from the region. Bombers on a mission stay as long as other aircraft leave. If there are no others,
-    /// they leave too.</summary>
+    /// <summary>Sends aircraft home from the region. Bombers that still have to drop their bombs stay, unless the stack has no other
+    /// aircraft except helicopters.</summary>
     void flyHome(QV_UnitStack stack)
     {
         var free = stack.withoutBombing();

@@ -28,7 +28,7 @@ sealed partial class BattleAftermath
         List<QV_Unit> survivors = [.. present.Concat(present.transportedUnits()).Where(unit => !unit.isDead)];
         if (isConquered)
             conquer(spoils);
-        // Units that fell with the town are noted at once, because clearField restores the dead for later use.
+        // Units that died with the town are recorded now, because `clearField` removes them, and they are then no longer marked as dead.
         var lost = survivors.FindAll(unit => unit.isDead);
         clearField();
         retreat();
@@ -44,20 +44,21 @@ sealed partial class BattleAftermath
         ZUN_PhaseSiege.updateBlockades(region, sc);
     }
 
-    /// <summary>Whether two other sides, which were in the region before the attacker came, now fight each other, each in its own turn.
-    /// False while the current player still has units here, for example bombers: this player would have to fight that battle again and
-    /// again. It is then opened at the end of the turn.</summary>
+    /// <summary>Whether two other sides, which were in the region before the attacker came, can now fight each other, each in its own turn.
+    /// False while the current player still has units in the region, for example bombers, because this player would have to fight that
+    /// battle again and again. It is then opened at the end of the turn.</summary>
     bool othersFaceEachOther() => !region.hasAlliedUnit(sc.players.current?.nationSide, false, false) && sc.enemiesMeetIn(region);
 
     void conquer(Spoils spoils)
     {
         var side = result.winnerSide;
         var changes = region.changeNationality(sc, side, sc.current?.currentDate.date.Year ?? 0, includeStructure: false);
-        // The town may have belonged to the enemy even if the region did not.
+        // The town may have belonged to the enemy even if the region did not, so it is handed over separately.
         if (region.structure is { isFortification: false } town)
             changes.AddRange(town.changeNationality(sc, side?.mainNation, sc.nationSides.sideFor(town.nation), side, killUnits: true));
         result.setSRT(spoils.add(changes));
-        // The record has room only for the two sides that fought. The land may have belonged to a third one.
+        // Records the points of a third side that may have owned the land, because the record of the battle has room only for the two sides
+        // that fought.
         sc.notePoints(changes.FindAll(change => change.side != result.attacker && change.side != result.defender), region);
     }
 

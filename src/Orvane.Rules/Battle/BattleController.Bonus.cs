@@ -39,8 +39,9 @@ public partial class BattleController
         }
     }
 
-    // Modifiers from cards stay as long as the card says. Only a card's choice of victims is removed once a round begins, but not while the
-    // computer is still comparing its cards (round 0).
+    // Whether the modifier belongs to the last round and has to be removed. Modifiers from cards stay as long as the card says. The
+    // exception is a card's choice of the units that take losses: it is removed when a round begins, but not in round 0, while the computer
+    // is still comparing its cards.
     bool isOfLastRound(Modificator mod) =>
         mod is { removable: true, phase: GamePhaseType.Battle }
         && (mod.originObjectId == Guid.Empty || mod.effect == BattleFilterVictims && round > 0);

@@ -120,14 +120,16 @@ public partial class BattleController
         var removed = new QV_UnitStack();
         while (removed.count < count && !losses.isEmpty)
         {
-            // If all losses are removed, no random number may be drawn.
+            // When all losses are removed, no random number may be drawn, because the later random numbers of the war depend on how many
+            // were drawn before.
             int index = random && count - removed.count < losses.count ? SystemUtil.randomRange(0, losses.count - 1) : losses.count - 1;
             removed.addInOrder(losses.removeAt(index)!);
         }
         return removed;
     }
 
-    /// <summary>Removes losses that fit only this domain before those that could also be taken in another one.</summary>
+    /// <summary>Removes this many losses from those that the side still has to take, and returns them. Those that only units of this domain
+    /// can take come first.</summary>
     public QV_UnitStack? removeStepsLostToDistribute(BattleRole role, int count, DomainType domain)
     {
         var losses = playerStepsLostToDistribute(role);

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-// Which unit fires, at which domain, and what the die means.
+// Decides which unit fires, at which domain, and what the die means.
 public partial class BattleController
 {
     QV_UnitStack? pAttackingUnits;
@@ -130,7 +130,7 @@ public partial class BattleController
         return this[battleRole(unit)].onlyPanics || !isHit(diceValue, factor, unit) ? AttackResultType.Panic : AttackResultType.Hit;
     }
 
-    /// <summary>Whether the shot costs a step. Otherwise it misses or causes a panic.</summary>
+    /// <summary>Whether the shot costs its target a strength point. Otherwise it misses or causes a panic.</summary>
     static bool isHit(int diceValue, int factor, QV_Unit unit) =>
         diceValue < factor ? !unit.successAttackIsPanic : diceValue == factor && unit.successAttackIsLoss;
 

@@ -61,8 +61,8 @@ public partial class BattleController
             protectHidden(role);
     }
 
-    /// <summary>Removes the modifiers that keep a unit out of the first round. Also needed for units whose
-    /// battle ended before the second.</summary>
+    /// <summary>Removes the modifiers that keep a unit out of the first round. This is also necessary for units whose battle ended before
+    /// the second round.</summary>
     public static void admitLatecomer(QV_Unit unit)
     {
         if (!unit.hasModificatorEffect(UnitIgnoredForBattleFirstTurn))

@@ -42,7 +42,7 @@ public partial class BattleController
         statWoundedUnits?.removeUnit(unit);
     }
 
-    // Units aboard a ship that sinks die without having been hit themselves.
+    // When a ship sinks, the units aboard die too. They were not hit themselves, so they have not been recorded yet.
     void noteCargoLost()
     {
         foreach (var unit in aboard.Where(unit => unit.isDead && statKilledUnits?.contains(unit) != true))

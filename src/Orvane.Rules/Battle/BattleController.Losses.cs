@@ -132,8 +132,8 @@ public partial class BattleController
     /// <summary>The units that take part in the battle but cannot be hit.</summary>
     internal QV_UnitStack outOfReach(BattleRole role) => fit(role, withPanic: pursuitIsOver).without(victims(role));
 
-    /// <summary>Assigns the losses of one domain to units. Returns each loss with the unit that took it, or null
-    /// when there was nothing to assign.</summary>
+    /// <summary>Assigns the losses of one domain to units. Returns which unit took each loss, or null when there was nothing to
+    /// assign.</summary>
     public Dictionary<QV_Unit, QV_Unit>? computeStepLosses(BattleRole role, DomainType domain) =>
         computeStepLossesOnSpecifiedUnits(role, domain, victims(role), playerStepsLostToDistributeCount(role, domain));
 
@@ -152,7 +152,7 @@ public partial class BattleController
             struck = PhaseBattleAI.deadUnits(struck, numLosses, this.domain, role);
 
         Dictionary<QV_Unit, QV_Unit> dealt = [];
-        // A ship that sinks takes the units aboard with it, so the remaining strength points are counted in every pass.
+        // When a ship sinks, the units aboard die too. So the loop checks each time whether any unit is left that can take the next loss.
         while (dealt.Count < numLosses && !struck.isDead())
             foreach (var unit in struck)
             {

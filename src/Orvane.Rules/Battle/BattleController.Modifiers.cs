@@ -19,7 +19,8 @@ public partial class BattleController
         (this[role].modifiers ??= new()).add(mod);
     }
 
-    /// <summary>Removes everything that a card or a side has brought into this battle, including the copies on units.</summary>
+    /// <summary>Removes all modifiers with this origin, such as a card effect, from the battle, from both sides and from their
+    /// units.</summary>
     public void removeModificators(Guid id, bool force)
     {
         globalModificators?.remove(id, force);

@@ -2,7 +2,7 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-// Modifiers that a step of the battle or a card places once.
+// Places modifiers on special occasions, for example in the first round, in a pursuit or when aircraft are intercepted.
 public partial class BattleController
 {
     internal static readonly ModificatorEffectType[] firstRoundEffects =
@@ -134,8 +134,8 @@ public partial class BattleController
                 isInternal: false
             );
 
-    /// <summary>Returns on how many faces of the die the unit will hit the region that it bombs. Leaves out cards that change the strength of its
-    /// whole side.</summary>
+    /// <summary>Returns on how many faces of the die the unit will hit the region that it bombs. Leaves out cards that change the strength
+    /// of its whole side.</summary>
     public static int bombingHits(QV_Unit bomber)
     {
         var shot = bomber.strengthAgainst(DomainType.Land, BattleRole.Attacker);

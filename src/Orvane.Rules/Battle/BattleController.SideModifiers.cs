@@ -39,7 +39,7 @@ public partial class BattleController
     static bool countsIn(QV_Region? region, Modificator ofSide) =>
         ofSide.refIds == null || region != null && ofSide.refIds.Contains(region.id);
 
-    /// <summary>Counts the artillery units that cards will add to the side for the comparison of artillery in a battle there.</summary>
+    /// <summary>Counts the artillery units that cards will add to the side when artillery is compared in a battle in this region.</summary>
     internal static int gunsLentTo(QV_NationSide? side, QV_Region region) =>
         side?.getModificators()
             .list.Where(mod => mod.effect == ModificatorEffectType.VirtualArtilleryUnits && countsIn(region, mod))

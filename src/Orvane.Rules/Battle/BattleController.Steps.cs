@@ -114,7 +114,7 @@ public partial class BattleController
         if (!pursuitTest())
             return LeaderLoss;
 
-        // The pursuers can reach the units in panic.
+        // Units in panic can be hit in a pursuit, so they count as combat units again.
         var routed = prepareForCombat(stackInRout(), withPanicked: true);
         this[lastSideInRout].combatUnits = routed;
         return winnerHasPursuitCards() || loserHasPursuitCards() ? PlayPursuitCards : Pursuit;
@@ -132,7 +132,7 @@ public partial class BattleController
         if (roundsLeft && !battleHasValidTargets())
             return round == 0 ? NoValidTarget : LeaderLoss;
 
-        // The side that fires second must get its half, even if the card that let the other one fire first has left play.
+        // The side that fires second must get its half of the round, even if the card that let the other side fire first has left play.
         bool halfIsDue = asyncRoundPlayer == AsyncRoundStep.First;
         if (!roundsLeft && !halfIsDue)
             return LeaderLoss;

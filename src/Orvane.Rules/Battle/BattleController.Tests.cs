@@ -11,7 +11,8 @@ public partial class BattleController
     public BattleRole lastSideInRout { get; private set; }
     public bool routTestSucceed { get; private set; }
 
-    /// <summary>The morale of the side: that of its units, minus its dead. Below 0 the side is demoralised.</summary>
+    /// <summary>The morale of the side: the morale of its units, minus the number of its dead units. Below 0 the side is
+    /// demoralised.</summary>
     public int unitMoral(BattleRole role) => this[role].units.battleMoral(true) - this[role].units.deadCount();
 
     /// <summary>The side that is demoralised or in rout, or None. A side whose units are all in panic is in rout without a test.</summary>
@@ -52,7 +53,8 @@ public partial class BattleController
             (units.panicCount() + units.deadCount(), units.panicCount() - units.deadCount());
     }
 
-    /// <summary>Whether the demoralised side flees on this die. Panics that have not been assigned to units are added to the die.</summary>
+    /// <summary>Whether the demoralised side flees if the die shows this number. Panics that have not been assigned to units are added to
+    /// the die.</summary>
     public bool breaksOn(int die) =>
         Math.Min(die + this[lastSideDemoralized].damage.panics, SharedData.diceMaxValue) > SharedData.routTestThreshold;
 
@@ -93,7 +95,8 @@ public partial class BattleController
 
     public bool loserHasPursuitCards() => looserPlayer is { hasPlayableCards: true };
 
-    /// <summary>The card effect that cancels the pursuit, and the losses that it costs. The empty Guid when there is none.</summary>
+    /// <summary>The card effect that cancels the pursuit, and the losses that the fleeing side takes for it. The empty Guid when there is
+    /// none.</summary>
     public Guid pursuitCancelled(out int cost)
     {
         var cancelling = globalModificators?.firstOccurence(BattleCancelPursuit) ?? default;

@@ -74,7 +74,7 @@ public partial class BattleController : IModificator
         if (domain != DomainType.Air)
             attacker.units.removeAll(unit => unit.isBombing != isBombing);
 
-        // A bombing hits what is in the region, but no aircraft that could take off.
+        // In a bombing no aircraft take off to join the battle, because bombs only hit what is in the region.
         if (!isBombing)
             joinAircraft();
         noteEngaged();
@@ -87,7 +87,7 @@ public partial class BattleController : IModificator
             return;
         }
 
-        // Find the connection before adding generic leaders, since those have not come by any.
+        // Find the connection that the attackers used before generic leaders are added, because these have not moved along any connection.
         regionConnection = region?.connectionWith(attacker.units.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
         if (!onlyToJudge)
             provideLeaders();
@@ -134,7 +134,8 @@ public partial class BattleController : IModificator
                 this[role].units.addUnit(UnitController.genericLeader(this[role].units.nation, domain, sc.current?.imageNoLeader ?? ""));
     }
 
-    // Units that join may bring a domain that lets others join too, so there is a second pass.
+    // Which aircraft can join depends on the domains of the units in the battle. Aircraft that join may let others join too, so there is a
+    // second pass.
     void joinAircraft()
     {
         for (int pass = 0; pass < 2; pass++)

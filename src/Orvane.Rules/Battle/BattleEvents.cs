@@ -33,8 +33,8 @@ public sealed record DamageChanged(BattleController battle, BattleRole role, int
 public sealed record UnitPanicked(BattleController battle, QV_Unit unit, BattleRole role) : GameEvent;
 
 /// <summary>A unit has lost a strength point, or died.</summary>
-/// <param name="by">A stand-in for the unit that hit, or for the card that caused the loss; it bears their name. The unit itself if its own
-/// attack cost it the strength point.</param>
+/// <param name="by">An object that only bears the name of the unit or card that caused the loss. If the unit's own attack cost it the
+/// strength point, this is the unit itself.</param>
 /// <param name="stepsLeft">The strength points left after this loss. In the model, further losses may already have followed.</param>
 public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole role, QV_Unit by, int stepsLeft) : GameEvent
 {
@@ -42,13 +42,13 @@ public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole
 }
 
 /// <summary>Hits that no unit could take.</summary>
-/// <param name="domain">The domain at which they were aimed.</param>
-/// <param name="outOfReach">The units there that cannot be hit, such as submarines without a hunter among their
-/// enemies. Empty when no unit is left.</param>
+/// <param name="domain">The domain at which the hits were aimed.</param>
+/// <param name="outOfReach">The units in this domain that cannot be hit, such as submarines while the enemy has no unit that can find them.
+/// Empty when no unit is left.</param>
 public sealed record HitsInVain(BattleController battle, BattleRole role, int hits, DomainType domain, IReadOnlyList<QV_Unit> outOfReach)
     : GameEvent;
 
-/// <summary>Panics that no unit could take: those left in the domain never panic.</summary>
+/// <summary>Panics that no unit could take, because too few units in the domain can panic.</summary>
 public sealed record PanicsInVain(BattleController battle, BattleRole role, int panics, DomainType domain) : GameEvent;
 
 /// <summary>A card adds to the damage that the side has to take.</summary>
@@ -63,7 +63,7 @@ public sealed record SupportLost(BattleController battle, BattleRole role, IRead
 /// <summary>A demoralised side has rolled the die that decides whether it flees.</summary>
 public sealed record RoutTested(BattleController battle, BattleRole role, int die, bool routed) : GameEvent;
 
-/// <param name="cost">The losses that the side in rout takes in return.</param>
+/// <param name="cost">The losses that the side in rout takes for escaping the pursuit.</param>
 public sealed record PursuitCancelled(BattleController battle, BattleRole routed, QV_Card? card, int cost) : GameEvent;
 
 /// <summary>Two fleets have competed for the better position. The numbers are the totals of both fleets, including their dice. The winner

@@ -33,7 +33,7 @@ public sealed partial class BattleFight
             );
     }
 
-    // A card decides which units take the next losses. Those that these units cannot take are dropped.
+    // A card decides which units take the next losses. Losses that these units cannot take are dropped.
     async Task dealToDesignated(BattleRole role, Modificator filter)
     {
         shake(filter.originObjectId);

@@ -29,7 +29,8 @@ public sealed partial class BattleFight
         var shooter = first ? firstShooter : battle.otherSide(firstShooter);
         if (shooter == BattleRole.None)
         {
-            // The card that let one side fire first has just left play. Both sides fire together, and there is no second half.
+            // The card that let one side fire first has just left play. So both sides fire at the same time, and the round has no second
+            // half.
             battle.nextAsyncRound();
             await fire(fighters(BattleRole.Attacker).addUnit(fighters(BattleRole.Defender)), shooter);
         }

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The victory points for the battle itself, by reason. The winner gets them, and the loser loses as many.</summary>
+/// <summary>The victory points for the battle itself, with one number for each reason. The winner gets them, and the loser loses as
+/// many.</summary>
 public sealed record BattlePoints(int steps, int leader, int largeEnemy, int cards)
 {
     const int ofLargeEnemy = 3;
@@ -12,8 +13,8 @@ public sealed record BattlePoints(int steps, int leader, int largeEnemy, int car
 
     public int sum => steps + leader + largeEnemy + cards;
 
-    /// <summary>No points for aircraft alone, since they drive no enemy away: a bomber would earn them
-    /// from the same army turn after turn.</summary>
+    /// <summary>The points for defeating a large enemy. Aircraft alone get none, because they drive no enemy away: a bomber would earn
+    /// these points from the same army in every turn.</summary>
     public static int forLargeEnemy(int ownOnTheGround, int enemiesOnTheGround) =>
         ownOnTheGround > 0 && enemiesOnTheGround >= largeArmy ? ofLargeEnemy : 0;
 }

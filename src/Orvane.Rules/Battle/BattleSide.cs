@@ -15,7 +15,8 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     // A side that nobody plays still has a name, radar and rules of its own.
     public QV_NationSide? nationSide => player?.nationSide ?? sc.nationSides.sideFor(units);
 
-    /// <summary>All sides among the units. There may be a second one, if the attacker met both in the same region.</summary>
+    /// <summary>The sides to which the units of this party belong. The attacker may have met units of two sides in the region, so there may
+    /// be two.</summary>
     internal IEnumerable<QV_NationSide> allSides => units.nations.Select(sc.nationSides.sideFor).OfType<QV_NationSide>().Distinct();
 
     /// <summary>The current leader. Wounded leaders do not lead, but leaders aboard a ship do.</summary>
@@ -61,8 +62,8 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     public bool onlyPanics { get; internal set; }
 }
 
-/// <summary>The damage that a side still has to take. `panics` includes `airPanics`. Each entry of `losses` is a stand-in for the unit or
-/// card that caused the loss.</summary>
+/// <summary>The damage that a side still has to take. `panics` includes `airPanics`. Each entry of `losses` is an object that only bears
+/// the name of the unit or card that caused the loss.</summary>
 public sealed class BattleDamage
 {
     public int panics { get; internal set; }

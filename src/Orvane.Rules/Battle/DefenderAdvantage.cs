@@ -45,13 +45,15 @@ public sealed record DefenderAdvantage(
             knows ? strengthen(Superiority.inCavalry(ground, attackers, defenders)) : 0,
             knows ? strengthen(Superiority.inMissiles(ground, attackers, defenders)) : 0,
             knows ? weaken(Superiority.inHeavies(ground, attackers, defenders)) : 0,
-            // Must be the last one, so that the others add up to the total of the next rounds.
+            // The effect of a river or another obstacle must be added last, because it counts only in the first round. The parts before it
+            // then add up to the total of the later rounds.
             region.domain == DomainType.Land
                 ? add(0, BattleController.helpOfCrossing(way, attackers))
                 : 0
         );
 
-        // Returns how much the two changes change the advantage. The sum of each side is limited, so that may be less than their difference.
+        // Adds these changes to the two sides, and returns how much the defender's advantage grows by them. The total of each side is
+        // limited, so the result may be less than the difference between the changes.
         int add(int toAttackers, int toDefenders)
         {
             int before = ShotStrength.counted(ofDefenders) - ShotStrength.counted(ofAttackers);
@@ -81,13 +83,17 @@ public sealed record DefenderAdvantage(
     {
         if (leader == null || region.contains(leader, true, true))
             return 0;
+        var led = units.withMainMoveDomain(region.domain);
+        // A leader of higher rank aboard a ship takes the penalty instead, and this one keeps what it has.
+        if (led.leader() != leader)
+            return 0;
         int now = (int)leader.getModificators().withEffect(ModificatorEffectType.GradePenalty).value(),
-            due = units.withMainMoveDomain(region.domain).getGradePenalty();
-        // An existing penalty keeps its value until none is due.
+            due = led.getGradePenalty();
+        // If the leader already has the penalty for commanding too many units, its value does not change as long as any penalty is due.
         return now != 0 && due != 0 ? 0 : due - now;
     }
 
-    /// <summary>Returns the leader who will command the stack in a battle there. Null when it has none.</summary>
+    /// <summary>Returns the leader who will command the stack in a battle in this region. Null when it has none.</summary>
     public static QV_Unit? leaderOf(QV_UnitStack units, QV_Region region) =>
         units.leader(withoutIgnoredForBattle: true, domain: region.domain);
 }

@@ -17,7 +17,8 @@ sealed class Spoils(ScenarioController sc)
 
     public void add(UnitEliminationGains gains) => add(gains.side, gains.resources.income, gains.resources.victoryPoints);
 
-    /// <summary>Returns one entry for each side and kind, because a record has room for no more.</summary>
+    /// <summary>Adds what the sides gain and lose. Returns it as one entry for each side and kind, because the record of a battle has room
+    /// for no more.</summary>
     public List<SideResourcesTension> add(List<SideResourcesTension> changes)
     {
         foreach (var change in changes)

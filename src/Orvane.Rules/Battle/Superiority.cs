@@ -3,13 +3,13 @@ namespace Orvane.Rules;
 /// <summary>What superiority in one kind of unit is worth. For artillery and heavy units the weaker side gets a penalty, for all others the
 /// stronger side gets a bonus.</summary>
 /// <param name="role">The side with more units.</param>
-/// <param name="ahead">0 below twice as many units, 1 below three times as many and so on, at most 3. If the other side has none, the number
-/// of units counts instead, also at most 3.</param>
+/// <param name="ahead">0 below twice as many units, 1 below three times as many and so on, at most 3. If the other side has none, the
+/// number of units counts instead, also at most 3.</param>
 readonly record struct Superiority(BattleRole role, int ahead)
 {
     const int greatest = 3;
 
-    // Each method returns null for equal numbers, and where the kind does not count in the terrain.
+    // Each of the methods below returns null if the numbers are equal, or if this kind of unit does not count in the terrain.
 
     /// <param name="lentToAttackers">The artillery units that cards add to the side for this comparison.</param>
     public static Superiority? inGuns(

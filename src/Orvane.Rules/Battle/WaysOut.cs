@@ -44,7 +44,8 @@ sealed class WaysOut(ScenarioController sc, QV_Region field)
     QV_Region? firstOpen(IEnumerable<QV_Region>? regions, QV_UnitStack stack) =>
         regions?.Where(one => isOpen(one, stack)).MinBy(one => tooMany(one, stack));
 
-    /// <summary>The number of units for which difficult terrain has no room, given the units already there.</summary>
+    /// <summary>How many units of the stack find no room in the region. Only difficult terrain has limited room, and units that are already
+    /// there take up some of it.</summary>
     public int tooMany(QV_Region to, QV_UnitStack stack) =>
         to is { domain: DomainType.Land, isDifficult: true }
             ? Math.Max(

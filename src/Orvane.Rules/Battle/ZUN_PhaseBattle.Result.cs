@@ -69,7 +69,8 @@ public partial class ZUN_PhaseBattle
     {
         foreach (var unit in units)
         {
-            // A unit that came late to this battle must not miss the first round of the next one. Other cards may still keep it out.
+            // A unit that came too late for the first round of this battle may fight in the first round of the next one, unless a card
+            // forbids it.
             BattleController.admitLatecomer(unit);
             unit.modificatorList.list.RemoveAll(static mod =>
                 mod.phase == GamePhaseType.Breakthrough

@@ -44,8 +44,8 @@ public class ZUN_PhaseBreakthrough : QV_Phase
         return breakthroughStack.hasBreakthroughUnits() && (validRegions.count > 0 || someFindAWay());
     }
 
-    /// <summary>Whether any single unit could go somewhere, when there is no room for all of them.
-    /// If not, the player is not asked.</summary>
+    /// <summary>Whether at least one unit could advance alone, even if there is no room for all of them. Otherwise the player is not
+    /// asked.</summary>
     bool someFindAWay()
     {
         var all = breakthroughStack;
@@ -163,7 +163,8 @@ public class ZUN_PhaseBreakthrough : QV_Phase
             );
 
         sc.table.tell(new BreakthroughBegan(new(breakthroughStack), region!, destination));
-        // Move the units of a domain together, as they were rated: the leader may have been in another slot.
+        // All units of a domain move together, because their moves were checked together. Otherwise some of them might lack the leader, who
+        // may have been in another slot.
         foreach (var part in breakthroughStack.groupByMainMoveDomain()!.Values)
         {
             new MovementManager(sc).move(part, [destination], position);

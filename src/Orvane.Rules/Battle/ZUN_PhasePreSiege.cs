@@ -15,7 +15,7 @@ public class ZUN_PhasePreSiege : QV_Phase
     {
         var player = sc.players.current;
         var sieges = sc.regions.siegeList(player?.nationSide, true) ?? [];
-        // A card may have killed besiegers since the siege began.
+        // Checks each siege again, because a card may have killed besiegers since the siege began.
         sieges.removeAll(region =>
             !ZUN_PhaseSiege.isInSiege(region, sc)
             || !region.hasAlliedUnit(player!.nationSide, false, false)

@@ -12,7 +12,7 @@ public partial class ZUN_PhaseSiege
     /// the phase for the player to read.</summary>
     public void updateBonus(ScenarioController sc)
     {
-        // What remains are the modifiers that cards in play have placed on the phase.
+        // Removes the modifiers of the last calculation. Those that cards in play have placed on the phase remain.
         modificators?.clear(force: false);
         cardSurrenderModificator = getModificators().sumAsInt(SiegeCardModifier);
         surrenderModificator = 0;

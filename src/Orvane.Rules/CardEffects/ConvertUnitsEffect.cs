@@ -43,7 +43,7 @@ public sealed class ConvertUnitsEffect : ZoneEffect
                 turncoats.addUnit(successor);
         }
 
-        // If the next effect takes over the targets, it has to affect the new units.
+        // The new units become the targets, because the next effect of the card may take them over.
         targets = after.toUnit();
         List<CardEffectGUIFeedback> shown =
         [

@@ -3,13 +3,15 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Fixes the next dice of the current battle. Outside a battle, those of the next one this turn.</summary>
+/// <summary>Fixes the results of the next dice in the current battle. If there is no battle now, it fixes those of the next battle in this
+/// turn.</summary>
 public sealed class ForceBattleDicesEffect : CardEffect
 {
     public ForceBattleDicesEffect()
     {
         canBeAppliedInBattle = true;
-        // Otherwise a card without a duration would end before the battle for which it was played.
+        // The effect lasts until the end of the turn if the card names no duration. Otherwise it would end before the battle for which the
+        // card was played.
         activeUntilPhase = GamePhaseType.EndTurn;
     }
 

@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 /// <summary>Deals losses or panics before the first shot. Losses are taken only by the selected units.</summary>
 public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
 {
-    // Stand-ins for the card as the cause of its losses, one for each loss. Kept so that the losses can be cancelled.
+    // Objects that name the card as the cause, one for each of its losses. They are kept so that these losses can be cancelled.
     readonly List<QV_Unit> culprits = [];
 
     public InflictDamagesBeforeBattleEffect() => possibleTargetTypes = [CardEffectTargetType.UnitsEngagedInBattle];
@@ -42,7 +42,7 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
             return null;
         }
 
-        // Decides which units take these losses. Removed when the losses are assigned to units.
+        // This modifier decides which units take the losses of the card. It is removed when the losses are assigned to units.
         var filter = forBattle(
             ModificatorEffectType.BattleFilterVictims,
             ModificatorType.Malus,

@@ -6,7 +6,7 @@ namespace Orvane.Rules;
 /// whether it does.</summary>
 public sealed class InflictLossesOutsideBattleEffect : CardEffect
 {
-    // The request for the places. Null if no player chooses them.
+    // The request to choose the places where units take losses. Null if no player chooses them.
     UserSelectionRequest? placeRequest;
 
     public InflictLossesOutsideBattleEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];
@@ -59,7 +59,7 @@ public sealed class InflictLossesOutsideBattleEffect : CardEffect
     // Stacks without combat units lose nothing, so they are no targets.
     static bool hasSoldiers(QV_UnitStackList stack) => stack.toUnit().Exists(unit => unit.isCombat);
 
-    // Leaves out stacks in other places, so that the card cannot be played without any effect.
+    // Leaves out stacks outside the places where the card acts. Otherwise the card could be played without any effect.
     List<QV_UnitStackList>? inLocation(List<QV_UnitStackList>? stacks, ScenarioController sc) =>
         restrictToLocation ? location!.removeStacksOutside(stacks, sc.regions, card?.side, true) : stacks;
 

@@ -14,7 +14,7 @@ public sealed class MovementPointsChangeEffect : ZoneEffect
     public bool targetMustNotBeLocked { get; set; }
     public List<DomainType>? moveDomains { get; set; }
 
-    /// <summary>Whether it changes the moves of armies that are chosen when the card is played.</summary>
+    /// <summary>Whether the effect changes the move points of armies that are chosen when the card is played.</summary>
     public bool isForArmies => stackSelection != null && moveDomains?.Contains(DomainType.Land) == true;
 
     protected override void define(Dictionary<string, object?> record)

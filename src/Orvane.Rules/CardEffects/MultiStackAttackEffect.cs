@@ -20,8 +20,8 @@ public sealed class MultiStackAttackEffect : CardEffect
     {
         if (numberOfStacks < 2)
             return false;
-        // Only armies can join a battle in this way, so the card has no use at sea. Regions that the side cannot see are
-        // left out, because they would reveal enemies.
+        // With this card, more armies can join a battle, but fleets cannot, so sea regions are left out. Regions that the side cannot see
+        // are left out too, because the choice would reveal where enemies are.
         var seen = sc.seenBy(card?.side);
         possibleTargets = sc.regions.toList.FindAll(region =>
             region is { enabled: true, domain: DomainType.Land }

@@ -80,7 +80,7 @@ public sealed class NationSideChangeEffect : CardEffect
     }
 
     /// <summary>Gives the region to the nation's new side if the nation holds it alone. Only regions of the old side can change hands. If
-    /// units that are not on the new side are there too, the nation's units leave instead.</summary>
+    /// units are there that do not belong to the new side, the nation's units leave the region instead.</summary>
     void bringRegion(ScenarioController sc, QV_Region region, QV_NationSide old, QV_UnitStack leaving, List<SideResourcesTension> changes)
     {
         if (region.nationSide != old)
@@ -128,7 +128,7 @@ public sealed class NationSideChangeEffect : CardEffect
         : side.contains(structure.nation) ? null
         : structure.toStack.withNation(nation);
 
-    // Units aboard ships that now belong to another side.
+    // Returns the units that are aboard a ship of another side.
     static IEnumerable<QV_Unit> aboardStrangers(ScenarioController sc) =>
         sc.units.Where(unit =>
             unit.insideTransport

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>This kind is read with its card, but never applied.</summary>
+/// <summary>Cards may contain this effect, but the game never applies it.</summary>
 public sealed class NoBattleRollEffect : CardEffect
 {
     public NoBattleRollEffect() => canBeAppliedInBattle = true;

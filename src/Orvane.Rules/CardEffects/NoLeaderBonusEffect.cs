@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>This kind is read with its card, but never applied.</summary>
+/// <summary>Cards may contain this effect, but the game never applies it.</summary>
 public sealed class NoLeaderBonusEffect : CardEffect
 {
     public NoLeaderBonusEffect() => canBeAppliedInBattle = true;

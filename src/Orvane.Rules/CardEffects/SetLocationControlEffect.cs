@@ -75,8 +75,8 @@ public sealed class SetLocationControlEffect : CardEffect
         orders.toAreas(leaving, destinations);
         var shownAs =
             targets is List<QV_Region> ? CardEffectGUIFeedbackType.UpdateRegionSide : CardEffectGUIFeedbackType.UpdateStructureSide;
-        // This record must come last, because it makes the card play check who owns the region. As long as the
-        // other units are there, they would take it back.
+        // This record must come last, because it makes the card play check who owns the region. As long as units of other sides are there,
+        // they would take the region back.
         return [.. pay(sc, changes), .. killUnits(sc, orders.rejected), .. teleports(orders.made), new(shownAs, targets, this)];
     }
 }

@@ -30,7 +30,7 @@ public sealed class SideIncomeChangeEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        // The income phase itself applies regular changes and percentages of the income.
+        // Regular changes and percentages of the income are applied by the income phase, not by this effect.
         bool isPercentage = valueChange!.type is CardEffectValueChangeType.AddPercentage or CardEffectValueChangeType.RandomAddPercentage;
         if (isRegularIncome || (isPercentage && !applyToTreasury))
             return null;

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>This kind is read with its card, but never applied. If it were, the income phase would take it into account.</summary>
+/// <summary>Cards may contain this effect, but the game never applies it. If it did, the income phase would take the effect into
+/// account.</summary>
 public sealed class StopIncomeEffect : ZoneEffect
 {
     /// <summary>The side that would get no income. Null for all sides.</summary>

@@ -40,7 +40,7 @@ public sealed class StructureSiegeModifierEffect : CardEffect
             ) with
             {
                 description = L.str(card?.name ?? ""),
-                // The effect only counts for these besiegers, or for all if this is null.
+                // The sides for whose sieges the effect counts. Null means all sides.
                 refIds =
                     duration!.type == CardEffectDurationType.NextSpecifiedPlayersTurns
                         ? duration.nextTurnSides?.ConvertAll(side => side.id)

@@ -71,7 +71,7 @@ public sealed class VPChangeEffect : CardEffect
         if (!forRegionsOwned)
             return valueChange.getResultingValue(points);
 
-        // A random change is drawn again for each group.
+        // If the change is random, a new number is drawn for each group of regions.
         int groups = everyNRegions > 0 ? regionsOwned() / everyNRegions : 0;
         return points + Enumerable.Range(0, groups).Sum(_ => valueChange.getModificatorValue(points));
     }

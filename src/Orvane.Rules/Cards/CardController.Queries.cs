@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class CardController
 {
-    // An index of all effects, because every shot in a battle looks up which modifiers come from cards.
+    // An index of all effects, because battles often look up whether a modifier comes from a card.
     Dictionary<Guid, (QV_Card card, CardEffect effect)>? effectsById;
 
     /// <summary>Returns the card that has the effect with this id. A modifier names the effect as its origin.</summary>

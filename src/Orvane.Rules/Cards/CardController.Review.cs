@@ -42,7 +42,7 @@ public sealed partial class CardController
         && player.nationSide?.getModificators().hasEffect(ModificatorEffectType.ForbidCardPlay) != true
         && player.cardsInHand.Any(card => card.playableEffects(sc, null, phaseType, true) != null);
 
-    /// <summary>Ends the cards that are over, starting with the one played last. Also returns the cards with
+    /// <summary>Takes the cards out of play whose effects are all over, starting with the one played last. Also finds the cards with
     /// delayed effects that are due now.</summary>
     public void updateActiveCards(
         ScenarioController sc,
@@ -66,7 +66,7 @@ public sealed partial class CardController
         }
     }
 
-    /// <summary>Ends those of the given cards that do not last into the next phase, and returns them.</summary>
+    /// <summary>Takes those of the given cards out of play that do not last into the next phase, and returns them.</summary>
     public QV_CardDeck updateActiveCardsForNextPhase(QV_CardDeck? inCards, ScenarioController sc, BattleController? bc)
     {
         var ended = new QV_CardDeck();
@@ -114,7 +114,7 @@ public sealed partial class CardController
 
     public void clearEffectsToDiceTest() => effectsToDiceTest.Clear();
 
-    /// <summary>Ends the queued effects. The card play still has to carry out the consequences that are returned.</summary>
+    /// <summary>Ends all effects in `effectsToDeactivate`. Returns their consequences, which `CardPlay` has to carry out.</summary>
     public List<CardEffectGUIFeedback> deactivateEffects(ScenarioController? sc, BattleController? bc)
     {
         if (sc == null)

@@ -49,7 +49,8 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
                 );
                 continue;
             }
-            // Only saves contain this key, and they do not define cards. Skip the card if the scenario no longer has it.
+            // This key shows that the record comes from a save, which does not define cards. So a card that the scenario no longer has is
+            // skipped.
             if (this[id] == null && ParserUtil.has(record, "hasNoEffect"))
                 continue;
             var card = this[id] ?? new QV_Card(id);

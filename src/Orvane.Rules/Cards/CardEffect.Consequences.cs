@@ -42,7 +42,7 @@ public abstract partial class CardEffect
     }
 
     /// <summary>Moves the land units of a garrison that has to leave its structure into the region around it, if their side still holds the
-    /// region. They may not have to go any further.</summary>
+    /// region. Units that can stay there do not have to be sent further away.</summary>
     protected static void comeOut(ScenarioController sc, QV_Structure structure)
     {
         if (sc.regions.withStructure(structure) is not { nationSide: { } side } region)
@@ -56,7 +56,7 @@ public abstract partial class CardEffect
             region.placeStack(garrison);
     }
 
-    /// <summary>Returns one record for each order. The card play carries them out.</summary>
+    /// <summary>Returns one record for each order to move units straight to another place. `CardPlay` carries out these records.</summary>
     protected IEnumerable<CardEffectGUIFeedback> teleports(IEnumerable<Reinforcement>? orders) =>
         (orders ?? []).Select(order => new CardEffectGUIFeedback(
             CardEffectGUIFeedbackType.TeleportUnits,

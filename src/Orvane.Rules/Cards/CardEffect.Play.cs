@@ -39,7 +39,7 @@ public abstract partial class CardEffect
         return result;
     }
 
-    // During a battle players cannot choose targets themselves.
+    // An effect whose targets a player has to choose does not fit into a battle, because players cannot choose targets there.
     bool fitsInBattle() => canBeAppliedInBattle && targetChoice?.type != ChoiceType.PlayerChoice;
 
     bool fitsOutsideBattle(ScenarioController sc) =>
@@ -47,8 +47,8 @@ public abstract partial class CardEffect
         && duration?.type is not (CardEffectDurationType.ThisBattle or CardEffectDurationType.ThisBattle1stRound)
         && (sc.phases.currentPhaseType != GamePhaseType.Siege || canBeAppliedInSiege);
 
-    /// <summary>Removes all enemies from the candidates that the choosing side cannot see. If no candidate would be left, all of them
-    /// stay, but the choice is random.</summary>
+    /// <summary>Removes enemies from the possible targets that the choosing side cannot see. If no target would be left, all of them stay,
+    /// but the choice between them is random.</summary>
     public void filterPossibleTargets(ScenarioController? sc)
     {
         if (sc == null || possibleTargets is not { Count: > 0 })
@@ -70,7 +70,7 @@ public abstract partial class CardEffect
             return candidates;
         if (sc.seenBy(side) is not { } visible)
             return candidates;
-        // Units that are not on the map reveal no position.
+        // Units that are not on the map stay in the list, because they reveal no position.
         var left = candidates.FindAll(one =>
             side.contains(unitOf(one)?.nation) || sc.regions.regionWith(unitOf(one), true, true) is not { } place || visible.Contains(place)
         );
@@ -103,7 +103,7 @@ public abstract partial class CardEffect
         return applyImpl(sc, bc);
     }
 
-    /// <param name="testDice">The die rolled to decide whether the effect continues, or -1.</param>
+    /// <param name="testDice">The die rolled to decide whether the effect continues, or -1 if none was rolled.</param>
     public bool staysActive(ScenarioController? sc, BattleController? bc, out int testDice)
     {
         testDice = -1;
@@ -147,7 +147,8 @@ public abstract partial class CardEffect
     /// <summary>The turn in which the effect is first applied: the one in which the card was played, or a later one.</summary>
     public int firstTurn => (card?.lastPlayTurn ?? 0) + delay;
 
-    /// <summary>The last turn in which the effect is in force, if neither a die nor the end of the war decides that.</summary>
+    /// <summary>The last turn in which the effect is in force. If only a die or the end of the war ends the effect, this is its first
+    /// turn.</summary>
     public int lastTurn(ScenarioController sc) =>
         activationTestLock > 0 ? ZUN_PhaseReinforcement.nextTurnFor(card?.side, sc)
         : duration is not { isValid: true } || (instantaneous && !spansSeveralTurns) ? firstTurn

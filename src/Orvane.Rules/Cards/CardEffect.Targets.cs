@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 /// <summary>The usual ways in which an effect gets its targets.</summary>
 public abstract partial class CardEffect
 {
-    // The request whose answer becomes the targets.
+    // The request by which a player chooses the targets.
     UserSelectionRequest? targetRequest;
 
     protected bool hasDuration => duration is { isValid: true };
@@ -62,7 +62,7 @@ public abstract partial class CardEffect
         return selectionRequests;
     }
 
-    /// <summary>Adds a request whose answer becomes the targets.</summary>
+    /// <summary>Adds a request by which a player chooses the targets.</summary>
     protected List<UserSelectionRequest> ask(UserSelectionRequest request)
     {
         targets = null;

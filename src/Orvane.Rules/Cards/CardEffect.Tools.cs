@@ -41,7 +41,8 @@ public abstract partial class CardEffect
             BattleRole.Defender => bc!.defender.units,
             _ => null,
         };
-        // The stack may also contain units of another side, attacked together with those of the card's side.
+        // The stack may also contain units of another side that are attacked together with those of the card's side. These other units are
+        // left out.
         return side == CardPlaySide.SideSelf ? engaged?.withSide(card?.side) : engaged;
     }
 

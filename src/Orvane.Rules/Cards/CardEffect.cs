@@ -103,7 +103,8 @@ public abstract partial class CardEffect : QV_CoreModel
 
     protected virtual void toDictionaryImpl(Dictionary<string, object?> paramsDict) { }
 
-    /// <summary>Replaces placeholders by the registered objects. modifiedModels has already been restored.</summary>
+    /// <summary>Replaces the placeholders of the effect by the registered objects. Those in `modifiedModels` have already been
+    /// replaced.</summary>
     protected virtual void updateIdModelsImpl(ScenarioController sc) { }
 
     /// <summary>Whether the effect can be applied now. A kind that does not override this is never applied.</summary>

@@ -124,8 +124,8 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     static bool isTurnOf(QV_NationSide? side, ScenarioController sc) =>
         Equals(sc.players.current?.nationSide, side) || sc.players.with(side) is { eliminated: true };
 
-    // The effect lasts for the player's turn in which the card was played, or if it is delayed, for the turn of the card's own side. The
-    // turn is compared too: if only one side still plays, its next turn follows at once.
+    // The effect ends with the player's turn in which the card was played or, if it was delayed, with the turn of the card's own side. The
+    // number of the turn is compared too, because if only one side still plays, its next turn follows at once.
     static bool turnIsOver(QV_Card card, int firstTurn, ScenarioController sc)
     {
         if (card.lastPlayCurrentPlayer is not { } player)
@@ -148,11 +148,13 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
         return false;
     }
 
-    /// <summary>The last turn in which the effect is in force, if no die decides that.</summary>
+    /// <summary>The last turn in which the effect is in force. If only a die or the end of the war ends the effect, this is its first
+    /// turn.</summary>
     public int lastTurn(int firstTurn, ScenarioController sc) =>
         type switch
         {
-            // Effects of these two kinds end in the middle of the turn, in the phase in which the card was played.
+            // Effects of the kinds `ThisGameTurn` and `SpecifiedNumberOfTurns` end in the middle of the turn, in the phase in which the
+            // card was played.
             CardEffectDurationType.ThisGameTurn => firstTurn + 1,
             CardEffectDurationType.SpecifiedNumberOfTurns => firstTurn + numberTurns,
             CardEffectDurationType.NextSpecifiedPlayersTurns => sc.currentTurn + (waitsForNextRound(sc) ? 1 : 0),

@@ -12,7 +12,8 @@ public sealed class CardEffectTargetChoice
 
     public bool isValid => type == ChoiceType.NoChoice || (minNumber >= 1 && minNumber <= maxNumber);
 
-    /// <summary>Whether targets must be chosen among so many candidates. False if all of them become targets anyway.</summary>
+    /// <summary>Whether a choice is necessary when there are `count` possible targets. False if all of them become targets
+    /// anyway.</summary>
     public bool needsChoice(int count) => type != ChoiceType.NoChoice && count > 1 && minNumber < count;
 
     public bool fromDictionary(Dictionary<string, object?>? dict)

@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public sealed partial class CardPlay
 {
-    /// <summary>Carries out what an effect has left to do, in the order of the list, and shows all its consequences.</summary>
+    /// <summary>Carries out those consequences of an effect that have not happened yet, in the order of the list, and shows all of
+    /// them.</summary>
     /// <param name="player">The player who draws, discards and chooses. Null: the owner of the card.</param>
     public async Task applyFeedbackList(List<CardEffectGUIFeedback>? feedbackList, QV_Player? player = null)
     {
@@ -18,7 +19,8 @@ public sealed partial class CardPlay
                 await carryOut(feedback, decider, teleports);
             table.tell(new EffectShown(feedback, decider));
         }
-        // This must come last: units that are still to be sent away would take the region back.
+        // Updates battles and owners only after all units have been sent away. Otherwise units that still have to go would take the region
+        // back.
         teleports.lookAgain();
         foreach (var feedback in feedbackList)
             if (feedback.type == CardEffectGUIFeedbackType.UpdateRegionStacks)
@@ -71,14 +73,15 @@ public sealed partial class CardPlay
                 foreach (var region in all<QV_Region>(feedback))
                     updateStatus(region);
                 break;
-            // An army outside the structure may now besiege it, or may no longer have an enemy inside.
+            // When a structure has changed hands, an army outside may begin to besiege it, or may no longer have an enemy inside.
             case CardEffectGUIFeedbackType.UpdateStructureSide:
                 foreach (var structure in all<QV_Structure>(feedback))
                     if (sc.regions.withStructure(structure) is { } region)
                         updateStatus(region);
                 break;
             case CardEffectGUIFeedbackType.RegionSetInBattle:
-                // Marking a region twice would use up one of the additional stacks that a card allows to attack there.
+                // Leaves out regions that already have a battle. Marking them again would use up one of the additional stacks that a card
+                // allows to attack there.
                 foreach (var region in all<QV_Region>(feedback).Where(region => !region.isInBattle))
                     region.setInBattle(true);
                 break;
@@ -151,7 +154,7 @@ public sealed partial class CardPlay
             endAbandonedBattle(field);
     }
 
-    // Ends a battle in which only one side is left. Otherwise it would still hold the units there.
+    // Ends a battle in which only one side is left. Otherwise the units there would still be held by it.
     void endAbandonedBattle(QV_Region region)
     {
         if (region.isInBattle && region.anchorsSide().Count < 2)
@@ -165,7 +168,7 @@ public sealed partial class CardPlay
             foreach (var feedback in effect?.killUnits(sc, structure.toStack) ?? [])
                 table.tell(new EffectShown(feedback, player));
         structure.removeUnits();
-        // A card may build the structure again in another place, where nobody besieges it.
+        // Ends the siege and the blockade, because a card may build the structure again in another place, where nobody besieges it.
         structure.setSiege(false);
         structure.hasBlockade = false;
         if (sc.regions.withStructure(structure) is not { structuresAnchor: { } place } region)

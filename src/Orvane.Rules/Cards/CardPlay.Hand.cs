@@ -12,8 +12,8 @@ public sealed partial class CardPlay
         await playNewCards(player);
     }
 
-    /// <summary>Lets the player play cards after a draw, and then discard. Also called when a war continues that was left in
-    /// between.</summary>
+    /// <summary>Lets the player play cards after a draw, and then discard. Also called when a war is continued that was saved before the
+    /// player had finished this.</summary>
     public async Task playNewCards(QV_Player player)
     {
         if (sc.phases is { hasNewCards: true, hasPlayedNewCards: false })
@@ -62,7 +62,7 @@ public sealed partial class CardPlay
         if (number < 1)
             return;
 
-        // Take the lock only after the answer: while the player is choosing, the war can be saved and left.
+        // Saving is forbidden only after the answer, so that the war can be saved and left while the player is choosing.
         var question = new CardsToDiscard(player, player.cardsInHand.withoutTutorial(), number);
         await table.answer(question, player);
         using var _ = sc.cards.lockCardPlay();

@@ -27,7 +27,7 @@ public sealed partial class CardPlay
     public async Task updateActiveCards(BattleController? bc)
     {
         using var _ = sc.cards.lockCardPlay();
-        // An effect that has just been applied may end another one.
+        // An effect that has just been applied may end another one, so all cards are checked again until nothing more is applied.
         while (await review(bc)) { }
     }
 
@@ -58,7 +58,8 @@ public sealed partial class CardPlay
         return applied;
     }
 
-    // Ends the effects of cards that have left play. Call this without waiting in between, otherwise their modifiers would still count.
+    // Ends the effects of cards that have left play. Call this at once, before waiting for players or screens, because until then the
+    // modifiers of these cards still count.
     async Task endEffects(QV_CardDeck ended, BattleController? bc)
     {
         if (ended.count > 0)

@@ -87,7 +87,8 @@ public sealed partial class CardPlay(ScenarioController sc)
         foreach (var player in sc.players)
         {
             player.updateDeck(sc.current);
-            // These cards promise instructions, which never come when the tutorial is switched off.
+            // When the tutorial is switched off, tutorial cards cannot be drawn, because the instructions that they promise would never
+            // come.
             if (!sc.userProfile.showTutorialCards)
                 foreach (var card in player.deck)
                     card.canBeDrawn &= !card.tutorial;

@@ -11,7 +11,7 @@ public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, Battle
     /// <summary>The number of cards that the player must discard if the answer is null.</summary>
     public int numToDiscard { get; init; }
 
-    /// <summary>Whether this is the first question of its window.</summary>
+    /// <summary>Whether this is the first question on this occasion to play cards.</summary>
     public bool opensWindow { get; init; }
 
     /// <summary>Whether the player has just drawn cards.</summary>
@@ -19,8 +19,8 @@ public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, Battle
     public QV_Card? card { get; private set; }
     public override bool isAnswered => chosen;
 
-    /// <summary>Whether the hand contains a forced card that can be played. Until it has been played, no other card
-    /// may be, and the window stays open.</summary>
+    /// <summary>Whether the hand contains a card that must be played first and can be played now. Until it has been played, the player can
+    /// neither play another card nor stop playing cards.</summary>
     public bool mustPlay => player.cardsInHand.hasForcedPlayCards;
     public QV_CardDeck playableCards => mustPlay ? player.cardsInHand.forcedPlayCards : player.cardsInHand.withPlayability(true);
 

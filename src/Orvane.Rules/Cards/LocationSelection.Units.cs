@@ -1,13 +1,14 @@
 namespace Orvane.Rules;
 
-/// <summary>Which units and stacks are inside the selected places. `inclStructure` only matters for regions.</summary>
+/// <summary>Finds the units and stacks that are inside the selected places. `inclStructure` decides whether units inside structures count,
+/// and only matters if the places are regions.</summary>
 public sealed partial class LocationSelection
 {
     public int numUnitsContained(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure)
     {
         if (side == null || units == null)
             return 0;
-        // Unlike below, stacks are searched without the side, because their selection can name a side of its own.
+        // If the places are stacks, they are selected without `side`, because their selection can name a side of its own.
         return (
             type == LocationType.Stacks
                 ? stackSelection?.removeUnitsOutside(units, rc, null)
@@ -45,7 +46,8 @@ public sealed partial class LocationSelection
             _ => null,
         };
 
-    // If none of the listed structures passes, no unit is inside. If none is listed, the result is null.
+    // Whether the selection lists any structures. If it lists some, but none of them meets the conditions, `inside` finds no units. If it
+    // lists none, `inside` returns null.
     bool listsStructures => structureSelection is { count: > 0 };
 
     public List<QV_Unit>? removeUnitsInside(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>

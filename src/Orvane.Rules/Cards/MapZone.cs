@@ -79,7 +79,7 @@ public sealed class MapZone
                 areaRegions.add(region);
     }
 
-    /// <summary>Returns the regions of this domain in a new list.</summary>
+    /// <summary>Returns those regions of the zone that belong to this domain, in a new list.</summary>
     public QV_RegionList regions(DomainType domain)
     {
         IEnumerable<QV_Region> all = zoneType switch

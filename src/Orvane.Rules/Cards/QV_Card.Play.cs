@@ -60,8 +60,8 @@ public sealed partial class QV_Card
 
     bool fitsPhase(GamePhaseType phaseType, BattleController? bc)
     {
-        // In the phases that list battles and sieges no cards are played. A card that names one of them
-        // can be played in the battles of that domain.
+        // No cards are played in the phases that only list battles or sieges. A card that names the list for one domain can be played in
+        // the battles of this domain.
         if (
             phaseType
             is GamePhaseType.PreAerialBattle

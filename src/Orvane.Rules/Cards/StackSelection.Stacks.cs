@@ -2,8 +2,9 @@ namespace Orvane.Rules;
 
 public sealed partial class StackSelection
 {
-    /// <summary>Returns the selected stack lists of the map themselves, not copies. Only if a list mixes domains is it replaced by a new
-    /// one with the wanted units. Must not change the map, because the computer's planner calls this on another thread.</summary>
+    /// <summary>Returns the selected stack lists of the map themselves, not copies. Only if a list contains units of several domains, and
+    /// just some domains are wanted, a new list with the wanted units is returned instead. This method must not change the map, because the
+    /// computer's planner calls it on another thread.</summary>
     /// <param name="side">If set, only stacks of this side are returned.</param>
     /// <param name="zone">If set, only stacks in this zone are returned.</param>
     public List<QV_UnitStackList>? stacks(QV_RegionController? rc, QV_NationSide? side, MapZone? zone)
@@ -88,7 +89,7 @@ public sealed partial class StackSelection
             ? null
             : Places.inside(units, selected, (stack, unit) => stack.contains(unit, false));
 
-    /// <summary>Returns the stack lists whose first unit is in one of the selected ones.</summary>
+    /// <summary>Returns those of the given stack lists whose first unit is in one of the stack lists that this selection allows.</summary>
     public List<QV_UnitStackList>? removeStacksOutside(List<QV_UnitStackList>? stacks, QV_RegionController? rc, QV_NationSide? side) =>
         stacks == null || this.stacks(rc, side, null) is not { } selected
             ? null

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Selects the stack lists on the map that fulfil all these conditions.</summary>
+/// <summary>Selects the stack lists on the map that fulfil all conditions of this selection.</summary>
 public sealed partial class StackSelection
 {
     public QV_NationSide? stacksSide { get; private set; }

@@ -10,8 +10,8 @@ public abstract partial class UserSelectionRequest
         int left = items.Cast<object>().Count(item => !isSelected(item));
         for (int n = Math.Min(Math.Min(number, maxSelectedItems - numSelected), left); n > 0; n--)
         {
-            // Draw again if the item is already selected. The number of draws must not change, because all
-            // later random numbers of the war depend on it.
+            // If the item is already selected, another random number is taken. Do not change how many are taken here, because all later
+            // random numbers of the war depend on it.
             object? item;
             do item = items[SystemUtil.randomRange(0, items.Count - 1)];
             while (isSelected(item));

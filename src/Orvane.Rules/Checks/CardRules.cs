@@ -38,7 +38,7 @@ sealed class WholeEffects : ScenarioQuestion
         let parameters = effect.record.GetValueOrDefault("effectParameters") as Record ?? []
         from need in needs[$"{kind}"]
         where !parameters.ContainsKey(need)
-        // An effect on the targets of the previous effect needs no choice.
+        // An effect that takes over the targets of the previous effect needs no `targetChoice`.
         where need != "targetChoice" || parameters.text("targetType")?.EndsWith("PreviousTarget", StringComparison.Ordinal) != true
         select new Complaint("cards.json", effect.name, $"{kind} has no {need}");
 }
@@ -60,7 +60,8 @@ sealed class PointedWays : ScenarioQuestion
     }
 }
 
-/// <summary>Checks that every victory condition can be met: it must name what has to be held or destroyed.</summary>
+/// <summary>Checks that every victory condition can be met. For example, it must name the places that have to be held, or the units that
+/// have to be destroyed.</summary>
 sealed class Aims : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>

@@ -99,7 +99,7 @@ sealed class TownsOnMap : ScenarioQuestion
     }
 }
 
-/// <summary>Checks that no town is in two regions. Its garrison would be there twice.</summary>
+/// <summary>Checks that no town is in two regions. Otherwise its garrison would exist twice.</summary>
 sealed class TownsInOnePlace : ScenarioQuestion
 {
     public override bool breaksWar => true;
@@ -124,7 +124,7 @@ sealed class TimelyReinforcements : ScenarioQuestion
         );
 }
 
-/// <summary>Checks that the war begins within its turns and is not absurdly long.</summary>
+/// <summary>Checks that the war does not begin after its last turn, and is not absurdly long.</summary>
 sealed class Course : ScenarioQuestion
 {
     const int mostTurns = 10_000;

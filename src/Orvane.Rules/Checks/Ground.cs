@@ -19,7 +19,8 @@ sealed class Borders : ScenarioQuestion
             owners.Add(region.name);
         }
 
-        // One misplaced point leaves several edges without a partner. These are connected, and are reported as one fault.
+        // One misplaced point leaves several edges without the same edge in a neighbouring region. These edges are connected, so they are
+        // reported as one fault.
         var loose = edges.Where(edge => edge.Value.Count != 2 && !onFrame(edge.Key.Item1, edge.Key.Item2)).ToList();
         while (loose.Count > 0)
         {

@@ -6,7 +6,7 @@ sealed class CountableNumbers : ScenarioQuestion
     const double largest = 1_000_000,
         largestOneByOne = 1000;
 
-    // Losses, dice and rounds are handled one after the other: a million of them would take hours.
+    // Losses, dice and rounds are handled one after the other, so their limit is lower: a million of them would take hours.
     static readonly HashSet<string> oneByOne =
     [
         .. "steps damagePerHit damageIfPanic numStepLosses numSteps numExtraRolls numRounds numberUnits".Split(' '),

@@ -6,8 +6,8 @@ namespace Orvane.Rules.Checks;
 /// `ReadingNotes` records what it asks for.</summary>
 sealed class ReadableRecords : ScenarioQuestion
 {
-    // Keys that are read only together with others, such as the two ends of a range. They are no mistake
-    // where the other keys make them unnecessary.
+    // Keys that the game reads only if another key needs them, such as the two ends of a range. If the game has not read one of them, this
+    // is no mistake.
     static readonly HashSet<string> besideOthers =
     [
         .. """
@@ -63,15 +63,17 @@ sealed class ReadableRecords : ScenarioQuestion
             ? [new(file, "the file", $"has no {string.Join(" and no ", asked.Keys)}")]
             : null;
 
-    /// <param name="isWhole">Whether the files were read to the end. Only then is a key that was not asked for a mistake.</param>
+    /// <param name="isWhole">Whether the files were read to the end. Otherwise the game may just not have come to some keys yet, so unread
+    /// keys are not reported.</param>
     static IEnumerable<Complaint> look(string file, string owner, Record record, ReadingNotes notes, bool isWhole)
     {
-        // The game has asked this record for no keys: either it was not read, or its keys are data, such as years.
+        // The game has looked for no keys in this record, so its keys cannot be checked. Either the record was not read, or its keys are
+        // data, such as years.
         if (notes.keysOf(record) is not { } asked)
             yield break;
-        // If the game did not understand the type, it has not read the keys that belong to it.
+        // If the game did not understand the type, it has not read the keys that belong to the type. They are no mistake then.
         isWhole &= asked.GetValueOrDefault("type") == null;
-        // If the game did not understand the id, it has read nothing else of the record.
+        // If the game did not understand the id, it has read nothing else of the record, so the other keys are no mistake.
         isWhole &= asked.GetValueOrDefault("id") == null;
         string own = record.text("name") ?? (file == "phases.json" ? record.text("type") : null) ?? owner;
         foreach (var (key, value) in record)

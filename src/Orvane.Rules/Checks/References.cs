@@ -32,7 +32,8 @@ class References : ScenarioQuestion
             .ToLookup(thing => thing.id, thing => thing.kind, StringComparer.OrdinalIgnoreCase);
         foreach (Entry entry in war.entries)
         {
-            // `id` is the object's own, and `scenarioId` belongs to a match, which is stored elsewhere. An empty id means "none".
+            // Neither `id`, which is the object's own id, nor `scenarioId`, which belongs to a match, is checked. An empty id means "none",
+            // which is a fault only if the game needs the reference.
             if (
                 entry.key is "id" or "scenarioId"
                 || !concerns(entry.key)

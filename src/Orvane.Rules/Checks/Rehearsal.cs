@@ -32,7 +32,8 @@ static class Rehearsal
     }
 
     /// <summary>Reads the files as the game does, but without writing to the log.</summary>
-    /// <returns>What the game asked for, and the problem that stopped it, if any.</returns>
+    /// <returns>The keys that the game has looked for in the files, with the values that it did not understand, and the problem that
+    /// stopped the reading, if any.</returns>
     public static (ReadingNotes notes, Complaint? problem) read(ScenarioFiles war)
     {
         ReadingNotes notes = new();

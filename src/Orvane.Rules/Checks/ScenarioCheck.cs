@@ -27,7 +27,7 @@ public static class ScenarioCheck
             isSound &= complaints.Count == 0;
             yield return complaints;
         }
-        // The game would only report the same faults again in other words.
+        // A test war is played only if no check has found a fault, because the game would report the same faults again in other words.
         if (isSound)
             yield return Rehearsal.ask(war, Path.Combine(Path.GetTempPath(), "orvane-check"), assets);
     }
@@ -53,8 +53,8 @@ public static class ScenarioCheck
             ?? Rehearsal.ask(war, data, PathGameData.assetsRoot, onlyFailures: true).FirstOrDefault();
     }
 
-    /// <summary>Runs one check. Checks rely on what every record should have. If that is missing and the check fails, this becomes a
-    /// complaint, and the other checks still run.</summary>
+    /// <summary>Runs one check. If a record lacks something that every record should have, a check may fail with an exception. This becomes
+    /// a complaint, and the other checks still run.</summary>
     public static List<Complaint> heard(Func<IEnumerable<Complaint>> answers, string question)
     {
         try

@@ -92,7 +92,7 @@ public sealed class ScenarioFiles
         {
             case string text:
                 entries.Add(new(file, owner, key, text));
-                // The game reads such a text as a number. Colours only look like numbers.
+                // The game also accepts numbers that are written as texts. Colours are left out, because they only look like numbers.
                 if (long.TryParse(text, out long written) && !key.EndsWith("Color", StringComparison.Ordinal))
                     figures.Add(new(file, owner, key, written));
                 break;
@@ -124,7 +124,7 @@ public static class Reading
     public static double number(this Record record, string key) =>
         Convert.ToDouble(record.GetValueOrDefault(key) ?? 0, System.Globalization.CultureInfo.InvariantCulture);
 
-    /// <summary>Reads the value as the game does: a name, with or without blanks around it, or a number.</summary>
+    /// <summary>Reads a value of an enumeration as the game does: as a name, with or without blanks around it, or as a number.</summary>
     public static E word<E>(this Record record, string key)
         where E : struct, Enum => ParserUtil.getEnumFromDict<E>(record, key, default);
 

@@ -3,7 +3,8 @@ using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
 
-/// <summary>Small rules about the game's enumerations that several parts of the game use.</summary>
+/// <summary>Lists of the modifier effects that change attack or morale, and the texts that players see for ranks, terrain and other
+/// enumerations.</summary>
 public static class LocalTypes
 {
     public static readonly IReadOnlyList<ModificatorEffectType> sideAttackModificatorsAttacker =

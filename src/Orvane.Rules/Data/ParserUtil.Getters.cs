@@ -56,7 +56,7 @@ public static partial class ParserUtil
     public static int getInt32FromDict(Dictionary<string, object?>? dict, string? key, int defaultValue) =>
         convert(dict, key, defaultValue, value => Convert.ToInt32(whole(value), invariant));
 
-    // A number with decimals is only reported to the author of the scenario. The game still rounds it.
+    // If a whole number is written with decimals, the game rounds it, and only reports this to the author of the scenario.
     static object whole(object value) => value is double number && number % 1 != 0 ? misread(value, noWhole, value) : value;
 
     public static long getInt64FromDict(Dictionary<string, object?>? dict, string? key, long defaultValue) =>

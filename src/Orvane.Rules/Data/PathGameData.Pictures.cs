@@ -6,7 +6,7 @@ public static partial class PathGameData
     public static string defaultIconTransportFullUnit => fullnameToGraphics("Common/TransportFullIcon.png");
     public static string defaultIconTransportHalfUnit => fullnameToGraphics("Common/TransportHalfIcon.png");
 
-    /// <summary>The background of a siege: the walls of a fortress here, a town without walls in `siegeTownImage`.</summary>
+    /// <summary>The background picture for the siege of a fortress. For a town without walls it is `siegeTownImage`.</summary>
     public static string siegeBattleImage => fullnameToGraphics("Connections/SiegeBattleImage.png");
     public static string siegeTownImage => fullnameToGraphics("Connections/SiegeTownImage.png");
 

@@ -57,7 +57,8 @@ public static partial class SharedData
     public const int stackPowerIndexRoleFBonus = 1;
     public const int stacPowerIndexSizeLeaderBonus = 2;
 
-    // In the air and at sea, the medium and the large size begin at the same count. So there is no medium size there, which is intended.
+    // For the upkeep of aircraft and ships, medium and large stacks begin at the same count. So there are no medium stacks, which is
+    // intended.
     public const int maintenanceCountLandSmall = 6;
     public const int maintenanceCountLandMedium = 11;
     public const int maintenanceCountLandLarge = 16;

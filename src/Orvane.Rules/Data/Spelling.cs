@@ -10,7 +10,8 @@ public static class Spelling
         return nearest != null && distance(word, nearest) <= Math.Max(1, word.Length / 3) ? $": did you mean {nearest}?" : "";
     }
 
-    /// <summary>The number of letters to add, remove or replace. A letter in the wrong case counts only a fifth.</summary>
+    /// <summary>How many letters must be added, removed or replaced to turn one word into the other. A letter that differs only in its case
+    /// counts as a fifth.</summary>
     static double distance(string a, string b)
     {
         double[] row = [.. Enumerable.Range(0, b.Length + 1).Select(i => (double)i)];

@@ -109,7 +109,7 @@ public static partial class SystemUtil
         if (!Directory.Exists(source))
             throw new DirectoryNotFoundException("Source directory does not exist or could not be found: " + source);
 
-        // The list is made before anything is created, because the destination may be inside the source.
+        // The subfolders are listed before anything is created, because the destination may be inside the source.
         string[] folders = Directory.GetDirectories(source);
         if (deleteDestFirst)
             deleteDir(destination, recursive: true);

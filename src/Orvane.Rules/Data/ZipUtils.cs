@@ -86,7 +86,7 @@ public static class ZipUtils
         return false;
     }
 
-    // The archive contains a checksum, but it is not compared while an entry is read.
+    // The archive contains a checksum of each file. It is compared here, because this does not happen while an entry is read.
     static bool isWhole(ZipArchiveEntry entry, string file)
     {
         using var content = File.OpenRead(file);

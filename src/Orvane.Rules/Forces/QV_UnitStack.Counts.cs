@@ -63,7 +63,8 @@ public partial class QV_UnitStack
         return lowest;
     }
 
-    // The members below are true if all units pass. An empty stack passes too, unless `isEmpty` is checked.
+    // The methods below return whether all units of the stack have a property. For an empty stack they return true, unless `isEmpty` is
+    // checked.
     public bool hasCamouflage() => every(static unit => unit.hasCamouflage);
 
     public bool isHelicopterStack() => !isEmpty && every(static unit => unit.isHelicopter);
@@ -82,7 +83,7 @@ public partial class QV_UnitStack
 
     public bool isSupplied() => every(static unit => unit.isSupplied());
 
-    // The members below are true if at least one unit passes.
+    // The methods below return whether at least one unit of the stack has a property.
     public bool hasHelicopter() => any(static unit => unit.isHelicopter);
 
     public bool hasSubmarine() => any(static unit => unit.isSubmarine);

@@ -10,7 +10,7 @@ public partial class QV_UnitStack
 
     QV_UnitStack sortBy<T>(T value, Func<QV_Unit, T, long> key)
     {
-        // If two keys are equal, the position in the stack decides.
+        // Units with equal sort keys keep their order in the stack.
         var order = new (long key, int place)[count];
         for (int i = 0; i < order.Length; i++)
             order[i] = (key(units[i], value), i);

@@ -218,7 +218,7 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
 
     public override bool Equals(object? other) => other is QV_UnitStack stack && this == stack;
 
-    // Independent of the units, because they change, and a dictionary must still find the stack.
+    // The hash does not depend on the units, because they change, and a dictionary must still find the stack afterwards.
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     public string toString(string sep) => string.Join(sep, units.Select(unit => unit.name));

@@ -52,7 +52,8 @@ public partial class ScenarioController
     /// them. This happens if the scenario has changed since the war was saved.</summary>
     void placeHomelessInPool(bool hasLostRegions)
     {
-        // If no region is missing, a unit without a place is a mistake in the rules, and must not be hidden.
+        // If the scenario still has all regions, a unit without a place is a mistake in the rules. It must not be hidden by taking the unit
+        // off the map.
         if (hasLostRegions)
         {
             var standing = regions.regions.SelectMany(region => region.unitsAnchors()).SelectMany(slot => slot.stacks.toUnit()).ToHashSet();

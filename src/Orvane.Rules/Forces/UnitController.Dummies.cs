@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Stand-ins for units, used in battles and calculations. They are never registered.</summary>
+/// <summary>Creates units that exist only for battles and calculations, such as a generic leader. They are never registered.</summary>
 public partial class UnitController
 {
     public static QV_Unit genericLeader(QV_Nation? nation, DomainType domain, string stamp)

@@ -32,7 +32,7 @@ public partial class UnitController
         manageDeath(unit, load, cause, contextEntityId);
     }
 
-    // Uses a copy, because a dead unit leaves its structure or ship, and that may be the stack that is given here.
+    // Uses a copy, because dead units leave their structure or ship, and `unitStack` may be the list of the units in it.
     public void killStack(QV_UnitStack? unitStack, UnitDamageCause cause, Guid contextEntityId)
     {
         foreach (var unit in unitStack?.toUnit() ?? [])
@@ -70,12 +70,13 @@ public partial class UnitController
     /// the place is unknown afterwards.</summary>
     readonly record struct Cargo(QV_UnitStack units, QV_Region? region, QV_Structure? structure)
     {
-        /// <summary>Puts the units into the place, as far as they can stay there. Returns the others.</summary>
+        /// <summary>Puts the units into the place where their transporter was, as far as they can stay there. Returns the others.</summary>
         public QV_UnitStack leave(UnitDamageCause cause)
         {
             units.removeFromHost();
 
-            // If the transporter was lost for one of these reasons, the side has lost the place too, so the units aboard die with it.
+            // If the transporter was overrun, could not retreat or was lost with its structure, its side no longer holds the place. So the
+            // units aboard die too.
             if (
                 cause
                 is UnitDamageCause.Overrun

@@ -28,7 +28,7 @@ public sealed record GarrisonWentIn(QV_Region region) : GameEvent;
 
 static class MapEvents
 {
-    // Tools, and the loading of a war, also change regions. There is no table then.
+    // Regions also change while a war is being loaded, and in tools. There is no table then to which this could be reported.
     public static void tell(GameEvent happened)
     {
         if (GM.isSeated)

@@ -47,7 +47,8 @@ public partial class QV_Region
     /// <summary>The units that come out of the town to fight this side. Empty when the town belongs to the side.</summary>
     public QV_UnitStack whoComesOutAgainst(QV_NationSide? side) => side?.contains(structure?.nation) == true ? new() : whoComesOut();
 
-    /// <summary>All enemies that this side meets when it attacks here: those in the open, and those that come out of the town.</summary>
+    /// <summary>All enemies that this side meets when it attacks the region: those in the open, and those that come out of the
+    /// town.</summary>
     public QV_UnitStack defendersAgainst(QV_NationSide? side) => unitsEnemy(side, false).addUnit(whoComesOutAgainst(side));
 
     /// <summary>Brings the garrison out of the town for a battle. Those of its units that are aboard

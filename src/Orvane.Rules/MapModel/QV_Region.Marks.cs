@@ -27,8 +27,8 @@ public partial class QV_Region
             MapEvents.tell(new RegionInBattleChanged(this, battleState));
     }
 
-    /// <summary>Called when one more stack joins an attack. Cards allow this a certain number of times: counts down the latest modifier
-    /// that still allows it, and removes those that are used up.</summary>
+    /// <summary>Called when one more stack has joined an attack. Cards allow this a certain number of times, which is stored in modifiers.
+    /// Counts down the latest one that still allows it, and removes those that are used up.</summary>
     public void decreaseMultiStackAttack()
     {
         List<Modificator> allowances =
@@ -69,7 +69,7 @@ public partial class QV_Region
         {
             if (value == 0)
             {
-                // A slot of the scenario is only switched off, so its damage must be cleared here.
+                // A slot of the scenario is not removed, only switched off. So its damage must be cleared separately.
                 if (bombedSlot is { } healed)
                     (healed.bombedCountRegion, healed.bombedCountStructure) = (0, 0);
                 anchors.removeAnchor(bombedSlot);

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    // The ids read from a file, until all units have been loaded.
+    // The ids of the units in front of the structure, as read from a file. They are kept here until all units have been loaded.
     List<Guid>? unitsBeforeStructure;
 
     /// <summary>Contains only what can change during the game. All the rest is in the scenario's
@@ -88,7 +88,8 @@ public partial class QV_Region
             originNation = new QV_Nation(origin);
         if (id("nationId") is { } owning)
             pNation = new QV_Nation(owning);
-        // A scenario may name only the owner, who is then also the original one. In a save a region without an original owner has none.
+        // A scenario may name only the present owner, who is then also the original one. If a save names no original owner, the region has
+        // none.
         if (!isOverlay && originNation?.hasValidID() != true)
             originNation = nation is { } owner ? new QV_Nation(owner.id) : null;
 
@@ -104,7 +105,8 @@ public partial class QV_Region
             originNation = sc.nationSides.nationFor(originNation.id);
         if (terrain != null)
             terrain = sc.terrains.terrainFor(terrain.id);
-        // Each connection knows its regions. A region without connections takes no part in the game.
+        // Only the connections store which regions they join, so each region gets its list here. A region without connections takes no part
+        // in the game.
         connections = touching?.ToArray();
         anchors.updateIdModels(sc);
         sendOutAgain(sc);

@@ -47,7 +47,7 @@ public partial class QV_Region : ModifiedModel
     /// <summary>The id of the card effect that last refused a move into the region for diplomatic reasons.</summary>
     public Guid diplomaticEntityId { get; set; }
 
-    /// <summary>The index of the region in `QV_RegionController.regions`, which sets it.</summary>
+    /// <summary>The position of this region in the list `QV_RegionController.regions`. That controller sets it.</summary>
     internal int place { get; set; }
 
     public DomainType domain => terrain?.domain ?? DomainType.None;

@@ -27,7 +27,7 @@ public partial class QV_RegionController
             regionWith(unit, false, false)?.removeStack(stack);
     }
 
-    /// <summary>Marks the battle that a stack begins by ending its move here. A garrison that can fight comes out.</summary>
+    /// <summary>Marks the battle that a stack begins by ending its move in the region. A garrison that can fight comes out.</summary>
     public void startBattle(QV_Region? region, QV_UnitStack? movingStack)
     {
         if (region == null || movingStack == null)

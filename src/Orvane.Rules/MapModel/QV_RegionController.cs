@@ -24,7 +24,7 @@ public partial class QV_RegionController() : ModelRegistry<QV_Region>("regions")
     /// <summary>Adds a region that was not read from a file.</summary>
     public void add(QV_Region region) => register(region);
 
-    // A save must not create a region that the scenario no longer has. Its entries have no name, unlike those of a scenario.
+    // An entry without a name comes from a save. A save must not create a region that the scenario no longer has.
     protected override QV_Region? create(Guid id, Dictionary<string, object?> entry) =>
         isLaidOver && !entry.ContainsKey("name") ? null : new(id);
 

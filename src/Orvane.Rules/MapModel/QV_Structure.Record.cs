@@ -37,7 +37,7 @@ public partial class QV_Structure
         isAirport = flag("isAirport", isAirport);
         isTradingPost = flag("isTradingPost", isTradingPost);
         isFortification = flag("isFortification", isFortification);
-        // A save contains no entry for a siege that was lifted.
+        // If a save contains no entry for a siege or blockade, there is none, even if the scenario begins with one.
         pHasSiege = flag("hasSiege", pHasSiege && !isOverlay);
         pHasBlockade = flag("hasBlockade", pHasBlockade && !isOverlay);
         pProduction = resources("commonProductionIncome", "commonProductionVP", pProduction);
@@ -63,8 +63,8 @@ public partial class QV_Structure
             new(number(income, current?.income ?? 0), number(points, current?.victoryPoints ?? 0));
     }
 
-    /// <param name="region">The region of the structure. Its references are resolved later, so its
-    /// owner is looked up by the id here.</param>
+    /// <param name="region">The region that contains the structure. The region does not know its owner yet, so the owner is looked up by
+    /// id.</param>
     internal void updateIdModels(ScenarioController sc, QV_Region? region)
     {
         stacks.updateIdModels(sc);

@@ -55,7 +55,7 @@ public partial class QV_Structure : ModifiedModel
             _ => false,
         };
 
-    /// <param name="withModificators">Whether cards count that suspend the siege for a while.</param>
+    /// <param name="withModificators">Whether to count a siege as absent while a card suspends it.</param>
     public bool hasSiege(bool withModificators) =>
         pHasSiege && !(withModificators && modificators.hasEffect(ModificatorEffectType.StructureNoSiege));
 

@@ -49,7 +49,7 @@ public class RegionAnchorController
 
     public RegionAnchorUnit? firstFree() => firstAnchorUnit(slot => slot.free);
 
-    // Path searches call these two for every region. Plain loops allocate no memory.
+    // Path searches call these two methods for every region. So they use plain loops, which allocate no memory.
     public RegionAnchorUnit? firstEnemy(QV_NationSide? side)
     {
         foreach (var anchor in anchors)
@@ -99,7 +99,7 @@ public class RegionAnchorController
         return true;
     }
 
-    /// <summary>Removes empty slots for units that were added during the game. Those of the scenario stay.</summary>
+    /// <summary>Removes slots for units that are empty and were added during the game. Slots of the scenario stay.</summary>
     public void removeEmptied() => anchors.RemoveAll(anchor => anchor is RegionAnchorUnit { free: true, isDefaultAnchor: false });
 
     public void reset() => anchors.Clear();

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The units that can be produced here, and those that were bought and wait for delivery.</summary>
+/// <summary>The units that can be produced in the region, and those that were bought and wait for delivery.</summary>
 public class RegionAnchorProduction : RegionAnchor
 {
     public RegionAnchorProduction()
@@ -8,7 +8,7 @@ public class RegionAnchorProduction : RegionAnchor
 
     public QV_UnitStack? unitsInProduction { get; set; }
 
-    /// <summary>The units that can be produced here. Units that can be produced everywhere need not be in this list.</summary>
+    /// <summary>The units that can be produced in the region. Units that can be produced everywhere need not be in this list.</summary>
     public QV_UnitStack? allowedProductionUnits { get; set; }
 
     public bool canProduce(QV_Unit? unit) => unit != null && (unit.produceEverywhere || (allowedProductionUnits?.contains(unit) ?? false));

@@ -28,7 +28,7 @@ public partial class RegionAnchorUnit
         updateGradePenalty();
     }
 
-    /// <summary>Updates the penalty of the leader here for commanding too many units.</summary>
+    /// <summary>Updates the penalty that the leader in this slot gets for commanding too many units.</summary>
     void updateGradePenalty() => toStack.updateGradePenalty();
 
     public void removeStack(QV_UnitStack? stack)

@@ -27,7 +27,7 @@ public partial class RegionConnection : ModifiedModel
     }
     public ConnectionDirectionType connectionDirection { get; set; } = ConnectionDirectionType.None;
 
-    // Regions keep a list of their neighbours, which must be built again when an end changes.
+    // Regions keep a list of their neighbours, which must be built again when the connection leads to another region.
     QV_Region? exchangeEnd(QV_Region? before, QV_Region? after)
     {
         before?.forgetNeighbours();
@@ -97,7 +97,7 @@ public partial class RegionConnection : ModifiedModel
 
     public bool cancelTerrainCost(QV_UnitStack? stack, bool allowRailroad) => hasRoad() || allowRailroad && hasRailRoad(stack);
 
-    /// <summary>Whether the stack can use a railway here. Both regions must belong to its side.</summary>
+    /// <summary>Whether the stack can use a railway on this connection. Both regions must belong to its side.</summary>
     public bool hasRailRoad(QV_UnitStack? stack) => hasRailRoad() && hasSameSide() && regionA!.hasSameSide(stack);
 
     public bool hasRailRoad() => locomotionType is LocomotionType.RailRoad or LocomotionType.RailRoadBridge;

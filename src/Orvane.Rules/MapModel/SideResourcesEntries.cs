@@ -16,7 +16,8 @@ static class SideResourcesEntries
     public static IEnumerable<SideResourcesTension> pendingFor(this List<SideResourcesTension>? list, QV_NationSide? side) =>
         side == null || list == null ? [] : list.Where(entry => entry.side == side && entry.isPending()).Select(entry => entry.copy());
 
-    /// <summary>Marks the side's pending entries as applied, or only the first of them, and returns copies of them.</summary>
+    /// <summary>Marks the side's entries that have not been applied yet as applied, and returns copies of them. With `onlyFirst`, this is
+    /// done only for the first of them.</summary>
     public static List<SideResourcesTension> apply(this List<SideResourcesTension>? list, QV_NationSide side, bool onlyFirst)
     {
         List<SideResourcesTension> applied = [];
@@ -33,7 +34,7 @@ static class SideResourcesEntries
     }
 
     /// <summary>Reads the entries of the scenario. A save, which is read after it, only says which of them have been applied. The n-th
-    /// saved entry of a side belongs to its n-th entry here: otherwise a one-time gain could be paid twice.</summary>
+    /// saved entry of a side belongs to its n-th entry in the scenario: otherwise a one-time gain could be paid twice.</summary>
     public static List<SideResourcesTension>? read(
         this List<SideResourcesTension>? known,
         Dictionary<string, object?> dictionary,

@@ -32,7 +32,7 @@ public class StructureController() : ModelRegistry<QV_Structure>("structures")
             structure.fusionAnchorUnitStacks();
     }
 
-    // A save must not create a structure that the scenario no longer has. Its entries have no name, unlike those of a scenario.
+    // An entry without a name comes from a save. A save must not create a structure that the scenario no longer has.
     protected override QV_Structure? create(Guid id, Dictionary<string, object?> entry) =>
         isLaidOver && !entry.ContainsKey("name") ? null : new(id);
 

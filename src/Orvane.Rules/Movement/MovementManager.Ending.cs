@@ -71,7 +71,7 @@ public partial class MovementManager
             movingStack = whoCanMove(ignoreImmobileUnits: false);
         if (!structure.acceptPhysical(movingStack) || side is not { } owner || !owner.contains(structure.nation))
             return fail();
-        // Besiegers stop ordinary moves only. Forced ones, such as retreats, still lead inside.
+        // Besiegers keep the stack out of a structure only in ordinary moves. Forced moves, such as retreats, still lead inside.
         if (isShutOffBySiege(structure))
             return fail();
         if (!forceMove && structure.closedBy(owner) != null)

@@ -147,7 +147,7 @@ public partial class MovementManager
         sc.units.killStack(victims, UnitDamageCause.Overrun, region.id);
         region.removeDeadUnits();
         region.callOffBattle();
-        // The destroyed units may have been besiegers, or may have prevented a siege.
+        // The destroyed units may have been besiegers, or may have prevented a siege, so this is checked again.
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
     }
 
@@ -234,7 +234,8 @@ public partial class MovementManager
 
     void loadInStructure(QV_Structure structure, QV_Region region)
     {
-        // The order matters: a hidden stack takes no region, so it must be uncovered only once it is inside.
+        // A stack that enters a structure hidden must not take the region around it. So it is uncovered only when the owner of the region
+        // has been decided.
         if (side?.contains(region) != true && !region.hasEnemyUnit(side, false))
             changeNationality(region);
         movingStack.setHidden(false);

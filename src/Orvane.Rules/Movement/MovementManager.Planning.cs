@@ -75,8 +75,8 @@ public partial class MovementManager
             : rate(region, path, movingStack);
     }
 
-    // A refused step is shown only until the next one. In the air defence phase refused steps stay: aircraft may fly
-    // over such regions, and pay for each of them.
+    // Removes refused steps, because each is shown only until the next step is planned. In the air defence phase they stay: aircraft may
+    // fly over such regions, and pay for each of them.
     void removeRefusedSteps()
     {
         if (sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement)
@@ -166,7 +166,7 @@ public partial class MovementManager
             MoveSelectedInvalidEmbarkNoTransportCapacity => L.str("Movement_Invalid_Embark_No_Transport_Capacity"),
             MoveSelectedInvalidEmbarkNoValidConnection => L.str("Movement_Invalid_Embark_No_Valid_Connection"),
             MoveSelectedRegionInBattle => L.str(moveDomain == DomainType.Sea ? "Movement_OneFleetAttacks" : "Movement_OneArmyAttacks"),
-            // The enemy is outside the garrison's own town, not on the way.
+            // The enemy that stops this garrison is in front of its own town, not on the path.
             MoveSelectedCrossedEnemy when movingStack.insideStructure && path?.state(0) == MoveSelectedBattle => L.str(
                 "Movement_BesiegedFirst"
             ),

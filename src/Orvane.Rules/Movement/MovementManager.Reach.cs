@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 // Finds the regions that the stack can reach, and the cheapest path to each.
 public partial class MovementManager
 {
-    /// <summary>The cheapest path to each region where the move could end. Its last state says what would happen there.</summary>
+    /// <summary>The cheapest path to each region where the move could end. The last state of a path says what would happen there.</summary>
     public Dictionary<QV_Region, MovementUnitView> reach() => afresh()?.search(_ => true) ?? [];
 
     /// <summary>The cheapest path to the last region of the plan without a fight or a conquest on
@@ -58,7 +58,8 @@ public partial class MovementManager
             {
                 if (way.indexOf(next) >= 0)
                     continue;
-                // A step may change the state of the first one (landing, leaving a port), so every path needs its own copy.
+                // A step may change the state of the first region on the path, for example when troops land or ships leave a port. So each
+                // path is continued in a copy of its own.
                 var on = way.copy();
                 var state = rateNext(next, on);
                 if (pastEnemies && isEnemyInTheWay(state))

@@ -30,7 +30,7 @@ public partial class MovementManager
     public static bool selectionStatePass(RegionState state) =>
         state is MoveSelectedPass or MoveSelectedConquer or (>= MoveSelectedPassLoadInUnit and <= MoveSelectedPassDisembark);
 
-    /// <summary>Whether the move may end there, with a battle, a siege or the like.</summary>
+    /// <summary>Whether a move may end in a region with this state, for example with a battle or a siege.</summary>
     public static bool selectionStateCouldPass(RegionState state) =>
         state
             is MoveSelectedBattle

@@ -54,7 +54,7 @@ public partial class MovementManager
 
     static RegionState arrivalAtSea(QV_Region dest, MovementUnitView path, QV_UnitStack stack, RegionState open)
     {
-        // A blockade depends on the other ships there, which the side cannot see in the fog.
+        // Blockades are predicted only where the side can see, because they depend on the other ships in the region.
         if (path.knows(dest))
         {
             if (ZUN_PhaseSiege.simulateBlockade(dest, stack, GM.sc, out var broken) is { Count: > 0 })

@@ -33,7 +33,7 @@ public partial class MovementManager(ScenarioController sc)
     /// <summary>The path planned so far, with its states and costs. Null when nothing is planned.</summary>
     public MovementUnitView? path { get; private set; }
 
-    /// <summary>The state of the region that was offered last.</summary>
+    /// <summary>The state of the region that the player last tried to add to the path.</summary>
     public RegionState state { get; private set; }
 
     public bool isBuildingMove => path != null;

@@ -34,8 +34,8 @@ public partial class QV_StackPath
 
     public RegionState firstAvoidedState() => stateAt(firstAvoided());
 
-    /// <summary>The region that the next search should leave out. If an enemy bars the way, that is the region
-    /// of the enemy, one step earlier.</summary>
+    /// <summary>The region that the next search should leave out. This is the first region with a state to avoid or, if that state means
+    /// that an enemy blocks the path, the region of this enemy, which comes just before.</summary>
     public QV_Region? firstRegionToIgnore() =>
         firstAvoidedState() == RegionState.MoveSelectedCrossedEnemy ? this[firstAvoided() - 1] : firstAvoidedRegion();
 

@@ -23,8 +23,8 @@ public class TeleportManager(ScenarioController sc)
         await sc.table.show();
     }
 
-    /// <summary>Updates battles, owners and sieges in the regions concerned. Not before all units have left: the remaining
-    /// ones would take their region back.</summary>
+    /// <summary>Updates battles, owners and sieges in the regions that units have left or entered. Call this only after all units have
+    /// left, because the remaining ones would take their region back.</summary>
     public void lookAgain()
     {
         foreach (var region in touched)

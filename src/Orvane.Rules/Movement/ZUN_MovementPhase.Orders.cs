@@ -8,7 +8,8 @@ public abstract partial class ZUN_MovementPhase
 
     public override bool canExecute(ScenarioController sc) =>
         bans(sc).count == 0
-        // After loading, a player without units left to move still has to end the phase.
+        // If the war was saved during this phase, the phase continues after loading even if no unit is left to move. The player still has
+        // to end it.
         && (leftWaiting != null || (sc.players.current is { isComputer: true } ? hasOrders(sc) : hasMovableUnits(sc)));
 
     protected bool hasMovableUnits(ScenarioController sc) => !withMovableUnits(sc.units.withDomain(moveDomain), sc).isEmpty;
@@ -21,7 +22,8 @@ public abstract partial class ZUN_MovementPhase
             && sc.phases.currentIsAfter(GamePhaseType.AIComputation)
             && sc.phases.the<ZUN_PhaseAIComputation>().canExecute(sc);
 
-    /// <summary>Shows the player the cards that forbid all moves in this phase, besides those that skip it.</summary>
+    /// <summary>Shows the player the cards because of which the phase is left out: those that skip it, and those that forbid all moves in
+    /// it.</summary>
     public override void onPassedOver(ScenarioController sc)
     {
         base.onPassedOver(sc);

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-// Saves which units still wait for orders when a war is saved during the phase: the player is not asked
-// again about stacks that were told to stay.
+// Saves which units still wait for orders when a war is saved during the phase, so that the player is not asked again about stacks that
+// were told to stay.
 public abstract partial class ZUN_MovementPhase
 {
     List<Guid>? leftWaiting;

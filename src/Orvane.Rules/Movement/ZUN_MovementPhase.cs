@@ -45,7 +45,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
             excuseStranded(sc);
         }
         initialNotMovedUnitsCount = Math.Max(notMovedUnits?.count ?? 0, leftInitialCount);
-        // After loading, the lesson may have been read and removed, so the save says whether there was one.
+        // The save says whether a lesson was leading the player, because its message may have been read and removed since.
         isLed |=
             leftWaiting == null && getModificators().withEffect(ModificatorEffectType.PhaseDisplayMessage).Any(mark => leads(mark, sc));
         showNextPhaseButton = !sc.isLesson || !isLed || notMovedUnits is not { isEmpty: false };
@@ -120,15 +120,15 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         sc.table.tell(new AllUnitsMoved(this));
     }
 
-    // A lesson with an arrow continues only when every unit has moved. Units that cannot go anywhere, such as troops
-    // at sea, do not count, or it would never end.
+    // In some lessons of the tutorial, the phase can end only when every unit has moved. Units that cannot go anywhere, such as troops at
+    // sea, do not count, because otherwise the phase would never end.
     void excuseStranded(ScenarioController sc)
     {
         if (!sc.isLesson)
             return;
         foreach (var camp in notMovedUnits!.toUnit().GroupBy(unit => sc.regions.regionWith(unit, true, true)).ToList())
         {
-            // Units may be allowed to attack together but not alone.
+            // All units of a region are checked together first, because units may be allowed to attack together but not alone.
             if (canLeave(camp.Key, new(camp), sc))
                 continue;
             foreach (var unit in camp)

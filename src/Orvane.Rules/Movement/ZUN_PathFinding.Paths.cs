@@ -35,9 +35,9 @@ public partial class ZUN_PathFinding
         return path;
     }
 
-    // Compares what it costs to get from the start to each neighbour, but ignores the step from there into this region. So some paths cost
-    // more than necessary. The shipped wars are balanced for that: with the cheapest paths, Velmar wins 27 of 100 wars at Expert instead
-    // of 38.
+    // Compares what it costs to get from the start to each neighbour, but ignores the step from that neighbour into this region. So some
+    // paths cost more than necessary. The shipped wars are balanced for that: with the cheapest paths, Velmar wins 27 of 100 wars at Expert
+    // instead of 38.
     QV_Region? cheapestRegionFrom(QV_Region region, QV_RegionList walk)
     {
         QV_Region? cheapest = null;

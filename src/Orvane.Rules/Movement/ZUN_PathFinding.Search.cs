@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // Searches the map for the cheapest costs. Changes nothing but its own tables.
 public partial class ZUN_PathFinding
 {
-    // No step may be free, or the path back could run in circles.
+    // Every step must cost something. Otherwise the path back to the start could run in circles.
     const float costSalt = 0.01f,
         epsilon = 0.001f;
 
@@ -85,7 +85,7 @@ public partial class ZUN_PathFinding
         }
     }
 
-    /// <summary>Whether the stack can cross there. Between land and sea, ships need water or a port, and troops may also use a
+    /// <summary>Whether the stack can use the connection. Between land and sea, ships need water or a port, and troops may also use a
     /// beach. Aircraft can cross anywhere.</summary>
     bool leadsOn(QV_Region from, RegionConnection crossing, QV_Region to, bool hasGoal)
     {

@@ -15,8 +15,8 @@ public class ZUN_PhaseAerialMovement : ZUN_MovementPhase
     // Aircraft that were driven off on their first flight do not fly again.
     protected override void prepare(QV_StackPath order) => order.excludePanickedUnits();
 
-    // This also happens when all the player's aircraft were shot down, because enemy aircraft must recover from panic, and the player has
-    // to see the report.
+    // Ends all panic and opens the report, even when all the player's aircraft were shot down: enemy aircraft must recover from panic too,
+    // and the player has to see the report.
     protected override void onMovesRestored(ScenarioController sc)
     {
         sc.units.resetPanics();

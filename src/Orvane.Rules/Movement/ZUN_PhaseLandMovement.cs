@@ -8,7 +8,7 @@ public class ZUN_PhaseLandMovement : ZUN_MovementPhase
         base.resetImpl(loading);
     }
 
-    // Troops at sea may want to land.
+    // A computer player also has something to do here when its ships carry troops, because these troops may want to land.
     protected override bool hasOrders(ScenarioController sc) =>
         base.hasOrders(sc)
         || sc.units.withSide(sc.players.current?.nationSide)
@@ -17,7 +17,8 @@ public class ZUN_PhaseLandMovement : ZUN_MovementPhase
 
     protected override void prepare(QV_StackPath order) => order.updateSelectionStatesAndCost();
 
-    /// <summary>Makes an army with a leader attack the enemies that it finds. Stacks with an order to hide do so instead.</summary>
+    /// <summary>Makes an army with a leader attack the enemies that it finds. A stack that has an order to hide is hidden
+    /// instead.</summary>
     protected override void onMoved(QV_StackPath order, ScenarioController sc)
     {
         var stack = order.stack!.withoutDead();

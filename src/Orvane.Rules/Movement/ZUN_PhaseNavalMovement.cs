@@ -8,7 +8,7 @@ public class ZUN_PhaseNavalMovement : ZUN_MovementPhase
         base.resetImpl(loading);
     }
 
-    /// <summary>Lets a fleet attack that sailed into enemy waters unseen, with an order to attack.</summary>
+    /// <summary>Makes a hidden fleet attack the enemies at its destination, unless its order is to stay hidden.</summary>
     protected override void onMoved(QV_StackPath order, ScenarioController sc)
     {
         var stack = order.stack!.withoutDead();

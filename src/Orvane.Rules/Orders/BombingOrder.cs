@@ -9,8 +9,8 @@ public sealed class BombingOrder(OrderedUnits given) : StackOrder(given)
     protected override bool isOffered =>
         given.phase == GamePhaseType.AerialMovement && given.moves(DomainType.Air) && units.Any(unit => unit.canGoBombing());
 
-    // The order is offered even if some of the units, such as fighters, cannot bomb. The reason
-    // then tells the player that the others could.
+    // The order is offered as soon as one of the units can bomb. If others, such as fighters, cannot, the player is told to choose only
+    // bombers.
     public override string? refusal => units.canGoBombing() ? null : "Order_BombersAlone";
 
     // Bombs have no effect on the side's own land, or where there is no income. Aircraft at their base

@@ -28,7 +28,7 @@ public sealed class SplitOrder(OrderedUnits given) : StackOrder(given)
             region.split(slot, units);
             return;
         }
-        // The aircraft are at an airport or on a ship, so they take off into the region where it is.
+        // The aircraft are at an airport or on a ship, so they take off into the region around it.
         if (sc.regions.regionWith(units[0], true, true) is not { } above)
             return;
         sc.place(units, above.firstFreeAnchorUnit() ?? (RegionAnchorUnit)above.addAnchor(RegionAnchorType.UnitsStack));

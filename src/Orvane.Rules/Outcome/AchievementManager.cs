@@ -95,7 +95,7 @@ public sealed class AchievementManager
             foreach (string name in values.Keys)
                 statistics[EnumTypes.str2EnumType(name, AchievementStatType.None)] = ParserUtil.getInt32FromDict(values, name, 0);
 
-        // The list that ships with the game is newer than the player's own file and may contain new achievements.
+        // Prefers the list that ships with the game to the one in the player's own file, which may be older and lack new achievements.
         foreach (var entry in listed(read(shippedFile)) ?? listed(record) ?? [])
         {
             var achievement = new Achievement(AchievementType.None);

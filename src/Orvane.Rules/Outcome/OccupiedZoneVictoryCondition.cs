@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>Met when a side holds regions of a zone, or listed structures. They may have to be supplied, and
-/// certain units may have to be there.</summary>
+/// <summary>Met when a side holds regions of a zone, or listed structures. These places may have to be supplied, and certain units may have
+/// to be there.</summary>
 public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryConditionType.OccupiedZone)
 {
     public QV_NationSide? occupyingSide { get; set; }
@@ -33,7 +33,7 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
         occupyWithSpecifiedUnits = ParserUtil.getBooleanFromDict(record, "occupyWithSpecifiedUnits", occupyWithSpecifiedUnits);
         if (ParserUtil.getGuidListFromDict(record, "occupyingUnits") is { } units)
             occupyingUnits = units.ConvertAll(id => new QV_Unit(id));
-        // Scenarios rely on this: if the operator for the units is missing, the one for the places applies to them too.
+        // If the file has no operator for the units, the one for the places applies to them too, because scenarios rely on this.
         numberOccupyingUnits = ParserUtil.getEnumFromDict(record, "numberOccupyingUnits", numOccupiedPlaces);
         minOccupyingUnits = ParserUtil.getInt32FromDict(record, "minOccupyingUnits", minOccupyingUnits);
         maxOccupyingUnits = ParserUtil.getInt32FromDict(record, "maxOccupyingUnits", maxOccupyingUnits);

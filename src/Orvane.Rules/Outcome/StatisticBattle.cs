@@ -63,8 +63,8 @@ public sealed partial class StatisticBattle
     /// <summary>The strength points of `engagedUnits` at the end, in the same order. Null in records of older versions.</summary>
     public List<int>? engagedUnitsFinalSteps { get; set; }
 
-    /// <summary>Units that survived the battle but were lost after it, because they had no way to retreat or fell with their town. The counts
-    /// of dead units leave them out.</summary>
+    /// <summary>Units that survived the battle but were lost after it, because they had no way to retreat or fell with their town. The
+    /// counts of dead units leave them out.</summary>
     public QV_UnitStack? lostInRetreat { get; set; }
 
     /// <summary>The ids of the sides that saw the end of the battle. Null in records of older versions.</summary>
@@ -150,7 +150,7 @@ public sealed partial class StatisticBattle
 
     public void setKilledUnitGains(UnitEliminationGains gains)
     {
-        // Each of these two objects ignores the gains of the other side.
+        // The gains are added to the totals of both sides, because each total ignores the gains of the other side.
         atkKilledUnitsGains.add(gains);
         defKilledUnitsGains.add(gains);
     }

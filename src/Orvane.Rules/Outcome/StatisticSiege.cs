@@ -47,7 +47,7 @@ public sealed class StatisticSiege
 
     public void setKilledUnitGains(UnitEliminationGains gains)
     {
-        // Each of these two objects ignores the gains of the other side.
+        // The gains are added to the totals of both sides, because each total ignores the gains of the other side.
         atkKilledUnitsGains.add(gains);
         defKilledUnitsGains.add(gains);
     }

@@ -15,7 +15,8 @@ public abstract partial class VictoryCondition
             _ => null,
         };
 
-    // The game itself adds conditions of these two kinds. No scenario file contains them, so a save must contain all their data.
+    // The game itself adds the conditions for the highest score and for the winning score. No scenario file contains them, so a save must
+    // contain all their data.
     bool isMadeByTheGame => type is VictoryConditionType.HighestVP or VictoryConditionType.GoalVP;
 
     public override Dictionary<string, object?> toDictionary()

@@ -24,14 +24,15 @@ public static partial class GameFolder
     /// <summary>All files of a save. The file of statistics is missing as long as there are none.</summary>
     public static readonly string[] allFiles = [.. filesOfEverySave, PathGameData.statisticsDataFileName];
 
-    // Saves may be listed while the running war is being written. The lock keeps its unfinished folder from being taken for a leftover.
+    // Another thread may list the saves while the running war is being saved. The lock prevents it from taking the unfinished folder for a
+    // leftover and deleting it.
     static readonly Lock swapping = new();
 
     // Players cannot type a dot into the name of a save, so these endings cannot be part of one.
     const string ofNew = ".saving";
     const string ofOld = ".replaced";
 
-    // The newest automatic save, which still has to become that of the previous phase.
+    // The last automatic save gets this ending while it is being renamed to the save of the previous phase.
     const string ofPrevious = ".moving";
 
     public static bool isPartOfSwap(string folder) => baseOf(folder) != folder;
@@ -66,7 +67,7 @@ public static partial class GameFolder
     }
 
     /// <param name="files">The names and contents of the files, in the order in which they are written.</param>
-    /// <param name="movesUp">Whether the old save becomes that of the previous phase. Otherwise it is deleted.</param>
+    /// <param name="movesUp">Whether the old save is kept as the save of the previous phase. Otherwise it is deleted.</param>
     public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files, bool movesUp = false)
     {
         replace(
@@ -97,8 +98,8 @@ public static partial class GameFolder
     static string sumOf(Dictionary<string, string> texts) =>
         $"{Checksum.of(new MemoryStream(Encoding.Latin1.GetBytes(string.Concat(filesOfEverySave.Select(texts.GetValueOrDefault))))):X8}";
 
-    /// <summary>Whether no file was changed or exchanged since the save was written. One changed letter can take a nation from its side,
-    /// and no rule would notice. Older saves have no checksum and always pass.</summary>
+    /// <summary>Whether no file was changed or exchanged since the save was written. The rules could not notice this: one changed letter
+    /// can, for example, take a nation from its side. True for older saves, because they have no checksum.</summary>
     public static bool isAsWritten(string folder)
     {
         var texts = filesOfEverySave.ToDictionary(name => name, name => File.ReadAllText(Path.Combine(folder, name), Encoding.Latin1));
@@ -136,7 +137,8 @@ public static partial class GameFolder
     public static void copy(string game, string folder) => replace(folder, beside =>
         {
             SystemUtil.copyDir(game, beside, copySubDirs: true, overwriteFiles: true, deleteDestFirst: false);
-            // The old save is deleted next. If the power failed before the system has stored the copy, both would be lost.
+            // Waits until the system has stored the copy, because the old save is deleted next. If the power failed in between, both would
+            // be lost.
             foreach (string file in allFiles.Select(name => Path.Combine(beside, name)).Where(File.Exists))
             {
                 using var stream = new FileStream(file, FileMode.Open, FileAccess.Write);
@@ -188,7 +190,7 @@ public static partial class GameFolder
             );
     }
 
-    // A folder that could not be deleted keeps its name, so the next save gets a higher number.
+    // If a leftover folder could not be deleted, its name is still in use, so the next save gets a higher number.
     static string unusedMark(string folder) =>
         leftovers(folder).Select(numberOf).DefaultIfEmpty(-1).Max() is >= 0 and var last ? $"-{last + 1}" : "";
 
@@ -201,7 +203,7 @@ public static partial class GameFolder
             :
             [
                 .. Directory
-                    // No search pattern is used, because systems differ in what one with a dot and a star finds.
+                    // Names are compared here, because systems disagree about what a search pattern with a dot and a star finds.
                     .GetDirectories(parent)
                     .Where(path => path != folder && baseOf(path) == folder && path.StartsWith(folder + kind, StringComparison.Ordinal))
                     .OrderByDescending(numberOf),
@@ -210,33 +212,34 @@ public static partial class GameFolder
 
     static int numberOf(string leftover) => int.TryParse(lastNumber.Match(leftover).Groups[1].Value, out int number) ? number : 0;
 
-    /// <summary>Completes a save that was interrupted, or removes what it had begun. Players' own folders may have similar names, so only
-    /// folders that hold a game or are empty are deleted.</summary>
+    /// <summary>Completes a save that was interrupted, or removes its unfinished folder. Players' own folders may have similar names, so
+    /// only folders that hold a game or are empty are deleted.</summary>
     public static void finishSwap(string folder)
     {
         using var _ = swapping.EnterScope();
         folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
-        // The old save is moved away only when the new one is complete, so the new one is used if it is there. The old folder may have been
-        // empty: that of a turn is created before its archive.
+        // If the save is missing, the program ended while it exchanged the old save for the new one. The new one was complete by then, so
+        // it is used if it is there. The old folder may be empty, because the folder of a turn is created before its archive.
         if (
             !Directory.Exists(folder)
             && leftovers(folder).Find(one => !isNew(one) && (holdsGame(one) || isEmpty(one) && holdsGame(newFor(one)))) is { } old
         )
             SystemUtil.moveDir(holdsGame(newFor(old)) ? newFor(old) : old, folder);
-        // If several are left, the latest must be the last one to move.
+        // Several old automatic saves may still have to become the save of the previous phase. Each one replaces the one before it, so the
+        // latest must come last.
         foreach (string previous in Enumerable.Reverse(leftovers(folder, ofPrevious)).Where(holdsGame))
             moveUp(previous);
         bool hasGame = holdsGame(folder);
         leftovers(folder).FindAll(leftover => holdsGame(leftover) ? !isPrevious(leftover) : hasGame && isEmpty(leftover)).ForEach(discard);
 
-        // Both folders of a swap have the same number.
+        // The folders of the old and the new save have the same number.
         static string newFor(string old) => partOfSwap.Replace(old, match => ofNew + match.Groups[2].Value);
         bool isNew(string leftover) => leftover.StartsWith(folder + ofNew, StringComparison.Ordinal);
         bool isPrevious(string leftover) => leftover.StartsWith(folder + ofPrevious, StringComparison.Ordinal);
     }
 
-    /// <summary>Returns where the save is that was moved up last: in the folder for the previous phase, or still on its way there because that
-    /// folder is in use.</summary>
+    /// <summary>Returns the folder that contains the save of the previous phase. If that save could not be renamed yet, because its place
+    /// is in use, it is still next to the newest save.</summary>
     public static string previousOf(string newest)
     {
         newest = Path.TrimEndingDirectorySeparator(Path.GetFullPath(newest));
@@ -246,8 +249,8 @@ public static partial class GameFolder
     static string placeOfPrevious(string newest) =>
         Path.Combine(Path.GetDirectoryName(newest)!, PathGameData.gameAutoSavePreviousPhaseDirName);
 
-    /// <summary>Makes the save that of the previous phase. It is only renamed, so this also works when the disk is full. If it fails, the save
-    /// keeps its name, and the next save tries again.</summary>
+    /// <summary>Makes this save the save of the previous phase. The folder is only renamed, so this also works when the disk is full. If it
+    /// fails, the folder keeps its name, and the next save tries again.</summary>
     static void moveUp(string save)
     {
         string place = placeOfPrevious(save);
@@ -270,7 +273,8 @@ public static partial class GameFolder
 
     static bool isEmpty(string folder) => !Directory.EnumerateFileSystemEntries(folder).Any();
 
-    // Another program may be using the folder, or rights may be missing. This must not stop the caller, since the good save is next to it.
+    // Deleting can fail, because another program uses the folder or rights are missing. This must not stop the caller, since the good save
+    // is next to the leftover.
     static void discard(string leftover)
     {
         try
@@ -287,8 +291,8 @@ public static partial class GameFolder
         (Clock.now.ToUniversalTime() - Directory.GetLastWriteTimeUtc(folder)).Duration() < TimeSpan.FromMinutes(1);
 
     /// <summary>Completes or removes interrupted saves in all subfolders. Call this before listing the saves there.</summary>
-    /// <param name="isShared">Whether another player's program may be writing there. Folders from the last minute are then left alone,
-    /// unless a save that was to be replaced or moved up is missing.</param>
+    /// <param name="isShared">Whether another player's program may be saving there now. Saves with changes in the last minute are then left
+    /// alone, unless their old version has already been moved away.</param>
     public static void finishSwaps(string parent, bool isShared = false)
     {
         if (!Directory.Exists(parent))

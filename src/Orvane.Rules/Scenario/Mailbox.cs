@@ -38,7 +38,8 @@ public sealed class Mailbox(QV_UserProfile userProfile)
         return [.. matches];
     }
 
-    /// <summary>The possible saves in the folder of a match. The folder may also be one that only looks like that of a match.</summary>
+    /// <summary>The subfolders that may be saves of a match. Very large ones are left out, because `matchFolder` may be any folder of the
+    /// player with a similar name.</summary>
     public static IEnumerable<string> savesIn(string matchFolder)
     {
         GameFolder.finishSwaps(matchFolder, isShared: true);
@@ -81,7 +82,7 @@ public sealed class Mailbox(QV_UserProfile userProfile)
         string backups = PathGameData.pathToPBEMZipBackupDir;
         string kept = Path.Combine(backups, Path.GetFileName(archive));
         Directory.CreateDirectory(backups);
-        // Archives of other matches, and turns that were sent again, may have the same name.
+        // The backup folder may already contain an archive with this name: one of another match, or the same turn that was sent again.
         for (int n = 2; File.Exists(kept); n++)
             kept = Path.Combine(backups, $"{Path.GetFileNameWithoutExtension(archive)} ({n}){SharedData.zipFileExtension}");
         SystemUtil.beforeChange?.Invoke();

@@ -38,7 +38,7 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
     /// does with those of its scenario.</summary>
     protected bool isLaidOver { get; private set; }
 
-    /// <summary>Creates an object for an id that is new in the file. Null leaves the entry out.</summary>
+    /// <summary>Creates the object for an entry whose id is not known yet. If this returns null, the entry is skipped.</summary>
     protected abstract T? create(Guid id, Dictionary<string, object?> entry);
 
     public override Dictionary<string, object?> toDictionary() =>

@@ -4,8 +4,8 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>The modifiers of one object, in the order in which they were added. Without `force`, removals
-/// leave those that are not removable.</summary>
+/// <summary>The modifiers of one object, in the order in which they were added. Methods that remove modifiers leave those that are not
+/// `removable`, unless `force` is true.</summary>
 public class ModificatorList : IEnumerable<Modificator>
 {
     public ModificatorList() { }
@@ -48,7 +48,8 @@ public class ModificatorList : IEnumerable<Modificator>
 
     public bool contains(Modificator modificator) => list.Contains(modificator);
 
-    // Rules search the entries all the time, and an entry is too large to be copied just to compare its effect.
+    // Gives access to the entries without copying them. Rules search them all the time, and copying such large entries only to compare
+    // their effect would be slow.
     ReadOnlySpan<Modificator> entries => CollectionsMarshal.AsSpan(list);
 
     public bool hasEffect(ModificatorEffectType effectType)
@@ -89,7 +90,7 @@ public class ModificatorList : IEnumerable<Modificator>
         return sum;
     }
 
-    /// <summary>The modifiers whose values `value` adds up.</summary>
+    /// <summary>The modifiers that `value` adds up for the same arguments, without those whose value is 0.</summary>
     public List<Modificator> counted(IReadOnlyCollection<ModificatorEffectType> effects, bool onlyCardEffects) =>
         list.FindAll(entry => entry.value != 0 && effects.Contains(entry.effect) && (!onlyCardEffects || comesFromCard(entry)));
 

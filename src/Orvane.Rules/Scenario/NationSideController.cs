@@ -46,7 +46,7 @@ public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides"
 
     public int indexOf(QV_NationSide? ns) => ns == null ? -1 : toList.IndexOf(ns);
 
-    /// <summary>The side that follows after the one with this index. After the last one, this is the first.</summary>
+    /// <summary>Returns the side after the one with this index. The first side follows after the last.</summary>
     public QV_NationSide? next(int index) => this[index + 1] ?? this[0];
 
     public QV_NationSide? enemy(QV_NationSide? side) => next(indexOf(side));
@@ -57,8 +57,8 @@ public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides"
 
     static QV_Nation? firstNation(QV_UnitStack? stack) => stack is { count: > 0 } ? stack[0]?.nation : null;
 
-    /// <summary>Nations may have changed sides before the war was saved. Each goes to the side that
-    /// lists it, in the order of the save.</summary>
+    /// <summary>Moves each nation to the side that the save names for it, because nations may have changed sides before the war was
+    /// saved.</summary>
     public override void updateIdModels(ScenarioController sc)
     {
         var free = toNationList;

@@ -2,8 +2,8 @@ namespace Orvane.Rules;
 
 public partial class QV_NationSide
 {
-    /// <summary>The ids of the nations that a save lists for this side. NationSideController moves them
-    /// here when all files have been read.</summary>
+    /// <summary>The ids of the nations that a save lists for this side. NationSideController gives these nations to the side when all files
+    /// have been read.</summary>
     public List<Guid>? nationsFromSave { get; private set; }
 
     public void clearNationsFromSave() => nationsFromSave = null;

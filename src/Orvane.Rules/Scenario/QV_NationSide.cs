@@ -52,7 +52,7 @@ public partial class QV_NationSide : ModifiedModel
 
     public BasicResources resources { get; set; } = new();
 
-    /// <summary>The gold that the side gets every turn, whatever it holds.</summary>
+    /// <summary>The gold that the side gets every turn, even if it holds no land.</summary>
     public BasicResources regularIncome { get; set; } = new();
 
     public int treasury
@@ -84,8 +84,8 @@ public partial class QV_NationSide : ModifiedModel
     public QV_Nation? this[int index] => index >= 0 && index < nations.Count ? nations[index] : null;
     public QV_Nation? this[Guid id] => nations.Find(nation => nation.id == id);
 
-    /// <summary>Only one of the side's nations can become its main nation. It remains the main
-    /// nation when it changes sides later.</summary>
+    /// <summary>The nation that gives the side its capital and its flag. Only a nation of this side can be set. If it changes sides later,
+    /// it stays set here.</summary>
     public QV_Nation? mainNation
     {
         get => ownMainNation;

@@ -89,7 +89,8 @@ public partial class QV_Player
             ? 0
             : cardsInHand.withoutTutorial().count - cardsInHandMaxCount;
 
-    /// <summary>Ends the effects of an active card of the player's side. Puts it under the deck or removes it from the game.</summary>
+    /// <summary>Ends the effects of an active card of the player's side. Then puts the card under the deck, or removes it from the
+    /// game.</summary>
     public void deactivateCard(QV_Card? card, bool removeFromGame, ScenarioController sc)
     {
         if (card is not { isActive: true } || card.side != nationSide)

@@ -33,7 +33,7 @@ public partial class QV_Player : QV_CoreModel
     public bool eliminated { get; set; }
     public bool hasLost { get; set; }
 
-    /// <summary>Whether the player has lost at the last end of a turn, so that people at other devices have yet to be told.</summary>
+    /// <summary>Whether the player lost the war when the last turn ended. Human players at other devices do not know this yet.</summary>
     public bool hasJustLost { get; set; }
     public bool hasWon { get; set; }
 
@@ -125,7 +125,7 @@ public partial class QV_Player : QV_CoreModel
         if (playing)
             record["playing"] = true;
 
-        // This is also saved for computer players. Otherwise the scenario would decide again who plays the side.
+        // Who plays the side is also saved for computer players. Otherwise the scenario would decide it again after loading.
         record["playerType"] = (int)playerType;
         if (matchIdentifier != "")
             record["playerMatchIdentifier"] = matchIdentifier;

@@ -87,7 +87,7 @@ public partial class QV_ScenarioModel
                 pictures[key] = ParserUtil.getStringFromDict(record, key, "");
     }
 
-    // The labels in the log for developers, and the keys in the file.
+    // For each picture its label in the log for developers, and its key in the file.
     static readonly (string label, string key)[] pictureLines =
     [
         ("Image Mountain Pass Battle", "imageMountainPassBattle"),

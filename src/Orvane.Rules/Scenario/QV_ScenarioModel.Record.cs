@@ -87,7 +87,8 @@ public partial class QV_ScenarioModel
         bool flag(string key, bool known) => ParserUtil.getBooleanFromDict(record, key, known);
         string text(string key, string known) => ParserUtil.getStringFromDict(record, key, known);
 
-        // When the war is continued, every draw is repeated. With a damaged number this would never end.
+        // When a war is loaded, as many random numbers are drawn as before the save. A damaged file may contain so large a number that this
+        // would never end, so such a number is refused.
         long draws(string key) =>
             ParserUtil.getInt64FromDict(record, key, 0) is >= 0 and <= 100_000_000 and var count
                 ? count
@@ -106,7 +107,7 @@ public partial class QV_ScenarioModel
                 : known;
     }
 
-    // Newer culture data put a narrow space between the time and AM or PM.
+    // Dates may contain a narrow space between the time and AM or PM, because newer culture data write it there.
     static DateTime dateFrom(string text, DateTime known) =>
         DateTime.TryParse(text.Replace('\u202F', ' '), CultureInfo.InvariantCulture, out var date) ? date : known;
 
@@ -141,7 +142,7 @@ public partial class QV_ScenarioModel
             condition.setEnabled(false);
     }
 
-    /// <summary>Contains what a save needs. The record's own id is left out, since the scenario has it.</summary>
+    /// <summary>The record for a save. The id of the scenario is left out, since the scenario's own file has it.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
         Dictionary<string, object?> record = new()
@@ -183,13 +184,14 @@ public partial class QV_ScenarioModel
         static List<object?> idsOf(List<VictoryCondition> met) => [.. met.Select(condition => condition.id.ToString())];
     }
 
-    /// <param name="withDefaults">Whether to add the default victory conditions. Not while a save has yet to be read over the scenario: it
+    /// <param name="withDefaults">Whether to add the default victory conditions. False if a save will be read over the scenario: the save
     /// contains them already, so they would exist twice.</param>
     public void updateIdModels(ScenarioController? sc, bool withDefaults = true)
     {
         if (sc == null)
             return;
-        // One mistake in the file must not stop the turns, so ids without a side are removed. But without any side there is no war.
+        // An id that belongs to no side is a mistake in the file. It is removed, so that the other sides can still play. If no id is left,
+        // nobody could play, so loading fails.
         sideOrder.RemoveAll(id => sc.nationSides[id] == null);
         if (sideOrder.Count == 0)
             throw new InvalidDataException("the scenario's sideOrder names no side, so nobody would ever play");

@@ -10,7 +10,7 @@ public partial class QV_ScenarioModel : QV_CoreModel
         drawSeeds();
     }
 
-    /// <summary>Creates a scenario with its start year. With `storeStub`, it only stands for a scenario in the store that is not
+    /// <summary>Creates a scenario with its start year. With `storeStub`, the object only represents a scenario in the store that is not
     /// installed.</summary>
     public QV_ScenarioModel(string name, bool storeStub, int year)
         : this(name)
@@ -81,7 +81,7 @@ public partial class QV_ScenarioModel : QV_CoreModel
     public int currentRandomSeed { get; set; }
     public int initialRandomSeed { get; set; }
 
-    /// <summary>How many raw random values had been drawn since the last seeding when the war was saved.</summary>
+    /// <summary>How many random numbers had been taken since the generator was last seeded, at the time when the war was saved.</summary>
     public long randomDraws { get; set; }
 
     /// <summary>The seed for the ids of new objects. `idDraws` is how many values had been drawn when the war was saved.</summary>
@@ -90,6 +90,7 @@ public partial class QV_ScenarioModel : QV_CoreModel
 
     Dictionary<uint, ScenarioEraType>? eraYears;
 
-    // Starting a war sets the real seeds. Records are also read just to list them, which must not use random numbers of the running war.
+    // These seeds are replaced when a war starts. They come from the generator for screens, because scenarios are also read just to list
+    // them, and that must not use random numbers of the running war.
     void drawSeeds() => currentRandomSeed = initialRandomSeed = SystemUtil.looks.Next(int.MinValue, int.MaxValue);
 }

@@ -16,8 +16,8 @@ public partial class QV_UserProfile
     /// <summary>A copy in which changes can be tried, until `takeChanges` keeps them.</summary>
     public QV_UserProfile copy() => (QV_UserProfile)MemberwiseClone();
 
-    /// <summary>Takes over only the settings that differ between `before` and `after`, because others may
-    /// have changed here in the meantime.</summary>
+    /// <summary>Copies only the settings that differ between `before` and `after`, because other settings of this profile may have changed
+    /// in the meantime.</summary>
     public void takeChanges(QV_UserProfile before, QV_UserProfile after)
     {
         foreach (var setting in Setting.all)
@@ -48,7 +48,7 @@ public partial class QV_UserProfile
     public bool loadUserData()
     {
         string path = PathGameData.gameUserConfigFile;
-        // Before the first start there is no such file.
+        // Before the program is started for the first time, the player has no file of settings yet.
         if (!File.Exists(path))
             return false;
         if (read(path) is not { } file)

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The player's settings and history across wars, in the order of their file. Changing a property writes nothing: the program
-/// saves the file when it matters.</summary>
+/// <summary>The player's settings and history across wars, in the order of their file. Changing a property does not write the file: only
+/// `save` and `prepareSave` do.</summary>
 public partial class QV_UserProfile
 {
     [Setting("userName")]

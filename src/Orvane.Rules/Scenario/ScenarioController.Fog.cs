@@ -16,8 +16,8 @@ public partial class ScenarioController
     public HashSet<QV_Region>? seenBy(QV_NationSide? side) =>
         isInFog(side) && FogOfWar.getVisibleRegions(regions, side) is { } seen ? [.. seen] : null;
 
-    /// <summary>The ids of the sides of human players that see the region now. They are recorded with an event there, so that the log of a
-    /// loaded war reports it only to those who saw it.</summary>
+    /// <summary>The ids of the sides of human players that see the region now. They are recorded with each event in the region, so that the
+    /// log of a loaded war reports it only to those who saw it.</summary>
     public List<Guid> witnesses(QV_Region? region) =>
         region == null
             ? []

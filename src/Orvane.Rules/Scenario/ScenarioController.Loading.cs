@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 public partial class ScenarioController
 {
     /// <summary>Reads the file of a scenario into `s`, or into a new record when `s` is null. False when something is wrong with the file.
-    /// The reason is only logged, so that one bad folder does not hide the others.</summary>
+    /// The reason is only logged, so that the other scenarios can still be listed.</summary>
     public static bool loadScenarioFile(string pathToScenarioFile, ref QV_ScenarioModel? s)
     {
         try
@@ -107,7 +107,7 @@ public partial class ScenarioController
         }
         catch (Exception e)
         {
-            // Anybody may have made an installed scenario. If its files do not fit together, the program must not crash.
+            // An installed scenario may contain mistakes of its author. The program must not crash because of them.
             contradiction = e.Message;
             Debugger.LogError($"The files of {scenarioBaseDirPath} do not fit together: {e.Message}");
             return false;
@@ -152,8 +152,8 @@ public partial class ScenarioController
         current.applySettings(settings);
         current.baseDirPath = savePath;
 
-        // Units that the scenario did not have when the war was saved do not take part. So all units leave the map
-        // here, and the save puts its own units back.
+        // Units that the scenario did not have when the war was saved do not take part. So all units leave the map before the save is read,
+        // and the save puts its own units back.
         placeInPool(units.withStatus(UnitStatusType.On_Map));
         lay(units, PathGameData.unitsDataFileName);
         lay(regions, PathGameData.regionsDataFilename);
@@ -184,7 +184,7 @@ public partial class ScenarioController
             endEffectsOfLostCards(files[PathGameData.cardsDataFileName]);
             return true;
         });
-        // Nobody could act for a player without a side, so that turn would never end.
+        // Nobody could act for a player without a side, so the turn of that player would never end.
         layOver(PathGameData.playersDataFileName, () => players.All(player => player.nationSide != null));
         return hasStatistics;
 
@@ -247,8 +247,8 @@ public partial class ScenarioController
         }
     }
 
-    /// <summary>Replaces placeholders by the registered objects, when every file has been read. Sides and players come first,
-    /// because the others look for them.</summary>
+    /// <summary>Replaces placeholders by the registered objects, when every file has been read. Sides and players come first, because the
+    /// other objects refer to them.</summary>
     public void updateControllers(bool withDefaults = true)
     {
         updateController(nationSides);

@@ -66,7 +66,8 @@ public partial class ScenarioController
         bool inBattle = areInBattle(stacks, region.isInBattle);
 
         var changes = inBattle ? [] : takenBy(region, stacks);
-        // If the battle goes on, it must not be opened again. That would count as another army that joins it, and use up a card.
+        // If there already was a battle, it is not opened again: that would count as another army that joins the battle, and would use up a
+        // card that allows this.
         if (region.isInBattle == inBattle)
             return changes;
         if (inBattle)
@@ -97,7 +98,8 @@ public partial class ScenarioController
     public bool enemiesMeetIn(QV_Region region) =>
         areInBattle([.. region.unitsAnchors().Select(slot => slot.toStack).Where(stack => stack.mainMoveDomain == region.domain)]);
 
-    /// <summary>Opens battles between enemies that only the current player's units kept apart. They fight in their own turns.</summary>
+    /// <summary>At the end of a player's turn, opens battles between other sides that are in the same region but do not fight yet. They
+    /// fight these battles in their own turns.</summary>
     public void openBattlesOfOthers()
     {
         foreach (var region in regions.regions)
@@ -106,7 +108,8 @@ public partial class ScenarioController
     }
 
     /// <summary>Whether any two of the stacks can fight each other.</summary>
-    /// <param name="hasBegun">Whether their battle has begun already. Starting one may take a leader, continuing it does not.</param>
+    /// <param name="hasBegun">Whether their battle has begun already. A leader may be needed to start a battle, but not to continue
+    /// it.</param>
     public bool areInBattle(List<QV_UnitStack> stacks, bool hasBegun = false) =>
         stacks.Index().Any(first => stacks.Skip(first.Index + 1).Any(later => areInBattle(first.Item, later, hasBegun)));
 

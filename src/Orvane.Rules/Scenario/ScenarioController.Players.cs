@@ -109,7 +109,8 @@ public partial class ScenarioController
         restoreChance = null;
     }
 
-    /// <summary>Lets active cards change the computer players again, because these are new after a war was loaded.</summary>
+    /// <summary>Applies the active cards that change the behaviour of computer players. This is done after loading, because the save does
+    /// not contain these changes.</summary>
     public void reapplyActiveCardsAIEffects()
     {
         foreach (var card in cards.activeCards)

@@ -13,10 +13,11 @@ public partial class ScenarioController
         prepareSave(folder)();
     }
 
-    /// <summary>Prepares a save in any folder. The war's base folder does not change. The returned action creates the
-    /// contents and writes them, on any thread. The war must not change until it has finished. Throws an IOException
-    /// when the war cannot be saved now.</summary>
-    /// <param name="movesUp">Whether the save that is there becomes that of the previous phase. Otherwise it is replaced.</param>
+    /// <summary>Prepares a save in any folder. The war's base folder does not change. The returned action creates the contents and writes
+    /// them, on any thread. The war must not change until it has finished. Throws an IOException when the war cannot be saved
+    /// now.</summary>
+    /// <param name="movesUp">Whether the save that is already in the folder is kept as the save of the previous phase. Otherwise it is
+    /// replaced.</param>
     public Action prepareSave(string folder, bool movesUp = false)
     {
         if (current == null)
@@ -36,7 +37,7 @@ public partial class ScenarioController
         current.randomDraws = chance.draws;
         (current.idSeed, current.idDraws) = (chance.idSeed, chance.idDraws);
 
-        // All contents are created before the first byte is written.
+        // All contents are created before the first byte is written, so that nothing is written if creating them fails.
         return () => GameFolder.write(folder, [.. filesOfGame()], movesUp);
     }
 
@@ -78,8 +79,8 @@ public partial class ScenarioController
             yield return (PathGameData.statisticsDataFileName, stats);
     }
 
-    // Whether the folder belongs to a scenario. The war must never be saved there, but a match by e-mail without a folder of its own still
-    // has the folder from which its scenario was read.
+    // Whether the folder belongs to a scenario, where a war must never be saved. A match by e-mail that has no folder of its own yet still
+    // has that of its scenario.
     bool isScenarioFolder(string folder) =>
         SystemUtil.isSameOrInside(folder, current!.scenarioDirPath)
         || SystemUtil.isSameOrInside(folder, PathGameData.pathToDefaultScenarios)

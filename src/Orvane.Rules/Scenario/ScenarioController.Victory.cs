@@ -22,8 +22,8 @@ public partial class ScenarioController
             var first = VictoryCondition.getPrioritaryVC(met);
             met.RemoveAll(first.Contains);
             updateOutcomeStatus(first);
-            // A player who has just lost may have had the highest score, so now another one can win by it.
-            // Otherwise the war would never end on the last turn.
+            // If a player with the highest score has just lost, another one has the highest score now and can win by it. Otherwise the war
+            // would never end on the last turn.
             met.AddRange(newlyMet());
         }
     }

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The objects in a save that a version of its scenario does not have. A save contains only the state of objects. So what the
-/// scenario lacks is lost, with everything that was there, and without its sides there are no players.</summary>
+/// <summary>Lists the objects of a save that are missing in another version of its scenario. They would be lost if the save were loaded
+/// with that version, because a save contains only the state of objects. Without its sides, the war would have no players.</summary>
 public sealed record ScenarioGap(
     IReadOnlyList<Guid> sides,
     IReadOnlyList<Guid> nations,
@@ -12,7 +12,7 @@ public sealed record ScenarioGap(
 {
     public bool isEmpty => sides.Count + nations.Count + regions.Count + towns.Count + units.Count == 0;
 
-    /// <param name="scenario">The folder of that version.</param>
+    /// <param name="scenario">The folder of the other version of the scenario.</param>
     public static ScenarioGap between(string save, string scenario)
     {
         return new(
@@ -23,7 +23,7 @@ public sealed record ScenarioGap(
             missing(PathGameData.unitsDataFileName, "units")
         );
 
-        // A nation that owns nothing any more does not matter.
+        // A missing nation matters only if it still owns regions, towns or units.
         List<Guid> missingNations()
         {
             var known = nationsOf(scenario).Select(QV_CoreModel.idFromDictionary).ToHashSet();
@@ -44,7 +44,7 @@ public sealed record ScenarioGap(
         List<Guid> missing(string file, string key)
         {
             var known = entries(scenario, file, key).Select(QV_CoreModel.idFromDictionary).ToHashSet();
-            // This version of the scenario cannot be read. Another check refuses it for that reason.
+            // If this version of the scenario cannot be read, nothing is listed here, because another check refuses such a version.
             return known.Count == 0
                 ? []
                 : [.. living(save, file, key).Select(QV_CoreModel.idFromDictionary).Where(id => !known.Contains(id))];

@@ -13,7 +13,8 @@ public sealed class ScenarioShelf
     public List<QV_ScenarioModel> availableScenarios => [.. listed];
     public QV_ScenarioModel? this[string name] => name == "" ? null : listed.Find(scenario => scenario.name == name);
 
-    /// <summary>Runs whenever the main menu opens. So saves that the last run did not finish are completed here as well.</summary>
+    /// <summary>Lists the installed scenarios again. This runs whenever the main menu opens, so it also completes saves that were
+    /// interrupted when the program last ended.</summary>
     public void updateAvailableScenarios()
     {
         GameFolder.finishSwaps(PathGameData.pathToSavesDir);

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>What a side gains or loses with a region or a structure. The region or structure sets
-/// `applied` when this was credited.</summary>
+/// <summary>The gold, victory points and tension that a side gains or loses with a region or a structure. The region or structure sets
+/// `applied` when they have been credited.</summary>
 public class SideResourcesTension
 {
     public SideResourcesTensionType type { get; set; }

@@ -10,8 +10,8 @@ sealed class TurnBounds
 
     const long mostBytes = 64 << 20;
 
-    // Data files take many times their size in memory, so their limit is lower. But the statistics of a long war on a large map take
-    // several megabytes, and a match whose turns are too large would be lost.
+    // The limit for data files is lower, because they take many times their size in memory. It cannot be much lower, because the statistics
+    // of a long war on a large map take several megabytes, and a match whose turns are refused would be lost.
     const long mostData = 16 << 20;
 
     int files;
@@ -36,8 +36,8 @@ sealed class TurnBounds
         }
     }
 
-    /// <summary>Whether an archive may be opened. Call this first, because opening reads the whole list of files into memory, and with a
-    /// million names everything else has to wait. So the files are counted in the archive itself.</summary>
+    /// <summary>Whether an archive may be opened. Call this first, because opening an archive reads its whole list of files into memory,
+    /// and a list with a million names would block the program. So the files are counted in the archive itself.</summary>
     public static bool allowToOpen(string archive)
     {
         const int listEntry = 0x02014b50,
@@ -52,7 +52,8 @@ sealed class TurnBounds
         if (at < 0 || at + 22 > end.Length)
             return true;
         uint list = BitConverter.ToUInt32(end, at + 16);
-        // These values refer to a second list, for very large archives. It would be used instead, so the files cannot be counted here.
+        // These values mean that the archive has a second list of its files, for very large archives. Opening the archive would read that
+        // list, so it is of no use to count the files in this one.
         if (list == uint.MaxValue || new[] { 4, 6, 8, 10 }.Any(field => BitConverter.ToUInt16(end, at + field) == ushort.MaxValue))
             return false;
         file.Position = list;
@@ -69,7 +70,8 @@ sealed class TurnBounds
         return count <= mostFiles;
     }
 
-    /// <summary>Whether the files of the archive are within the limits. The contents of archives inside it are added to them.</summary>
+    /// <summary>Whether the files of the archive are within the limits. If it contains other archives, the files in these count
+    /// too.</summary>
     public bool admit(ZipArchive archive) => admit(archive.Entries.Select(entry => (entry.Name, entry.Length)));
 
     bool admit(IEnumerable<(string name, long size)> more)

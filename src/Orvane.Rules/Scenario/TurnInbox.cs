@@ -3,18 +3,19 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.Rules;
 
-/// <summary>The folder in which the player's mail program or browser puts received turns. It may be the folder for all downloads, so
-/// everything else in it is looked at once and left alone.</summary>
+/// <summary>Finds received turns in the folder where the player's mail program or browser saves them. This may be the folder for all
+/// downloads, so everything else stays there, and an archive that was read once is not opened again until it changes.</summary>
 public sealed class TurnInbox(QV_UserProfile userProfile)
 {
     const string unpackingDir = "tempUnzip";
 
     readonly Dictionary<string, Remnant> remnants = [];
 
-    // The folders of turns that this search has taken in, with the time at which the players saved them.
+    // The turns that this search has stored: the folder of each, and the time at which its player saved it.
     readonly Dictionary<string, DateTime> takenInNow = [];
 
-    /// <summary>An archive that stays in the folder, and what was found in it.</summary>
+    /// <summary>An archive that stays in the folder, and what was found in it. It is not opened again until its size or date
+    /// changes.</summary>
     sealed record Remnant(long size, DateTime date, List<ArrivedTurn> found);
 
     /// <summary>Takes in every turn in the folder. Returns what became of each archive.</summary>
@@ -30,15 +31,17 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
             turn.arrival switch
             {
                 TurnArrival.Damaged when hasComeWhole(turn, shared) => turn with { arrival = TurnArrival.Replaced },
-                // A copy of the same turn that was saved earlier has replaced this one.
+                // Later in this search, another copy of this turn was found. Its player had saved it at an earlier time, so it has replaced
+                // this one.
                 TurnArrival.New when !takenInNow.ContainsKey(turn.save!) => turn with { arrival = TurnArrival.Known },
                 _ => turn,
             }
         );
     }
 
-    /// <summary>The archives to look at. Some players save a received one directly into the folder of its match. Archives that were packed
-    /// here are there as well, next to the folder of their turn. They are left out, because they may still have to be sent.</summary>
+    /// <summary>The archives that may have arrived. They are in the common folder, or in the folder of their match, if a player has saved
+    /// them there. Archives that were packed at this device are also in the folder of their match, next to the folder of their turn. They
+    /// are left out, because they may still have to be sent.</summary>
     static IEnumerable<string> archivesIn(string shared) =>
         archives(shared, inSight)
             .Concat(matchFoldersIn(shared).SelectMany(folder => archives(folder, inSight)).Where(archive => !isBesideItsTurn(archive)));
@@ -89,14 +92,15 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The archive stays and is tried again in the next search.
+            // The archive stays in its folder, so the next search tries it again.
             Debugger.LogWarning($"{archive} was not taken in: {e.Message}");
             return [left with { arrival = TurnArrival.NotStored }];
         }
     }
 
-    /// <summary>Whether the archive may be removed. One in the folder of its match may have been packed here and may still have to be sent.
-    /// The names do not show this if its turn was renamed or deleted.</summary>
+    /// <summary>Whether the archive may be removed now that its turn was taken in. An archive in the folder of a match may have been packed
+    /// at this device and may still have to be sent. So it is removed there only if it contains a new turn that is not meant for another
+    /// player.</summary>
     bool hasDoneItsWork(string archive, List<ArrivedTurn> arrived, string shared) =>
         Path.GetDirectoryName(archive) == Path.TrimEndingDirectorySeparator(shared)
         || arrived.Exists(turn => turn.arrival == TurnArrival.New && !isForAnother(turn.save!));
@@ -145,12 +149,15 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         var turns = meant.ConvertAll(save =>
         {
             bool hasName = saves.Count > 1 || PathGameData.isPBEMTurnDirName(save);
-            return store(save, hasName ? save : Path.ChangeExtension(archive, null), shared, left, place => SystemUtil.moveDir(save, place));
+            return store(save, hasName ? save : Path.ChangeExtension(archive, null), shared, left, place =>
+                SystemUtil.moveDir(save, place)
+            );
         });
         isEmptied = saves.Count > 0 && turns.Count == saves.Count && turns.TrueForAll(turn => turn.isWhole);
         var news = turns.FindAll(turn => turn.arrival is TurnArrival.New or TurnArrival.Damaged);
         return news.Count > 0 ? news
-            // This is the player's own copy of a match, which is kept here, so there is nothing to report.
+            // The archive contains known turns and other saves. So it is probably a copy of the match that the player keeps here, and there
+            // is nothing to report.
             : !isEmptied && turns.Exists(turn => turn.isWhole) ? [left]
             : [turns.FirstOrDefault(left)];
     }
@@ -214,7 +221,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         QV_ScenarioModel? game = null;
         if (!ScenarioController.loadScenarioFile(recordOf(save), ref game))
             return left with { arrival = TurnArrival.Damaged };
-        // This comes before the check for damage, because a scenario lacks files that a turn has.
+        // This comes before the check for damage. Otherwise a scenario would be reported as a damaged turn, because it lacks files that a
+        // turn has.
         if (game!.match.type != MatchType.Email || PathGameData.getPBEMMatchDirName(game.match) is not { } matchName)
             return left with { arrival = TurnArrival.NoTurn };
         if (!GameFolder.isWhole(save) || turnOf(save) is not { } turn)
@@ -255,9 +263,9 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
 
     internal static bool isTurn(string save) => turnOf(save) != null;
 
-    /// <summary>The turn in a save: its number, the side that plays it and, if it was interrupted, the time of the save. Null when
-    /// the save does not say. The time is needed because a player with two devices may bring half a turn from the other one, which
-    /// is not the turn as it was sent.</summary>
+    /// <summary>Identifies the turn in a save by its number, its side and, if the turn was interrupted, the time of the save. Null when the
+    /// save does not contain them. The time is needed because a player may bring an interrupted turn from another device, which must not be
+    /// taken for the turn as it was sent.</summary>
     static (int turn, Guid side, DateTime? left)? turnOf(string save)
     {
         QV_ScenarioModel? game = null;
@@ -267,7 +275,7 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
         {
             return SystemUtil.outsideTheWar(() => turnOf(save, game!));
         }
-        // The author of the file may have written anything into it.
+        // The file may contain anything, so reading it can cause any kind of exception.
         catch (Exception e) when (e is not (IOException or UnauthorizedAccessException or OutOfMemoryException))
         {
             Debugger.LogWarning($"{save} does not tell whose turn it is: {e.Message}");
@@ -279,8 +287,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
     {
         var players = new PlayerController();
         string file = Path.Combine(save, PathGameData.playersDataFileName);
-        // The id comes from the file, because `players.current` would be the first player when it is missing.
-        // That player must not get the turn of another.
+        // Reads the id of the current player from the file. If it is missing there, `players.current` would return the first player, and
+        // the turn would be taken for that player's.
         return
             DatabaseManager.load(file, players)
             && players[ParserUtil.getGuidFromDict(ParserUtil.load(file), "current", Guid.Empty)]?.nationSide is { } side
@@ -289,8 +297,9 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
             : null;
     }
 
-    /// <summary>Whether the turn of a damaged archive has also arrived undamaged, so that nobody has to send it again. A name that the game
-    /// has given belongs to one turn. Other names may be used again for the next turn, so the date counts as well.</summary>
+    /// <summary>Whether the turn of a damaged archive has also arrived undamaged, so that nobody has to send it again. Turns are compared
+    /// by name. A name that the game has given belongs to only one turn. Any other name may be used again for the next turn, so the save
+    /// must also be newer than the archive.</summary>
     static bool hasComeWhole(ArrivedTurn damaged, string shared) =>
         matchFoldersIn(shared)
             .SelectMany(savesOf)
@@ -303,8 +312,8 @@ public sealed class TurnInbox(QV_UserProfile userProfile)
     /// <summary>Removes the number that browsers add when they save a file with the same name again.</summary>
     static string withoutNumber(string name) => Regex.Replace(name, @" ?\(\d+\)$", "");
 
-    /// <summary>Deletes a turn, and before it everything that would bring it back in the next search. If one of these files is in use, the
-    /// turn stays complete. False when something is left.</summary>
+    /// <summary>Deletes a turn. Its archive and its copies are deleted first, because the next search would take them in again. If one of
+    /// these files is in use, the turn stays complete. False when something is left.</summary>
     public static bool delete(string save)
     {
         try

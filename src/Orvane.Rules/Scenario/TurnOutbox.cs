@@ -34,7 +34,7 @@ public static class TurnOutbox
         {
             save();
             place = turn;
-            // Without a folder next to it, the archive would be taken for one that has arrived.
+            // The folder of the turn is created first. Without it, the archive next to it would be taken for one that has arrived.
             Directory.CreateDirectory(turn);
             if (!ZipUtils.CompressDirectory(archiveOf(turn), packing))
                 return archiveOf(turn);
@@ -60,7 +60,7 @@ public static class TurnOutbox
     /// <summary>Restores damaged turns from their archives. Otherwise their player would have to play them again.</summary>
     public static void restore(string matchFolder)
     {
-        // The default options skip files that cannot be read.
+        // Uses the default options, because they skip files that cannot be read.
         foreach (string archive in Directory.GetFiles(matchFolder, "*" + SharedData.zipFileExtension, new EnumerationOptions()))
         {
             string turn = archive[..^SharedData.zipFileExtension.Length];

@@ -68,7 +68,7 @@ public partial class PhaseController : CoreController
 
     public int pCurrentOrderIndex { get; set; }
 
-    /// <summary>The phase that comes next instead of the next one in the order. Used once.</summary>
+    /// <summary>The phase that comes next, whatever the fixed order says. Used only once.</summary>
     public GamePhaseType overrideNextPhase { get; set; }
 
     /// <summary>Whether the player has finished playing cards before the current phase.</summary>
@@ -166,7 +166,7 @@ public partial class PhaseController : CoreController
     {
         if (contains(overrideNextPhase))
         {
-            // pCurrentOrderIndex does not change, so the order continues after this phase.
+            // This phase is played in addition to the fixed order. `pCurrentOrderIndex` does not change, so the order continues afterwards.
             (currentPhaseType, overrideNextPhase) = (overrideNextPhase, GamePhaseType.None);
             return;
         }
@@ -202,7 +202,7 @@ public partial class PhaseController : CoreController
             && (sc.cards.hasCardFor(player, sc, phase.type) || phase.canExecute(sc))
         );
 
-    /// <summary>Whether the phase always runs, whatever cards, saves or settings say. Without these two phases
-    /// a player's turn would never end.</summary>
+    /// <summary>Whether the phase always runs, whatever cards, saves or settings say. Only the begin and the end of a turn do, because the
+    /// turn would otherwise never end.</summary>
     public static bool isIndispensable(GamePhaseType type) => type is GamePhaseType.BeginTurn or GamePhaseType.EndTurn;
 }

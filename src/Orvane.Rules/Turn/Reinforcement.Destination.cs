@@ -12,7 +12,8 @@ public partial class Reinforcement
     /// <summary>The question which units arrive. Null when the side has no choice.</summary>
     public UnitSelectionRequest? unitRequest { get; private set; }
 
-    /// <summary>Returns whether the reinforcement can arrive now. Also finds the suitable destinations and stores them here.</summary>
+    /// <summary>Returns whether the reinforcement can arrive now. Also finds the suitable destinations and stores them in this
+    /// object.</summary>
     public bool canBeApplied(ScenarioController? sc, bool checkSide, int delay)
     {
         applyable = false;
@@ -248,7 +249,7 @@ public partial class Reinforcement
     static T? chosen<T>(UserSelectionRequest<T>? request)
         where T : class => request is { hasEnoughItems: true } ? request.selection.FirstOrDefault() : null;
 
-    /// <summary>Removes the destination that was chosen last.</summary>
+    /// <summary>Removes the requests for a destination, and with them the destination that was chosen.</summary>
     public void clearRequests()
     {
         regionRequest = null;

@@ -143,7 +143,7 @@ public partial class Reinforcement
         switch (destType)
         {
             case ReinforcementDestination.None:
-                // A reinforcement that was created during the game may have only a target unit.
+                // Only a reinforcement that was created during the game may lack a destination. It then needs a unit that it joins.
                 return additional && (targetUnit ?? targetLeader) != null;
             case ReinforcementDestination.OnSpecifiedRegion:
                 destRegion = new QV_Region(idOf(dictionary, "destinationRegion"));

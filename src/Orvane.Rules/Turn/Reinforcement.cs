@@ -42,8 +42,8 @@ public partial class Reinforcement
     public int minStructuresControlled { get; set; }
     public int maxStructuresControlled { get; set; }
 
-    /// <summary>Whether the last `canBeApplied` passed every check and found a destination. False when
-    /// the units join their target unit.</summary>
+    /// <summary>Whether the last call of `canBeApplied` found a destination. Also false when the units join a unit on the map, because they
+    /// need none then.</summary>
     public bool applyable { get; set; }
 
     public bool teleport { get; set; }

@@ -71,7 +71,7 @@ public sealed partial class ReinforcementPlacement
             );
         refusals.refuse(region.forbiddenUnits(arriving), "Reinforcements_CannotAddForbiddenUnitsToRegion");
 
-        // Units that cannot be in the open here, such as ships on land, go into the region's structure if it belongs to the side.
+        // Units that cannot be in the open in this region, such as ships on land, go into its structure if that belongs to the side.
         List<ReinforcementResult> results = [];
         if (ownStructure && !refusals.refused.isEmpty)
         {
@@ -103,7 +103,7 @@ public sealed partial class ReinforcementPlacement
     RegionAnchorUnit? slotOf(QV_Region region, QV_UnitStack units) =>
         region.firstAlliedAnchorUnit(side, units.mainMoveDomain, units.commonMoveDomains());
 
-    // New units can start or end a battle or a siege, and take an empty region.
+    // New units can start or end a battle or a siege, or take an empty region, so this is checked.
     void reviewRegion(QV_Region region)
     {
         var changes = sc.updateBattleStatus(region);

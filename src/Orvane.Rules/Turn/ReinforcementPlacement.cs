@@ -24,7 +24,8 @@ public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinfo
         if (results.Count == 0 && !reinforcement.onlyWithTarget)
             results = placeAtDestination(arriving);
 
-        // Refused units keep waiting for their arrival, so the changes above are taken back for them.
+        // Units that were refused still wait for their arrival. So they get back their old strength points, and are hidden again if they
+        // were before.
         var accepted = results.Where(result => result.acceptedUnits != null).SelectMany(result => result.acceptedUnits!).ToHashSet();
         sc.phases.the<ZUN_PhasePurchase>().withdraw(sc, new(accepted));
         // Units aboard a ship arrive with it.

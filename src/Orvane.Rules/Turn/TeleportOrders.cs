@@ -42,7 +42,7 @@ public sealed class TeleportOrders(ScenarioController sc, QV_Card? card, bool de
             case DomainType.None:
                 giveUp(group);
                 break;
-            // The capital must accept only the land units, because ships and aircraft go elsewhere.
+            // Only the land units have to be able to enter the capital, because ships and aircraft go elsewhere.
             case DomainType.Land
                 when nation.capital is { } capital
                     && capital.nationSide == side

@@ -10,7 +10,8 @@ public sealed record PhaseReady(QV_Phase phase, QV_Player player) : GameEvent;
 /// <summary>The phase is over and the next one is already current.</summary>
 public sealed record PhaseEnded(QV_Phase phase, QV_Player player) : GameEvent;
 
-/// <summary>The outcome of the war is decided. The player's profile has counted it, so this is the time to save the profile.</summary>
+/// <summary>The outcome of the war is decided, and has been counted in the player's profile. So this is the time to save the
+/// profile.</summary>
 public sealed record WarDecided(GameOutcomeType outcome) : GameEvent;
 
 public sealed record PlanningBegan(QV_Player player) : GameEvent;

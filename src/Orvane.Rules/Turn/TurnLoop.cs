@@ -53,7 +53,8 @@ public sealed class TurnLoop(ScenarioController sc)
         do phases.nextPhase(sc);
         while (!PhaseController.isIndispensable(phases.currentPhaseType) && !sc.userProfile.isEnabled(phases.currentPhaseType));
 
-        // Reset this only when a phase has ended: a war that is loaded in the middle of a phase must not offer its cards again.
+        // The state of playing cards is reset only after a phase has ended. Otherwise a war that is loaded in the middle of a phase would
+        // let the player play cards again.
         phases.forgetCardPlay();
     }
 }

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // The points for the end of the war are saved too, because the player may not have read them yet.
 public partial class ZUN_PhaseEndTurn
 {
-    // The ids of the units that brought points, as read from a file, until all units have been loaded.
+    // The ids of the units that brought points, as read from a file. They are kept here until all units have been loaded.
     List<Guid>? leftUnits;
 
     public override Dictionary<string, object?> toDictionary()

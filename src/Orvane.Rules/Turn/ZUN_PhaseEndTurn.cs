@@ -19,8 +19,8 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         || sc.players.Any(player => player.hasJustLost && sc.isEmailHuman(player) && !peopleLeft(sc).Contains(player.matchIdentifier))
         || sc.current is { match.type: MatchType.Email, outcomeType: not GameOutcomeType.None } && sc.players.Any(sc.isEmailHuman);
 
-    // A computer side may be played at the device of a human player who is out of the war. It moves to this device, so that this
-    // player does not have to continue the war for it.
+    // A computer side may be played at the device of a human player who is out of the war. Such a side moves to the current device.
+    // Otherwise that player would have to continue the war only for it.
     static void takeOverComputers(ScenarioController sc)
     {
         var left = peopleLeft(sc);

@@ -107,8 +107,8 @@ public partial class ZUN_PhaseIncome
         return (int)(amount * ((float)held / divisor));
     }
 
-    /// <summary>Notes the one-time bonuses as they were paid, so multiplied like all other income. The last one
-    /// includes what rounding has left.</summary>
+    /// <summary>Adds the one-time bonuses to the details as they were paid, that is, multiplied like all other income. The last bonus also
+    /// gets what rounding has left over.</summary>
     void noteOneTimeBonuses(int booked, float multiplier)
     {
         for (int i = 0; i < oneTimeBonuses.Count; i++)

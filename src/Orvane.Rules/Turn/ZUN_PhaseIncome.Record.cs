@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 // The details of the income are saved too, because the player may not have read them yet.
 public partial class ZUN_PhaseIncome
 {
-    // The details read from a file, until all objects have been loaded.
+    // The details as read from a file. They are kept here until all objects have been loaded.
     Dictionary<string, object?>? leftDetails;
 
     public override Dictionary<string, object?> toDictionary()

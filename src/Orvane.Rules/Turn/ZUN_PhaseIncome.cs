@@ -61,7 +61,7 @@ public partial class ZUN_PhaseIncome : QV_Phase
         int ofScenario = nationSideIncome(side) + (player.isComputer ? SharedData.aiIncomeBonus(sc.aiLevel(player)) : 0);
         float multiplier = percent < -99 ? 0 : percent / 100f + 1;
 
-        // One-time income that a card has paid itself is shown with the rest, but not paid again here.
+        // One-time income that a card has already paid is shown with the rest, but not paid again.
         int income = (int)(multiplier * (structures + ofRegions + cards + ofScenario + oneTime));
         player.treasury += income;
         incomeReceived = true;

@@ -76,11 +76,17 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
     public static int maintenanceCost(QV_UnitStack stack, bool hasLogistic) =>
         SharedData.maintenanceCost(stack.mainMoveDomain, stack.count, hasLogistic);
 
-    /// <summary>The upkeep for one turn of the land units among these. They must all belong to one side and be in one region.</summary>
-    public static int landCost(IEnumerable<QV_Unit> inRegion)
+    /// <summary>The upkeep for one turn of the land units among the given units. All given units must belong to one side and be in one
+    /// region.</summary>
+    public static int landCost(IEnumerable<QV_Unit> inRegion) => cost(DomainType.Land, inRegion);
+
+    /// <summary>The upkeep for one turn of those of a side's units that are paid for together: the land units of one region, all ships, or
+    /// all aircraft. Ignores units of other domains.</summary>
+    public static int cost(DomainType domain, IEnumerable<QV_Unit> together)
     {
-        var units = new QV_UnitStack(inRegion).withMainMoveDomain(DomainType.Land);
-        return SharedData.maintenanceCost(DomainType.Land, units.withCategory(UnitCategoryType.Combat).count, !units.supply().isEmpty);
+        var units = new QV_UnitStack(together).withMainMoveDomain(domain);
+        int fighting = units.withCategory(UnitCategoryType.Combat).count;
+        return fighting == 0 ? 0 : SharedData.maintenanceCost(domain, fighting, !units.supply().isEmpty);
     }
 
     // Older saves contain the marks of units chosen for the penalty, but not which stacks were paid. The marks are

@@ -79,13 +79,21 @@ public partial class ZUN_PhasePurchase
 
     public bool canBeDropped(QV_Region region, QV_UnitStack units) => refusesDrop(region, units) == null;
 
-    /// <summary>How much more upkeep the region costs each turn if these units are raised there. Units that were ordered there earlier count
+    /// <summary>How much more upkeep the player pays each turn if these units are raised in the region. Units that were ordered earlier count
     /// as present, so the numbers of all ordered units add up. Negative for a supply column, because it makes the others cheaper.</summary>
     public int addedUpkeep(QV_Region region, QV_UnitStack units)
     {
-        var before = (region.unitsInProduction() ?? new()).TakeWhile(unit => !units.contains(unit));
-        QV_Unit[] others = [.. region.unitsAllied(pCurrentPlayer?.nationSide, true), .. before];
-        return ZUN_PhaseMaintenance.landCost(others.Concat(units)) - ZUN_PhaseMaintenance.landCost(others);
+        var (side, domain) = (pCurrentPlayer?.nationSide, units.mainMoveDomain);
+        // Land units are paid for region by region, but all ships together, and all aircraft together.
+        var places = domain == DomainType.Land ? [region] : GM.regions.regions;
+        var present = places.SelectMany(place => place.unitsAllied(side, true));
+        var bought = boughtUnitsList.toUnit();
+        var ordered = places
+            .SelectMany(place => place.unitsInProduction() ?? new())
+            .Where(unit => pCurrentPlayer?.owns(unit) == true)
+            .OrderBy(bought.IndexOf);
+        QV_Unit[] others = [.. present, .. ordered.TakeWhile(unit => !units.contains(unit))];
+        return ZUN_PhaseMaintenance.cost(domain, others.Concat(units)) - ZUN_PhaseMaintenance.cost(domain, others);
     }
 
     /// <summary>Puts the units into production in the region. Returns null, or the reason when that is refused.</summary>

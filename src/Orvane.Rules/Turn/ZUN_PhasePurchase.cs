@@ -48,7 +48,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
             repairableCount(sc, player) > 0
             || player.deck.purchasableCount != 0
             || buyableUnits(sc.units, sc.regions, player).Any()
-            // If the last unit for sale was ordered before the war was saved in this phase, it must still be paid for.
+            // If the last unit for sale was ordered before the war was saved, it must still be paid for, so the phase must take place.
             || sc.phases.current == this && unpaidUnits(sc, player).Any()
         );
 
@@ -110,7 +110,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
         var record = base.toDictionary();
         if (chargedUnits.Count > 0)
             record["chargedUnits"] = chargedUnits.Select(id => (object?)id.ToString()).ToList();
-        // Cards and repairs are ordered but not paid for yet, like the units in production.
+        // Cards and repairs that were ordered are saved, because they are paid for only at the end of the phase.
         if (boughtCards > 0)
             record["boughtCards"] = boughtCards;
         if (boughtRepair > 0)

@@ -12,7 +12,7 @@ public partial class ZUN_PhaseReinforcement
         var (order, current) = (sc.current!.playOrder(side), sc.current.playOrder(sc.players.current?.nationSide));
         if (order != current)
             return order < current;
-        // Cards that are played before the phase begins are in time.
+        // Reinforcements from cards that are played before the phase begins still arrive in this phase.
         return sc.phases.currentIsAfter(GamePhaseType.Reinforcements)
             || sc.phases is { currentPhaseType: GamePhaseType.Reinforcements, prePhaseCardsPlayed: true };
     }

@@ -17,7 +17,7 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
     /// <summary>The units that arrived or were refused in this phase.</summary>
     public List<ReinforcementArrived> results { get; } = [];
 
-    // The results read from a file, until all units have been loaded.
+    // The results as read from a file. They are kept here until all units have been loaded.
     List<Dictionary<string, object?>> leftResults = [];
 
     // Whether all arrivals are over, and the player only reads the results. Saved, so that refused

@@ -118,8 +118,8 @@ public class ZUN_PhaseReplacement : QV_Phase
     {
         var record = base.toDictionary();
         record["repairBought"] = replacementBought;
-        // This entry is written even when no unit has a repair. Otherwise the phase would start again after loading, and could repair units
-        // that the player did not choose.
+        // The list of repaired units is written even when it is empty. Otherwise the phase would start again after loading, and could
+        // repair units that the player did not choose.
         if ((candidates.Count > 0 ? replaced.ToDictionary(unit => unit.id, unit => unit.stepsBeforeRefill) : leftReplaced) is { } filledUp)
             record["replaced"] = filledUp.ToDictionary(one => one.Key.ToString(), one => (object?)one.Value);
         return record;

@@ -46,7 +46,8 @@ public partial class ZUN_PhaseSupply
     static bool closesWays(CardEffect effect) =>
         effect is BlockPortSupplyEffect or ForbidDomainMovesEffect or SetConnectionLocomotionTypeEffect;
 
-    /// <summary>The regions that supply would reach without this barrier, if these regions belonged to the side.</summary>
+    /// <summary>The regions that supply would reach for this side if the barrier `lifted` did not exist and the side owned the regions in
+    /// `taken`.</summary>
     static HashSet<QV_Region> fed(ScenarioController sc, QV_NationSide side, SupplyBarrier? lifted, IReadOnlySet<QV_Region>? taken = null)
     {
         HashSet<QV_Region> reached =

@@ -33,7 +33,7 @@ public partial class ZUN_PhaseSupply
     public static bool canSupply(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc) =>
         (from.isSupplySource || from.isSupplied()) && leads(from, dest, side, sc);
 
-    /// <summary>Whether supply would get from this neighbour to `dest` if the side took it.</summary>
+    /// <summary>Whether supply would get from this neighbour to `dest` if the side took `dest`.</summary>
     public static bool wouldSupply(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc) =>
         from.isSupplied() && !isForeignLand(from, side) && leads(from, dest, side, sc, new(SupplyBarrierType.ForeignLand));
 
@@ -44,11 +44,12 @@ public partial class ZUN_PhaseSupply
         && sc.phases.the<ZUN_PhaseSupply>().isActive(sc)
         // Most moves end on supplied land of the side, so the slow search is rarely necessary.
         && !(place.nationSide == side && place.pSupplied)
-        // Units that hide in a supply source of another side live on it.
+        // Hidden units in a supply source of another side get supply from it.
         && (taken.Contains(place) || !place.isSupplied())
         && !fed(sc, side, lifted: null, taken).Contains(place);
 
-    /// <summary>Returns the only region through which supply would get to this one. Null if there are several, or if it would come by sea.</summary>
+    /// <summary>Returns the only neighbouring region through which supply would get to this region. Null if there are several, or if supply
+    /// would come by sea.</summary>
     /// <param name="taken">The regions that will belong to the side after the move.</param>
     public static QV_Region? onlyFeeder(QV_Region place, IReadOnlySet<QV_Region> taken, QV_NationSide side, ScenarioController sc)
     {

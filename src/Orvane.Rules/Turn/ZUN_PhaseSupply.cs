@@ -32,11 +32,12 @@ public partial class ZUN_PhaseSupply : QV_Phase
 
     public QV_UnitStack? unsuppliedStack(QV_Region region) => unsuppliedUnits.GetValueOrDefault(region);
 
-    /// <summary>Updates which regions have supply for the current side, but no units. Does nothing in a war without supply.</summary>
+    /// <summary>Updates which regions have supply for the current side. Does not update whether units have supply, and does nothing in a
+    /// war without supply.</summary>
     public void updateRegions(ScenarioController sc) => updateRegions(sc, sc.players.current?.nationSide);
 
-    /// <summary>Updates which regions have supply for this side. Afterwards restore the state for the current
-    /// side, by a call without `side`.</summary>
+    /// <summary>Updates which regions have supply for this side. Afterwards call the method without `side`, because the game expects the
+    /// state for the current side.</summary>
     public void updateRegions(ScenarioController sc, QV_NationSide? side)
     {
         if (isActive(sc))
@@ -61,8 +62,8 @@ public partial class ZUN_PhaseSupply : QV_Phase
             feedThoseInside(sc, player);
     }
 
-    /// <summary>Gives supply to all units inside ships and towns. Otherwise an army that had none, sailed away and landed
-    /// elsewhere would starve on the beach.</summary>
+    /// <summary>Gives supply to all units inside ships and towns. Otherwise an army that had no supply when it embarked would starve as
+    /// soon as it landed elsewhere.</summary>
     static void feedThoseInside(ScenarioController sc, QV_Player player)
     {
         var inside = sc.units.withStatus(UnitStatusType.On_Map).withSide(player.nationSide);

@@ -6,7 +6,7 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
 {
     List<ReinforcementResult>? pDeliveryResults;
 
-    // The results read from a file, until all units have been loaded.
+    // The results as read from a file. They are kept here until all units have been loaded.
     List<Dictionary<string, object?>>? leftResults;
 
     /// <summary>The results of the delivery: one for each region that had units in production. Null before the delivery.</summary>

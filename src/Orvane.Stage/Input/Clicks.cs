@@ -1,13 +1,13 @@
 namespace Orvane.Stage;
 
-/// <summary>Ignores the second press of a double click if it would hit something else than the first. Many users double-click where one
-/// click is enough, and the first click may have changed what is under the pointer.</summary>
+/// <summary>Ignores the second press of a double click if it would hit another control than the first one. Many users double-click where
+/// one click is enough, and the first click may already have opened something else under the pointer.</summary>
 sealed class Clicks(StageRoot stage)
 {
     const float doubleClick = .5f,
         sway = 6;
 
-    // The ancestors of the first node that are still on the stage, the nearest first.
+    // The nodes that contained the first clicked node, from the inside outwards. They are remembered because that node may leave the stage.
     readonly List<Node> below = [];
     Node? first;
     Type? kind;
@@ -15,10 +15,11 @@ sealed class Clicks(StageRoot stage)
     Vector2 place;
     double since = double.NegativeInfinity;
 
-    /// <summary>Makes the next press count as a new one, however soon it comes.</summary>
+    /// <summary>Makes the next press count as a single click, even if it follows quickly.</summary>
     public void forget() => since = double.NegativeInfinity;
 
-    /// <summary>Forgets a node that has left the stage. Otherwise a whole war might stay in memory with it.</summary>
+    /// <summary>Called when a node has left the stage. It must not be remembered any longer, because the memory of a whole war could not be
+    /// freed otherwise.</summary>
     public void forget(Node gone)
     {
         below.Remove(gone);
@@ -40,8 +41,8 @@ sealed class Clicks(StageRoot stage)
     bool isSecond(PointerButton pressed) =>
         pressed == button && stage.seconds - since < doubleClick && Vector2.Distance(stage.pointer.at, place) <= sway * stage.scale;
 
-    /// <summary>Whether the node has taken the place of the first one in a list: the same control after the list was rebuilt, or the
-    /// next row after one was removed.</summary>
+    /// <summary>Whether the node replaces the control that took the first click and has since left the stage. That is so if it is of the
+    /// same type and in the same list: the list was filled again, or the next row has moved up.</summary>
     bool isSuccessor(Node taker) =>
         first == null && taker.GetType() == kind && below is [var list and (Line or Grid), ..] && taker.isInside(list);
 }

@@ -1,11 +1,12 @@
 namespace Orvane.Stage;
 
-/// <summary>Something that the pointer drags. `ended` is always called once, after the target's `dropped`.</summary>
+/// <summary>Something that the user drags with the pointer. `ended` is called exactly once, even if the drag was cancelled. If something
+/// was dropped, `dropped` of the target is called before.</summary>
 public sealed class Drag(object? load = null)
 {
     public object? load { get; } = load;
 
-    /// <summary>A node that follows the pointer above everything else.</summary>
+    /// <summary>A picture of the dragged thing. It follows the pointer and is in front of everything else.</summary>
     public Node? ghost { get; init; }
 
     public Action<Drag>? moved { get; init; }
@@ -13,7 +14,7 @@ public sealed class Drag(object? load = null)
 
     public Node source { get; internal set; } = null!;
 
-    /// <summary>The node under the pointer that would accept the drop.</summary>
+    /// <summary>The node under the pointer on which the dragged thing can be dropped. Null if there is none.</summary>
     public Node? target { get; internal set; }
 
     /// <summary>The position of the pointer in pixels of the window. `node.ownPoint(drag.at)` converts it for a node.</summary>

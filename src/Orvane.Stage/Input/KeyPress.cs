@@ -4,7 +4,7 @@ public readonly record struct KeyPress(Keys key, bool control = false, bool shif
 {
     public bool isPlain => !control && !shift && !alt;
 
-    /// <summary>The direction of an arrow key, or zero for any other key.</summary>
+    /// <summary>The direction of the arrow key that was pressed. Zero if it was another key.</summary>
     public Vector2 way =>
         key switch
         {

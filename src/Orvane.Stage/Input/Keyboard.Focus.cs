@@ -1,22 +1,24 @@
 namespace Orvane.Stage;
 
-/// <summary>The focus: the node that gets the keys, and how keys move it from one control to the next.</summary>
+/// <summary>Moves the focus from one control to another when the user presses Tab or an arrow key. The control with the focus gets the next
+/// key presses.</summary>
 public sealed partial class Keyboard
 {
-    // The ancestors of the focused node, its middle in pixels of the window, and its type, all from the last frame.
-    // They are needed when the node itself is gone.
+    // Where the focused control was in the last frame: the nodes that contain it, its middle in pixels of the window, and its type. When
+    // the control disappears, these values help to find the one that gets the focus next.
     readonly List<Node> below = [];
     Vector2? place;
     Type? kind;
 
-    /// <summary>The node that gets keys and letters first.</summary>
+    /// <summary>The node that has the focus. It gets all key presses before other nodes.</summary>
     public Node? focus { get; private set; }
 
-    /// <summary>Whether the focus is visible. Moving it with keys shows it, a click hides it.</summary>
+    /// <summary>Whether the user can see which node has the focus. A key that moves the focus makes it visible, and a click hides
+    /// it.</summary>
     public bool showsFocus { get; private set; }
 
-    /// <summary>Whether Tab or an arrow key has moved the focus since the last click. Enter does not count, because people who
-    /// play with the mouse press it too.</summary>
+    /// <summary>Whether the user has moved the focus with Tab or an arrow key since the last click. Other keys do not count, because people
+    /// who play with the mouse use Enter too.</summary>
     public bool hasMovedFocus { get; private set; }
 
     public void focusOn(Node? node, bool show = false)
@@ -43,16 +45,16 @@ public sealed partial class Keyboard
     /// <summary>Moves the focus to the first control of a page that has just opened.</summary>
     public void focusFirstOn(Node node) => focusOn(controlsOn(node).FirstOrDefault(), true);
 
-    /// <summary>Moves the focus to the first control on the node, because the next thing to do is there. Does nothing while the focus is
-    /// hidden, so that people who play with the mouse notice nothing.</summary>
+    /// <summary>Moves the focus to the first control inside the node, for example to the button that the user needs next. Does nothing
+    /// while the focus is hidden, because the user then works with the mouse.</summary>
     public void leadTo(Node? node)
     {
         if (showsFocus && node != null && controlsOn(node).FirstOrDefault() is { } next)
             focusOn(next, true);
     }
 
-    /// <summary>Lets an arrow key move the focus to the next control inside `within`, but never out of it.
-    /// Returns whether the key was used.</summary>
+    /// <summary>Handles an arrow key by moving the focus to the next control in its direction. Only controls inside the node `within` are
+    /// possible. Returns false if there is none.</summary>
     public bool lead(KeyPress press, Node within) => press.key != Keys.Tab && navigate(press, true, within);
 
     void remember(Node node)
@@ -64,8 +66,8 @@ public sealed partial class Keyboard
         kind = node.GetType();
     }
 
-    /// <summary>Focuses a text field that was clicked. A click on anything else removes the focus, so that the next Enter does not press a
-    /// button that was clicked before.</summary>
+    /// <summary>Called when the user has clicked a node. A text field gets the focus. If it was anything else, no control has the focus any
+    /// more, so that Enter does not press a button that was clicked before.</summary>
     internal void focusByPointer(Node? node)
     {
         hasMovedFocus = false;
@@ -80,7 +82,8 @@ public sealed partial class Keyboard
         node.onFocusLost();
     }
 
-    /// <summary>Called after each layout. If the focused control has vanished or is covered, moves the focus to its successor.</summary>
+    /// <summary>Called after each layout. If the focused control has disappeared or is covered, moves the focus to another
+    /// control.</summary>
     internal void settle()
     {
         letterIsUsed = false;
@@ -103,9 +106,8 @@ public sealed partial class Keyboard
             forget(focus);
     }
 
-    /// <summary>Returns the control that gets the focus after the old one is gone. In a list, this is the row that took its place,
-    /// so that Enter can remove row after row without ever pressing the screen's main button. Elsewhere it is the main button,
-    /// never just the nearest control.</summary>
+    /// <summary>Returns the control that gets the focus when the focused one has disappeared. In a list, this is the row that is now at its
+    /// place, so that the user can delete several rows with Enter. Elsewhere it is the main button of the screen.</summary>
     Node? successor(Vector2 last)
     {
         foreach (var node in below)
@@ -125,8 +127,8 @@ public sealed partial class Keyboard
         return null;
     }
 
-    /// <summary>Whether something else covers the whole node. A node that a list has scrolled out of sight is not covered,
-    /// because the focus scrolls it back.</summary>
+    /// <summary>Whether another node covers this one completely. If a list has scrolled the node out of sight, it does not count as
+    /// covered, because the list scrolls back when the node gets the focus.</summary>
     bool isCovered(Node node)
     {
         if (node.hiddenBy != null || isYetToAppear(node))
@@ -138,8 +140,8 @@ public sealed partial class Keyboard
         return true;
     }
 
-    /// <summary>Whether the node is still transparent, as at the start of a screen that fades in. Until then, the
-    /// pointer would hit what is below it.</summary>
+    /// <summary>Whether the node is still completely transparent, because its screen is just beginning to fade in. The pointer cannot hit
+    /// such a node yet.</summary>
     static bool isYetToAppear(Node node)
     {
         for (var above = node; above != null; above = above.parent)
@@ -148,7 +150,7 @@ public sealed partial class Keyboard
         return false;
     }
 
-    /// <summary>Returns the control on `within` that is nearest to a point of the window, in pixels.</summary>
+    /// <summary>Returns the control inside the node `within` that is nearest to this point of the window, in pixels.</summary>
     internal static Node? closest(Node within, Vector2 point) => closest(controlsOn(within), point);
 
     static Node? closest(List<Node> controls, Vector2 point) => controls.MinBy(node => Vector2.DistanceSquared(node.windowCenter, point));
@@ -163,7 +165,7 @@ public sealed partial class Keyboard
         List<Node> reachable = [];
         foreach (var node in within)
             collect(node, reachable);
-        // New controls have no position before the layout.
+        // Updates the layout, because new controls have no position before that.
         stage.layout();
         reachable.RemoveAll(isCovered);
         if (reachable.Count == 0)
@@ -190,7 +192,7 @@ public sealed partial class Keyboard
         return true;
     }
 
-    /// <summary>Returns all controls on the node, in the order of the Tab key.</summary>
+    /// <summary>Returns all controls inside the node, in the order in which Tab reaches them.</summary>
     internal static List<Node> controlsOn(Node node)
     {
         List<Node> found = [];
@@ -220,9 +222,9 @@ public sealed partial class Keyboard
             float ahead = Vector2.Dot(apart, way);
             if (node == focus || ahead <= 1)
                 continue;
-            // Distance to the side counts three times as much as distance ahead.
+            // A control that is to the side counts as farther away than one straight ahead at the same distance.
             float cost = ahead + 3 * (apart - way * ahead).Length();
-            // Rows that another list has scrolled out of sight only seem to be near, so they are skipped.
+            // Leaves out controls that are scrolled out of sight in another list, because the user does not see them.
             if (cost >= least || node.hiddenBy is { } list && focus?.isInside(list) != true)
                 continue;
             least = cost;

@@ -1,14 +1,14 @@
 namespace Orvane.Stage;
 
-/// <summary>Offers each key press to the focused node and its ancestors, then to the screens from the
-/// top, until one of them uses it.</summary>
+/// <summary>Passes each key press to the node with the focus and to the nodes around it. If none of them uses it, it is passed to the open
+/// screens, beginning with the topmost one.</summary>
 public sealed partial class Keyboard
 {
     readonly StageRoot stage;
     readonly HashSet<Keys> down = [],
         unused = [];
 
-    // Whether the last key has moved the focus. The letter that it sends is then not meant for the field that has the focus now.
+    // Whether the last key has just moved the focus. The letter of this key must not be written into the text field that has the focus now.
     bool letterIsUsed;
 
     internal Keyboard(StageRoot stage) => this.stage = stage;
@@ -17,16 +17,18 @@ public sealed partial class Keyboard
     public bool shift => down.Contains(Keys.LeftShift) || down.Contains(Keys.RightShift);
     public bool alt => down.Contains(Keys.LeftAlt) || down.Contains(Keys.RightAlt);
 
-    /// <summary>Gets every press before anything else, whatever screen is open. True uses up the press.</summary>
+    /// <summary>Called for each key press before any screen gets it. If it returns true, the press is used up, and no screen gets
+    /// it.</summary>
     public Func<KeyPress, bool>? first { get; set; }
 
-    /// <summary>Whether the keyboard was used after the pointer.</summary>
+    /// <summary>Whether the user has used the keyboard more recently than the mouse.</summary>
     public bool wasLast { get; internal set; }
 
-    /// <summary>Whether the key is held down and nothing has used its press. For keys that act as long as they are held.</summary>
+    /// <summary>Whether the key is held down and no screen has used its press. Use this for keys that have an effect as long as they are
+    /// held.</summary>
     public bool isHeld(Keys key) => unused.Contains(key);
 
-    /// <summary>Handles a key that goes down. Call this again for each repetition of a held key.</summary>
+    /// <summary>Handles the press of a key. If the user holds the key down, call this again for each repetition.</summary>
     public void press(Keys key)
     {
         using var _ = stage.loop.hold();
@@ -47,7 +49,8 @@ public sealed partial class Keyboard
         unused.Remove(key);
     }
 
-    /// <summary>Call this when the window loses the keyboard, because it does not report keys that are released after that.</summary>
+    /// <summary>Treats all keys as released. Call this when the window becomes inactive, because it is not told about keys that are
+    /// released after that.</summary>
     public void releaseAll()
     {
         down.Clear();
@@ -76,7 +79,8 @@ public sealed partial class Keyboard
             stage.pointer.cancel();
             return true;
         }
-        // The focused control is disabled. The key must not press the screen's main button instead.
+        // If the focused control is disabled, Enter and Space do nothing. Otherwise they would press the main button of the screen, which
+        // the user did not mean.
         if (showsFocus && isThere(focus) && !focus!.isEnabled && press.key is Keys.Enter or Keys.Space)
             return true;
         if (usable(focus))
@@ -90,11 +94,11 @@ public sealed partial class Keyboard
                 popup.close();
             return true;
         }
-        // Tab also reaches the screens below the topmost one, down to the first modal screen.
+        // Tab can also move the focus to screens behind the topmost one, but not to those behind a screen that blocks everything else.
         Node[] open = [.. stage.screens.all.Reverse()];
         if (Array.FindIndex(open, screen => ((Screen)screen).isModal) is >= 0 and var last)
             open = open[..(last + 1)];
-        // The loop needs a copy, because a screen may close itself or others when it gets the press.
+        // Works with a copy of the list, because a screen may close itself or other screens when it gets the key press.
         foreach (var screen in stage.screens.all.Reverse().ToArray())
         {
             if (!screen.isOpen)
@@ -111,8 +115,8 @@ public sealed partial class Keyboard
 
     static bool usable(Node? node) => isThere(node) && node!.isEnabled;
 
-    /// <summary>Whether the node is on the stage and nothing around it is hidden or untouchable. A folded panel is untouchable, so keys
-    /// ignore it like the pointer does.</summary>
+    /// <summary>Whether the user can reach the node with keys: it is on the stage, and neither the node nor anything around it is hidden or
+    /// ignores the user.</summary>
     static bool isThere(Node? node)
     {
         if (node?.stage == null)

@@ -1,10 +1,10 @@
 namespace Orvane.Stage;
 
-/// <summary>The mouse or a finger. The window or a test reports what it does, in pixels of the window. Only the topmost node
-/// that listens to a press gets it.</summary>
+/// <summary>The mouse or a finger on the screen. The window or a test reports its movements and presses, in pixels of the window. Each
+/// press goes to the topmost node that reacts to it.</summary>
 public sealed class Pointer
 {
-    /// <summary>How far the pointer must move before a press becomes a drag, in units of the stage.</summary>
+    /// <summary>How far the pointer must move with a held button until the movement counts as a drag, in stage units.</summary>
     const float pull = 6;
 
     readonly StageRoot stage;
@@ -25,19 +25,19 @@ public sealed class Pointer
 
     public Vector2 at { get; private set; } = new(-1);
 
-    /// <summary>The node that took a press, as long as the button is held down. Null otherwise.</summary>
+    /// <summary>The node on which the mouse button was pressed, as long as the button is held down. Null if no button is held.</summary>
     public Node? held { get; private set; }
 
     public Drag? carried => drag;
 
-    /// <summary>The topmost node under the pointer.</summary>
+    /// <summary>The node under the pointer that is in front of all others there. Null if there is none.</summary>
     public Node? top => over.Count > 0 ? over[0] : null;
 
-    /// <summary>Real seconds that the pointer has rested on the same node. A tooltip appears after some time.</summary>
+    /// <summary>How long the pointer has been on the same node, in real seconds. The tooltip of the node appears after some time.</summary>
     internal float rest { get; set; }
 
-    /// <summary>The node with a tooltip onto which the user has moved the pointer. A node that comes under the pointer by itself, or after
-    /// a press, does not count: its tooltip would only be in the way.</summary>
+    /// <summary>The node whose tooltip may appear, because the user has moved the pointer onto it. If a node has only appeared under the
+    /// pointer, or if the user has clicked since, there is no tooltip, because it would be in the way.</summary>
     internal Node? pointedAt { get; private set; }
 
     public void moveTo(Vector2 pixel)
@@ -62,7 +62,7 @@ public sealed class Pointer
             tellMove();
     }
 
-    /// <summary>Hides the tooltip of a control that was focused by keys, because the pointer is used now.</summary>
+    /// <summary>Called when the user moves the pointer after using the keyboard. Hides the tooltip of the focused control.</summary>
     void takeOver()
     {
         if (!stage.keyboard.wasLast)
@@ -129,7 +129,7 @@ public sealed class Pointer
             node.rightClicked?.Invoke();
     }
 
-    /// <summary>Turns the wheel by a number of steps, positive away from the user.</summary>
+    /// <summary>Turns the mouse wheel by this number of steps. The number is positive if the wheel is turned away from the user.</summary>
     public void wheel(float steps)
     {
         using var _ = stage.loop.hold();
@@ -139,7 +139,8 @@ public sealed class Pointer
         {
             if (!node.isEnabled || !node.onWheel(steps))
                 continue;
-            // After scrolling, something else may be under what is being dragged.
+            // Finds the node under the pointer again, because the list below it has been scrolled. If something is being dragged, that node
+            // may be a new target.
             settle();
             if (drag != null)
                 carry();
@@ -147,8 +148,8 @@ public sealed class Pointer
         }
     }
 
-    /// <summary>Ends a drag without a drop, and releases a held node. For Escape and the right button, and
-    /// when the window loses the focus.</summary>
+    /// <summary>Ends a drag without dropping anything, and releases the node on which the button is held. Called for Escape and the right
+    /// mouse button, and when the window loses the focus.</summary>
     public void cancel()
     {
         using var _ = stage.loop.hold();
@@ -160,7 +161,8 @@ public sealed class Pointer
         node.onRelease(new(node.ownPoint(at), heldButton));
     }
 
-    /// <summary>Tries again to start a drag, for a held node that refused to be dragged before.</summary>
+    /// <summary>Tries to start a drag again. The node under the held button may have refused that at the beginning of the movement, and may
+    /// allow it now.</summary>
     public void pullAgain()
     {
         if (held == null || drag != null)
@@ -171,7 +173,8 @@ public sealed class Pointer
             carry();
     }
 
-    /// <summary>Finds out what is under the pointer now, because nodes move and vanish while it rests.</summary>
+    /// <summary>Finds the node under the pointer again. Called in every frame, because nodes may move or disappear although the pointer
+    /// does not move.</summary>
     internal void settle()
     {
         (over, before) = (before, over);
@@ -179,7 +182,7 @@ public sealed class Pointer
         var hit = stage.hit(at);
         if (stage.popup is { } popup && hit != null && !hit.isInside(popup))
             hit = null;
-        // While a button is held down, no other node is highlighted.
+        // While a button is held down, only the node on which it was pressed can be highlighted.
         if (held == null || drag != null || hit != null && hit.isInside(held))
             for (var node = hit; node != null; node = node.parent)
                 over.Add(node);
@@ -200,7 +203,7 @@ public sealed class Pointer
             node.entered?.Invoke();
     }
 
-    /// <summary>Scrolls a list while something is dragged near its upper or lower edge.</summary>
+    /// <summary>Scrolls a list while the user drags something near its upper or lower edge.</summary>
     internal void scrollLists(float seconds)
     {
         if (drag == null || over.Find(node => node is ScrollView) is not ScrollView list || !list.scrollUnder(list.ownPoint(at), seconds))
@@ -276,7 +279,8 @@ public sealed class Pointer
         ending.target?.dragLeft?.Invoke(ending);
         try
         {
-            // The target gets the drop before the source is told of the end, so that the source knows whether to take it back.
+            // The target is informed first. So the place from which something was dragged knows afterwards whether it was accepted, or
+            // whether to take it back.
             if (drop && ending.target is { } target)
                 ending.wasDropped = target.dropped?.Invoke(ending) ?? true;
             else
@@ -284,7 +288,8 @@ public sealed class Pointer
         }
         finally
         {
-            // Even if the target fails, the source must be told, otherwise what was dragged would be lost.
+            // `ended` is called even if the target has thrown an exception. Otherwise the place from which something was dragged would
+            // never take it back.
             ending.ghost?.remove();
             ending.ended?.Invoke(ending);
         }

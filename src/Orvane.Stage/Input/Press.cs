@@ -7,5 +7,5 @@ public enum PointerButton
     Middle,
 }
 
-/// <summary>A press of a button of the mouse. `at` is in the coordinates of the node that gets the press.</summary>
+/// <summary>A press of a mouse button. `at` is its place in the coordinates of the node that receives the press.</summary>
 public readonly record struct Press(Vector2 at, PointerButton button = PointerButton.Left);

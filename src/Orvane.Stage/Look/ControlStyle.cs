@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>The look of a control in each of its states. States without a look of their own use the normal one.</summary>
+/// <summary>The look of a control in its different states, for example while the pointer is on it. If a state has no look of its own, the
+/// normal one is used.</summary>
 public sealed record ControlStyle
 {
     public ISurface? normal { get; init; }
@@ -9,7 +10,7 @@ public sealed record ControlStyle
     public ISurface? disabled { get; init; }
     public ISurface? chosen { get; init; }
 
-    /// <summary>The mark around a focused control. Null uses the theme's.</summary>
+    /// <summary>The mark around the control while it has the focus. If null, the theme decides.</summary>
     public ISurface? focus { get; init; }
 
     public Color? text { get; init; }
@@ -25,6 +26,6 @@ public sealed record ControlStyle
     /// <summary>Where the content is placed if there is room left: 0 at the start, 0.5 in the middle, 1 at the end.</summary>
     public float pack { get; init; } = .5f;
 
-    /// <summary>How far the content moves while the control is pressed.</summary>
+    /// <summary>How far the content of the control moves while it is pressed, in stage units.</summary>
     public Vector2 pressShift { get; init; } = new(0, 1);
 }

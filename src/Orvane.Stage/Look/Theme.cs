@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>The look of everything on the stage. The application sets its own; the default is plain but complete.</summary>
+/// <summary>The look of all controls and texts. An application can set its own theme. The usual one is plain.</summary>
 public sealed class Theme
 {
     static readonly Color dark = new(32, 40, 44),
@@ -17,10 +17,10 @@ public sealed class Theme
     /// <summary>The colours that texts can use by name, as in &lt;color=red&gt;.</summary>
     public IReadOnlyDictionary<string, Color> colors { get; init; } = ColorNames.usual();
 
-    /// <summary>The colours for texts in dark letters on a light background, by name.</summary>
+    /// <summary>The colours that texts can use by name if they are written with dark letters on a light background.</summary>
     public IReadOnlyDictionary<string, Color> colorsOnLight { get; init; } = ColorNames.usual();
 
-    /// <summary>Returns the picture file of an icon that a text mentions by name.</summary>
+    /// <summary>Returns the file of the icon with this name. Texts can contain icons by their names.</summary>
     public Func<string, string>? signs { get; init; }
 
     public ControlStyle button { get; init; } =
@@ -36,7 +36,7 @@ public sealed class Theme
             chosenText = dark,
         };
 
-    /// <summary>The style of a screen's main button, which does the next thing.</summary>
+    /// <summary>The style of the main button of a screen, which leads to the next step.</summary>
     public ControlStyle mainButton { get; init; } =
         new()
         {
@@ -152,9 +152,9 @@ public sealed class Theme
     /// <summary>The mark around the focused control.</summary>
     public ISurface focus { get; init; } = new Ring(mark, 2, 4, 2);
 
-    /// <summary>The surface that covers everything below a modal screen.</summary>
+    /// <summary>The background behind a screen that blocks everything else. It darkens the screens behind it.</summary>
     public ISurface shade { get; init; } = new Flat(new(0, 0, 0, 150));
 
-    /// <summary>How long a control takes to change its look, in seconds.</summary>
+    /// <summary>How long a control takes to fade from one look to another, in seconds.</summary>
     public float hoverTime { get; init; } = .08f;
 }

@@ -1,11 +1,12 @@
 namespace Orvane.Stage;
 
-/// <summary>A line between two areas, or between an area and the outside. Drawn once it looks smooth, but drawn by each
-/// neighbour it would look jagged. `right` and `left` are the indexes of the areas on both sides as you follow the points;
-/// `left` is -1 where there is no area.</summary>
+/// <summary>A line between two areas, or at the edge of a single area. `right` and `left` are the indexes of the areas on both sides, seen
+/// in the direction of the points. `left` is -1 if there is no area. Each border is drawn only once, because it would look jagged if both
+/// areas drew it.</summary>
 public sealed record Border(IReadOnlyList<Vector2> points, int right, int left)
 {
-    /// <summary>Finds the borders of all areas. Neighbours must have the same points along their common line.</summary>
+    /// <summary>Finds the borders between all these areas. Neighbouring areas must have exactly the same points along their common
+    /// border.</summary>
     public static List<Border> between(IReadOnlyList<Vector2[]> outlines)
     {
         Dictionary<(Vector2 from, Vector2 to), int> owners = [];
@@ -20,7 +21,7 @@ public sealed record Border(IReadOnlyList<Vector2> points, int right, int left)
             var outline = turned[area];
             int count = outline.Length;
             int other(int edge) => owners.GetValueOrDefault((outline[(edge + 1) % count], outline[edge % count]), -1);
-            // Begin where the neighbour changes, so that no border is cut in two.
+            // Begins at a point where two borders meet, so that no border is divided into two parts.
             int start = Enumerable.Range(0, count).FirstOrDefault(i => other(i) != other(i + count - 1));
             for (int i = 0; i < count; )
             {
@@ -28,7 +29,7 @@ public sealed record Border(IReadOnlyList<Vector2> points, int right, int left)
                     length = 1;
                 while (i + length < count && other(start + i + length) == neighbour)
                     length++;
-                // A common border is added only once, by the area with the lower index.
+                // Both neighbours contain this border, so it is added only for the one with the lower index.
                 if (neighbour < 0 || area < neighbour)
                     borders.Add(new([.. Enumerable.Range(start + i, length + 1).Select(point => outline[point % count])], area, neighbour));
                 i += length;

@@ -1,19 +1,19 @@
 namespace Orvane.Stage;
 
-/// <summary>Dust, sparks or smoke that flies apart and vanishes. The node removes itself at the end.</summary>
+/// <summary>An effect: pieces of dust, sparks or smoke fly apart and disappear. The node then removes itself.</summary>
 public sealed class Burst : Node
 {
     readonly (Vector2 way, float size, float turn)[] pieces;
     readonly float seconds;
     float part;
 
-    /// <summary>Creates the burst. `reach` is how far the pieces fly, in the parent's units.</summary>
+    /// <summary>Creates the effect. `reach` is how far the pieces fly, in the units of the parent.</summary>
     public Burst(Color color, int count = 14, float reach = 34, float size = 9, float seconds = .6f)
     {
         this.color = color;
         this.seconds = seconds;
         touchable = false;
-        // Do not use the random numbers of the rules here. Otherwise the same war would be different with a window.
+        // The pieces must not use the random numbers of the rules. Otherwise a war would have other results with a window than without one.
         var chance = Random.Shared;
         pieces = new (Vector2, float, float)[count];
         for (int i = 0; i < count; i++)
@@ -30,13 +30,13 @@ public sealed class Burst : Node
 
     readonly float reachOut;
 
-    /// <summary>A picture for each piece instead of a plain square, tinted with the burst's colour.</summary>
+    /// <summary>A picture that is used for each piece. If null, the pieces are plain squares.</summary>
     public Picture? picture { get; init; }
 
-    /// <summary>How far the pieces fall while they fly.</summary>
+    /// <summary>How far the pieces fall down while they fly apart, in the units of the parent.</summary>
     public float fall { get; init; } = 12;
 
-    /// <summary>Called after the last piece has vanished, or when the burst is removed before.</summary>
+    /// <summary>Called when all pieces have disappeared, or when the effect is removed earlier.</summary>
     public Action? ended { get; init; }
 
     protected override float bleed => reachOut + MathF.Abs(fall);

@@ -2,7 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// <summary>The area within an outline, for example a region. The pointer only hits its true shape, not the rectangle around it.</summary>
+/// <summary>An area of the map, for example a region. The pointer hits it only inside its outline, and not everywhere in the rectangle
+/// around it.</summary>
 public class MapArea : MapShape
 {
     static readonly Color none = new(0, 0, 0, 0);
@@ -24,15 +25,15 @@ public class MapArea : MapShape
         cover(Outline.around(this.outline));
     }
 
-    /// <summary>The background colour, or the tint of `picture`. Above it are, from bottom to top,
-    /// `scatter`, `wash`, `stripes` and `bands`.</summary>
+    /// <summary>The colour of the whole area. If there is a `picture`, it is tinted with this colour. All other decoration is drawn above
+    /// it, in this order: `scatter`, `wash`, `stripes`, `bands`.</summary>
     public Color fill
     {
         get;
         set => change(ref field, value);
     } = none;
 
-    /// <summary>A picture that is stretched over the whole area. `fill` tints it unless it is transparent.</summary>
+    /// <summary>A picture that covers the whole area. It is tinted with the colour `fill`, unless that is transparent.</summary>
     public Picture? picture
     {
         get;
@@ -72,8 +73,8 @@ public class MapArea : MapShape
 
     protected override bool covers(Vector2 point) => Outline.contains(outline, point + corner);
 
-    /// <summary>Draws the area before it is visible. Call this if many areas will appear at once. A later change of
-    /// colours then costs almost no time.</summary>
+    /// <summary>Prepares the drawing of the area while it is still invisible. Call this if many areas will appear in the same frame.
+    /// Changes of their colours are quick after that.</summary>
     public void prepare()
     {
         if (parent is MapLayer layer)
@@ -98,7 +99,8 @@ public class MapArea : MapShape
         Strokes.draw(pen, outline, bands.ToArray(), true, thickness);
     }
 
-    /// <summary>Whether the area has only a wash and bands, like the temporary marks on regions.</summary>
+    /// <summary>Whether the area consists only of a transparent colour and bands. Its colours can then be changed without drawing it
+    /// again.</summary>
     bool isPlain => fill.A == 0 && picture == null && scatter == null && stripes == null;
 
     private protected override bool recolor(Sketch pen)
@@ -113,7 +115,8 @@ public class MapArea : MapShape
                 return false;
             changes[i + 1] = new(drawnBands[i].color, bands[i].color);
         }
-        // Parts that had the same colour cannot be told apart, so they cannot get different ones.
+        // Colours are replaced by looking for the old colour. So if two parts of the drawing had the same colour, they cannot get different
+        // ones in this way.
         foreach (var one in changes)
         foreach (var other in changes)
             if (one.before == other.before && one.after != other.after)
@@ -139,13 +142,13 @@ public class MapArea : MapShape
         for (int i = 0; i < strewn.Count; i++)
         {
             pen.place = Matrix3x2.CreateTranslation(strewn[i]) * before;
-            // Neighbouring drawings differ, without a visible pattern.
+            // Chooses one of the drawings for each place. The choice looks random, but is the same each time.
             scatter.drawings[(int)((uint)(i * 2654435761u) >> 8) % scatter.drawings.Count].paint(pen);
         }
         pen.place = before;
     }
 
-    /// <summary>Cuts each triangle into the parts that are inside a stripe.</summary>
+    /// <summary>Draws stripes over the area, by keeping those parts of its triangles that are inside a stripe.</summary>
     void stripe(Sketch pen, Stripes pattern)
     {
         var (sine, cosine) = MathF.SinCos(pattern.degrees * MathF.PI / 180);
@@ -188,8 +191,8 @@ public class MapArea : MapShape
         pen.triangles(CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(order));
     }
 
-    /// <summary>Keeps the part of the shape that is farther than `least` in the given direction. Also returns
-    /// the other list, for the next call.</summary>
+    /// <summary>Cuts a shape along a line, and keeps the part that is farther than `least` in the direction `way`. Also returns the list
+    /// that is no longer needed, so that the next call can use it again.</summary>
     static (List<Vector2> kept, List<Vector2> spare) keep(List<Vector2> shape, List<Vector2> next, Vector2 way, float least)
     {
         next.Clear();

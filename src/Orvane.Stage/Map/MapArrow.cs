@@ -1,13 +1,13 @@
 namespace Orvane.Stage;
 
-/// <summary>An arrow along a curve, which widens towards its head. It shows a march.</summary>
+/// <summary>An arrow on the map along a curve. It becomes wider towards its head.</summary>
 public sealed class MapArrow : MapShape
 {
     Vector2[] points = [];
 
     public MapArrow() => touchable = false;
 
-    /// <summary>The points from the start to the tip. The curve passes through all of them.</summary>
+    /// <summary>The points through which the arrow leads, from its start to its tip.</summary>
     public IReadOnlyList<Vector2> path
     {
         get => points;
@@ -47,7 +47,7 @@ public sealed class MapArrow : MapShape
         }
     } = 2.5f;
 
-    /// <summary>The width of the shaft at its start, and where the head begins.</summary>
+    /// <summary>The width of the arrow at its start, and where its head begins. It becomes wider in between.</summary>
     public (float start, float end) shaft
     {
         get;
@@ -80,8 +80,8 @@ public sealed class MapArrow : MapShape
 
     protected override float bleed => (MathF.Max(headSize.X, headSize.Y) + rimWidth) * thickness + 20;
 
-    /// <summary>Returns where to put marks for places that follow each other along the path. All marks are on the shaft, at least `room`
-    /// from its end and twice `room` from each other.</summary>
+    /// <summary>Returns where marks can be drawn on the arrow, as near as possible to these places. The marks do not overlap and are not on
+    /// the head of the arrow: they are at least twice `room` apart, and at least `room` from the end of the shaft.</summary>
     public Vector2[] onShaft(IReadOnlyList<Vector2> places, float room)
     {
         thickness = (parent as MapLayer)?.thickness ?? thickness;
@@ -109,7 +109,7 @@ public sealed class MapArrow : MapShape
             head = MathF.Min(headSize.X, length * .6f),
             stem = length - head;
 
-        // The head points straight from the end of the shaft to the tip, however the curve bends in between.
+        // The head of the arrow is straight, even if the curve bends where the head is.
         var tip = at(curve, length);
         var neck = at(curve, stem);
         var way = tip == neck ? Vector2.UnitX : Vector2.Normalize(tip - neck);
@@ -167,7 +167,7 @@ public sealed class MapArrow : MapShape
         return whole;
     }
 
-    /// <summary>The distance along the curve to its point nearest to the place.</summary>
+    /// <summary>Returns how long the curve is from its start to its point that is nearest to this place.</summary>
     static float distanceTo(Vector2[] curve, Vector2 place)
     {
         int nearest = 0;

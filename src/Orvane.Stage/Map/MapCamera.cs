@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Decides which part of the map is visible. A new movement ends the running one.</summary>
+/// <summary>Decides which part of the map is visible. If it is moved again while it is still moving, the earlier movement ends.</summary>
 public sealed class MapCamera
 {
     readonly MapCanvas canvas;
@@ -11,10 +11,10 @@ public sealed class MapCamera
 
     internal MapCamera(MapCanvas canvas) => this.canvas = canvas;
 
-    /// <summary>Raised after every change, including each step of a running movement.</summary>
+    /// <summary>Raised each time the visible part of the map has changed, also in every frame of a movement.</summary>
     public event Action? changed;
 
-    /// <summary>The point of the map in the middle of the canvas. Setting it ends a running move.</summary>
+    /// <summary>The place on the map that is in the middle of the visible part. Setting it ends a movement of the camera.</summary>
     public Vector2 center
     {
         get => middle;
@@ -25,7 +25,8 @@ public sealed class MapCamera
         }
     }
 
-    /// <summary>Half of the visible height in units of the map: larger shows more. Setting it ends a running zoom.</summary>
+    /// <summary>Half of the height of the visible part, in map units. So the map becomes smaller when this number becomes larger. Setting
+    /// it ends a running zoom.</summary>
     public float reach
     {
         get => half;
@@ -39,11 +40,12 @@ public sealed class MapCamera
     Vector2 nextMiddle;
     float nextHalf;
 
-    /// <summary>The values of `center` and `reach` after the running movement.</summary>
+    /// <summary>Where the camera will be when its present movement has ended: the middle of the visible part, and half of its
+    /// height.</summary>
     public (Vector2 center, float reach) goal =>
         (moving is { isOver: false } ? nextMiddle : middle, zooming is { isOver: false } ? nextHalf : half);
 
-    /// <summary>Units of the stage per unit of the map.</summary>
+    /// <summary>How many stage units a map unit is long at the current zoom.</summary>
     public float zoom => canvas.size.Y > 0 ? canvas.size.Y / (2 * reach) : StageRoot.height / (2 * reach);
 
     /// <summary>The visible part of the map.</summary>
@@ -59,7 +61,7 @@ public sealed class MapCamera
     internal Matrix3x2 matrix =>
         Matrix3x2.CreateTranslation(-center) * Matrix3x2.CreateScale(zoom) * Matrix3x2.CreateTranslation(canvas.size / 2);
 
-    /// <summary>Converts pixels of the window to a point on the map.</summary>
+    /// <summary>Converts a place in the window, in pixels, to a place on the map.</summary>
     public Vector2 toMap(Vector2 pixel) => (canvas.ownPoint(pixel) - canvas.size / 2) / zoom + center;
 
     public Vector2 toWindow(Vector2 point) => canvas.windowPoint((point - center) * zoom + canvas.size / 2);
@@ -78,7 +80,8 @@ public sealed class MapCamera
         return zooming = play("reach", seconds, ease, () => reach, (from, part) => place(center, between(from, goal, part)));
     }
 
-    /// <summary>Zooms so that the point of the map under the pixel stays there. Changes at once if `seconds` is 0.</summary>
+    /// <summary>Changes the zoom, and keeps the point of the map that is under this pixel in its place. `goal` is the new value of `reach`.
+    /// If `seconds` is 0, this happens at once.</summary>
     public void zoomAt(Vector2 pixel, float goal, float seconds = 0, Ease ease = Ease.CubicOut)
     {
         moving?.stop();
@@ -86,7 +89,7 @@ public sealed class MapCamera
         var held = toMap(pixel);
         void hold(float next)
         {
-            // The distance between this point and the middle changes by the same factor as everything else.
+            // The middle moves so that the point under the pixel stays in its place.
             place(held + (center - held) * (next / reach), next);
         }
         if (seconds <= 0)
@@ -95,7 +98,7 @@ public sealed class MapCamera
             (nextHalf, zooming) = (goal, play("reach", seconds, ease, () => reach, (from, part) => hold(between(from, goal, part))));
     }
 
-    /// <summary>Moves and zooms until the whole area is visible.</summary>
+    /// <summary>Moves and zooms the camera so that the whole area is visible.</summary>
     public void show(Rect area, float seconds = 0)
     {
         float wide = canvas.size.Y > 0 ? canvas.size.X / canvas.size.Y : 16 / 9f;
@@ -111,7 +114,8 @@ public sealed class MapCamera
         place(area.center, goal);
     }
 
-    // Returns a size between two others. Each step changes it by the same factor, because that looks like an even speed.
+    // Returns a value for `reach` between two others, for a smooth zoom. It changes by the same factor in each step, because the zoom then
+    // seems to have an even speed.
     static float between(float from, float to, float part) => from * MathF.Pow(to / from, part);
 
     Tween play<T>(string what, float seconds, Ease ease, Func<T> start, Action<T, float> set) =>

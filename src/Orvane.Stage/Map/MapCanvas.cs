@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Shows a part of a map. Its children are layers of shapes, pictures, counters and texts, with later ones above earlier ones.
-/// They use the map's own units, with y downwards.</summary>
+/// <summary>A node that shows a part of a map. Its children are the layers of the map. A layer covers those that were added before it. All
+/// places are in map units, and y increases downwards.</summary>
 public class MapCanvas : Node
 {
     public MapCanvas()
@@ -13,8 +13,8 @@ public class MapCanvas : Node
 
     public MapCamera camera { get; }
 
-    /// <summary>The zoom at which lines, counters and names have their normal size. Each layer sets how
-    /// much they grow with a larger zoom.</summary>
+    /// <summary>The zoom at which lines, counters and names have their normal size. Each layer decides how much larger they become when the
+    /// user zooms in.</summary>
     public float usualZoom
     {
         get;
@@ -29,7 +29,8 @@ public class MapCanvas : Node
 
     protected override Vector2 childAnchor => Anchor.center;
 
-    /// <summary>Returns no size of its own, because the size of the canvas does not depend on the map.</summary>
+    /// <summary>Returns zero, because the canvas does not need room for the whole map. It shows a part of the map in whatever room it
+    /// gets.</summary>
     protected override Vector2 measureContent(Vector2 room) => Vector2.Zero;
 
     protected override void arrangeContent(Rect room)

@@ -2,8 +2,8 @@ using System.Diagnostics;
 
 namespace Orvane.Stage;
 
-/// <summary>A layer for shapes that rarely change: regions, borders, rivers, fog. It merges neighbouring shapes into meshes that the
-/// graphics card keeps, so that a frame only has to name the visible ones. Put shapes that often move or fade into a MapLayer.</summary>
+/// <summary>A layer of the map for shapes that rarely change, such as regions, borders and rivers. They are stored on the graphics card in
+/// groups, so that drawing them is quick. Shapes that move or fade often belong into a MapLayer.</summary>
 public class MapGround : MapLayer
 {
     const float cellSize = 420;
@@ -14,7 +14,8 @@ public class MapGround : MapLayer
     readonly List<Node> others = [];
     bool isSorted;
 
-    // The thickness changes in steps, because all lines must be drawn again for each new one.
+    // The thickness of lines changes only in steps when the user zooms. All lines must be drawn again for each new thickness, which is
+    // slow.
     internal override float thickness => MathF.Pow(2, MathF.Round(MathF.Log2(base.thickness) * 2) / 2);
 
     sealed class Cell(int order)
@@ -66,8 +67,8 @@ public class MapGround : MapLayer
         return false;
     }
 
-    /// <summary>Draws a cell that is still out of sight, shape by shape, as long as this frame has time. Otherwise many new cells could
-    /// come into sight at once and hold up a frame.</summary>
+    /// <summary>Draws a part of the map that is not visible yet, as long as the current frame has time for it. Otherwise many parts could
+    /// become visible at once, and drawing all of them would delay a frame.</summary>
     void drawAhead(Cell cell, long start)
     {
         foreach (var shape in cell.shapes)
@@ -84,9 +85,11 @@ public class MapGround : MapLayer
     void renew(Cell cell, long start)
     {
         float thickness = this.thickness;
-        // `mark` is 0 if the cell was never drawn or contains a stale shape.
+        // `mark` is a number that is calculated from all shapes in this part of the map when it is drawn. If the number is different now, a
+        // shape has changed since. It is 0 if this part has never been drawn.
         bool changed = cell.mark == 0 || cell.mark != markOf(cell);
-        // New line widths can wait a frame or two, but other changes cannot.
+        // If only the thickness of lines has changed, drawing can wait until a later frame has time. All other changes must be visible at
+        // once.
         if (!changed && (cell.thickness == thickness || !cell.shapes.Exists(shape => shape.hasLines) || isLate(start)))
             return;
         cell.thickness = thickness;
@@ -133,7 +136,7 @@ public class MapGround : MapLayer
                 cells[key] = cell = new(shape.order);
             cell.shapes.Add(shape);
         }
-        // Adding or removing a shape does not change most cells, so these keep their meshes.
+        // Parts of the map whose shapes are still the same keep their old drawing.
         foreach (var (key, old) in before)
             if (cells.TryGetValue(key, out var cell) && cell.shapes.SequenceEqual(old.shapes))
                 cells[key] = old;

@@ -1,16 +1,16 @@
 namespace Orvane.Stage;
 
-/// <summary>Nodes at the same depth of the map, for example counters, towns or names. The middle of each node is at its
-/// `position`, unless it has an anchor.</summary>
+/// <summary>A layer of the map with nodes such as counters, towns or names. The `position` of a node is the place of its middle on the map,
+/// unless it has an anchor.</summary>
 public class MapLayer : Node
 {
     float zoom = 1,
         usual = 1,
         piece = 1;
 
-    /// <summary>How much the children grow with the map, from 0 (not at all) to 1 (like the land). Values in between keep a counter
-    /// readable from afar without covering too much at close range. Sizes are then in units of the stage, at the canvas's usual zoom.
-    /// Null: sizes are in units of the map.</summary>
+    /// <summary>How much the children become larger when the user zooms in: 0 not at all, 1 as much as the land. A value in between keeps
+    /// counters readable without letting them cover too much. If null, the sizes of the children are in map units, otherwise in stage units
+    /// at the usual zoom.</summary>
     public float? growth
     {
         get;
@@ -21,10 +21,10 @@ public class MapLayer : Node
         }
     }
 
-    /// <summary>How much the width of lines, bands and arrows grows with the map: 1 like the land, 0 not at all.</summary>
+    /// <summary>How much lines, bands and arrows become thicker when the user zooms in: 0 not at all, 1 as much as the land.</summary>
     public float lineGrowth { get; set; } = 1;
 
-    /// <summary>How many times wider than their given width lines are drawn at the current zoom.</summary>
+    /// <summary>The factor by which the width of lines is multiplied at the current zoom, so that they grow as `lineGrowth` says.</summary>
     internal virtual float thickness => MathF.Pow(zoom / usual, lineGrowth - 1);
 
     protected override Vector2 childAnchor => Anchor.center;
@@ -60,7 +60,7 @@ public class MapLayer : Node
         outgrown();
     }
 
-    /// <summary>Gives each child all the room it wants, around its own position.</summary>
+    /// <summary>Gives each child the size that it wants, at its own position.</summary>
     internal static void arrange(Node parent)
     {
         foreach (var child in parent.children)

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Bands along a line, the first one lowest: a border, a river, a road or a railway.</summary>
+/// <summary>A line on the map, for example a river or a road. It consists of one or more coloured bands. Each band covers those before
+/// it.</summary>
 public class MapLine : MapShape
 {
     readonly Vector2[] line;

@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>A flat shape on the map, in units of the map. It is drawn once, and again only after `redraw` or when
-/// its lines need another thickness.</summary>
+/// <summary>Base class of shapes on the map, such as areas and lines. Their sizes are in map units. A shape is drawn only once, and again
+/// only after `redraw` or when its lines need another thickness.</summary>
 public abstract class MapShape : Node
 {
     readonly Sketch sketch = new();
@@ -9,13 +9,13 @@ public abstract class MapShape : Node
 
     protected MapShape() => anchor = Anchor.topLeft;
 
-    /// <summary>Counts how often the shape was drawn, so that a copy of it can be updated.</summary>
+    /// <summary>How often the shape has been drawn. If this number has changed, copies of the drawing are out of date.</summary>
     internal int version { get; private set; }
 
     internal bool isStale { get; private set; } = true;
 
-    /// <summary>How many times wider than their given width lines and bands are drawn. This way they do not grow with
-    /// the map as much as the land does.</summary>
+    /// <summary>The factor by which the width of lines and bands is multiplied. It is smaller when the map is zoomed in, so that lines do
+    /// not grow as much as the land.</summary>
     internal float thickness { get; set; } = 1;
 
     internal Sketch drawn
@@ -31,23 +31,25 @@ public abstract class MapShape : Node
             if (isAsWide && version > 1 && recolor(sketch))
                 return sketch;
             sketch.clear();
-            // The drawing uses coordinates of the map, but the node's own ones begin at the corner of its shape.
+            // `draw` uses the coordinates of the map. The coordinates of the node begin at the upper left corner of the shape, so the
+            // drawing is moved there.
             sketch.place = Matrix3x2.CreateTranslation(-corner);
             draw(sketch);
             return sketch;
         }
     }
 
-    /// <summary>Whether a new thickness changes the drawing.</summary>
+    /// <summary>Whether the shape contains lines or bands, so that it must be drawn again when their thickness changes.</summary>
     internal virtual bool hasLines => true;
 
-    /// <summary>The top left corner of the area that was last given to `cover`.</summary>
+    /// <summary>The upper left corner of the shape, in map units.</summary>
     protected Vector2 corner { get; private set; }
 
-    /// <summary>Call this after a change of anything that the shape shows.</summary>
+    /// <summary>Makes the shape be drawn again. Call this after a change of anything that it shows.</summary>
     protected internal void redraw() => isStale = true;
 
-    /// <summary>Sets the part of the map that the shape covers.</summary>
+    /// <summary>Sets the rectangle on the map that contains the whole shape. Call this when the shape has changed its place or
+    /// size.</summary>
     protected void cover(Rect area)
     {
         position += area.corner - corner;
@@ -59,8 +61,8 @@ public abstract class MapShape : Node
     /// <summary>Draws the shape, in units of the map.</summary>
     protected abstract void draw(Sketch pen);
 
-    /// <summary>Changes only colours in the existing drawing. Returns false if something else has changed too, so
-    /// that the shape must be drawn again.</summary>
+    /// <summary>Changes only the colours of the existing drawing, which is quick. Returns false if other things have changed too. The shape
+    /// must then be drawn again.</summary>
     private protected virtual bool recolor(Sketch pen) => false;
 
     protected override bool isSingleShape => false;

@@ -1,9 +1,10 @@
 namespace Orvane.Stage;
 
-/// <summary>Calculations with outlines and other lines.</summary>
+/// <summary>Calculations with the outlines of areas and with other lines.</summary>
 public static class Outline
 {
-    /// <summary>Whether the point is inside, by the even-odd rule.</summary>
+    /// <summary>Whether the point is inside the outline. If the outline crosses itself, a part that is enclosed twice counts as
+    /// outside.</summary>
     public static bool contains(ReadOnlySpan<Vector2> outline, Vector2 point)
     {
         bool inside = false;
@@ -17,7 +18,8 @@ public static class Outline
         return inside;
     }
 
-    /// <summary>Returns twice the area, positive if the points go clockwise on the screen.</summary>
+    /// <summary>Returns twice the area inside the outline. The result is positive if its points go clockwise on the screen, otherwise
+    /// negative.</summary>
     public static float turn(ReadOnlySpan<Vector2> outline)
     {
         float sum = 0;
@@ -75,7 +77,7 @@ public static class Outline
         return [.. triangles];
     }
 
-    /// <summary>Rounds the corners. Each pass cuts them off at a quarter of their sides.</summary>
+    /// <summary>Makes the line smoother by cutting off its corners. Each pass divides a corner into two flatter ones.</summary>
     public static Vector2[] smooth(ReadOnlySpan<Vector2> points, bool closed = true, int passes = 1)
     {
         Vector2[] line = points.ToArray();
@@ -98,8 +100,8 @@ public static class Outline
         return line;
     }
 
-    /// <summary>Leaves out each point that is nearer than `distance` to the one before. Nobody would see
-    /// it, and every point costs time.</summary>
+    /// <summary>Leaves out points that are nearer than `distance` to the point before. They would not be visible, and each point makes
+    /// drawing slower.</summary>
     public static Vector2[] thin(ReadOnlySpan<Vector2> points, float distance)
     {
         List<Vector2> kept = [];
@@ -109,8 +111,8 @@ public static class Outline
         return [.. kept];
     }
 
-    /// <summary>Makes straight pieces winding, like borders on a real map. Neighbours that share a piece get the same line, in
-    /// whichever direction they follow it.</summary>
+    /// <summary>Makes straight pieces of a line uneven, like borders on a real map. The result does not depend on the direction of the
+    /// line, so two neighbouring areas still have the same border.</summary>
     public static Vector2[] roughen(ReadOnlySpan<Vector2> points, float step, float strength = .12f, bool closed = true)
     {
         List<Vector2> line = [];
@@ -147,7 +149,7 @@ public static class Outline
         line.Add(to);
     }
 
-    /// <summary>Returns a curve through all the points, with a corner about every `step` units.</summary>
+    /// <summary>Returns a smooth curve through all these points. Its own points are about `step` units apart.</summary>
     public static Vector2[] curve(ReadOnlySpan<Vector2> through, float step)
     {
         List<Vector2> points = [];
@@ -174,8 +176,8 @@ public static class Outline
         return [.. line];
     }
 
-    /// <summary>Returns points inside the outline, about `distance` apart. The upper ones come first, because drawings lower
-    /// down must cover those behind them.</summary>
+    /// <summary>Returns points that are spread over the area, about `distance` apart. They are sorted from top to bottom, because drawings
+    /// further down must cover those behind them.</summary>
     public static List<Vector2> strew(ReadOnlySpan<Vector2> outline, float distance, float margin, int seed)
     {
         List<Vector2> points = [];
@@ -200,7 +202,7 @@ public static class Outline
         return points;
     }
 
-    /// <summary>The distance between the point and the outline.</summary>
+    /// <summary>Returns the distance between a point and the nearest point of the outline.</summary>
     public static float gap(ReadOnlySpan<Vector2> outline, Vector2 point)
     {
         float least = float.MaxValue;

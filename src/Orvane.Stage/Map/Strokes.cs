@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// <summary>Draws bands along a line. Their direction is averaged over some length of the line, otherwise a
-/// jagged coast would have spikes.</summary>
+/// <summary>Draws coloured bands along a line. The bands follow a smoothed version of the line, because they would have spikes along a
+/// jagged coast otherwise.</summary>
 static class Strokes
 {
     const float finest = 5;
@@ -38,13 +38,13 @@ static class Strokes
                 solid(painter, band, thickness, 0, lengths![^1]);
                 if (closed || band.from != -band.to)
                     continue;
-                // Round ends, so that lines which meet at an angle leave no notch.
+                // The ends of the line are round, so that there is no notch where two lines meet at an angle.
                 round(painter, band.to * thickness, 0, band.color);
                 round(painter, band.to * thickness, points.Count - 1, band.color);
             }
             else
             {
-                // On a closed line, the dashes are adjusted so that a whole number of them fits.
+                // If the line is closed, the dashes become a little longer or shorter, so that a whole number of them fits.
                 float step = (band.dash + band.gap) * thickness,
                     whole = lengths![^1];
                 if (closed)
@@ -54,8 +54,8 @@ static class Strokes
             }
     }
 
-    /// <summary>Divides long pieces. Finds for each point its distance from the start, the direction to its
-    /// right, and a smoother position.</summary>
+    /// <summary>Prepares a line for drawing. Long pieces are divided. For each point, this calculates its distance from the start, the
+    /// direction to its right, and a position on a smoother line.</summary>
     static void follow(ReadOnlySpan<Vector2> line, bool closed, float reach)
     {
         (points ??= []).Clear();
@@ -85,7 +85,7 @@ static class Strokes
             ahead = 0;
         for (int i = 0; i < points.Count; i++)
         {
-            // The ends of an open line are not smoothed, because other lines meet them there.
+            // The ends of an open line stay where they are, because other lines meet them there.
             float span = closed ? half : MathF.Min(half, MathF.Min(lengths[i], lengths[^1] - lengths[i]));
             Vector2 before = at(lengths[i] - half, closed, ref behind),
                 after = at(lengths[i] + half, closed, ref ahead),
@@ -112,8 +112,8 @@ static class Strokes
         painter.polygon(arc, color);
     }
 
-    /// <summary>Returns the point at this distance from the start. `after` keeps the index found by the last call, because the next
-    /// distance is usually close to it.</summary>
+    /// <summary>Returns the point of the line at this distance from its start. `after` is an index that the next call needs, so that it can
+    /// begin its search near this point.</summary>
     static Vector2 at(float distance, bool closed, ref int after)
     {
         float whole = lengths![^1];
@@ -161,7 +161,7 @@ static class Strokes
                 Vector2.Lerp(sides![after - 1], sides[after], share)
             );
         }
-        // Near the line, a band follows each of its bends. Farther away it is smoother.
+        // The part of a band close to the line follows all its bends. Parts farther away follow a smoother line.
         void add(Vector2 point, Vector2 smooth, Vector2 side)
         {
             corners!.Add(new(Vector2.Lerp(point, smooth, MathF.Min(1, MathF.Abs(near) / finest)) + side * near, color));

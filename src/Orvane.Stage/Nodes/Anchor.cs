@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Points of a rectangle, from (0, 0) at its top left to (1, 1) at its bottom right.</summary>
+/// <summary>Names for points of a rectangle. (0, 0) is its upper left corner and (1, 1) its lower right one.</summary>
 public static class Anchor
 {
     public static readonly Vector2 topLeft = new(0, 0),

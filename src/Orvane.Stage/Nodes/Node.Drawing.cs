@@ -10,7 +10,8 @@ public partial class Node
     /// <summary>The colour of the text, or the tint of the picture. Texts inside the node use it too, unless they have their own.</summary>
     public Color? color { get; set; }
 
-    /// <summary>The colour that applies here: the node's own, that of the nearest ancestor with one, or the theme's.</summary>
+    /// <summary>The colour in which texts and icons in the node are drawn. It is the node's own colour, otherwise that of the nearest node
+    /// around it that has one, otherwise that of the theme.</summary>
     public Color ink
     {
         get
@@ -24,7 +25,7 @@ public partial class Node
 
     protected virtual Color? ownInk => color;
 
-    /// <summary>The surface that is drawn behind the children.</summary>
+    /// <summary>The background of the node, which is drawn behind its children.</summary>
     public ISurface? surface
     {
         get;
@@ -37,8 +38,8 @@ public partial class Node
         }
     }
 
-    /// <summary>Whether children are only visible and clickable inside the node's rectangle. This
-    /// also works if the node is rotated.</summary>
+    /// <summary>Whether the parts of children outside this node are cut off. They are then invisible and cannot be clicked. This also works
+    /// for rotated nodes.</summary>
     public bool clip
     {
         get;
@@ -49,8 +50,8 @@ public partial class Node
         }
     }
 
-    /// <summary>The place among the siblings in drawing. Nodes with a higher order are drawn above the others. With the same order, later
-    /// ones are above earlier ones. Places in rows and grids do not change.</summary>
+    /// <summary>Decides which of several siblings is drawn in front: the one with the higher number. If the numbers are equal, it is the
+    /// one that was added later. This does not change the places of nodes in rows and grids.</summary>
     public int order
     {
         get;
@@ -98,13 +99,14 @@ public partial class Node
             painter.alpha = before;
     }
 
-    /// <summary>Whether nothing that the node paints overlaps. It can then fade without being drawn as a separate picture first.</summary>
+    /// <summary>Whether the node paints only one shape, or shapes that do not overlap. Such a node can fade without being drawn as a
+    /// separate picture first.</summary>
     protected virtual bool isSingleShape => !hasChildren && surface == null;
 
-    /// <summary>Paints the node below its children, in its own coordinates.</summary>
+    /// <summary>Paints what is behind the children of the node, in the node's own coordinates.</summary>
     protected virtual void paint(IPainter painter) => surface?.paint(painter, area);
 
-    /// <summary>Paints what is above the children.</summary>
+    /// <summary>Paints what is in front of the children of the node, in the node's own coordinates.</summary>
     protected virtual void paintOver(IPainter painter) { }
 
     protected virtual void drawChildren(IPainter painter, in Matrix3x2 place)

@@ -2,21 +2,22 @@ namespace Orvane.Stage;
 
 public partial class Node
 {
-    /// <summary>Whether keys can move the focus to this node.</summary>
+    /// <summary>Whether the node can get the focus by a key.</summary>
     public virtual bool canFocus => false;
 
-    /// <summary>Whether a click focuses the node, so that the user can write in it.</summary>
+    /// <summary>Whether the user can write in this node. It then gets the focus when it is clicked.</summary>
     protected internal virtual bool takesLetters => false;
 
     public bool isFocused => stage?.keyboard.focus == this;
 
-    /// <summary>Whether the node has the focus and the user should see it.</summary>
+    /// <summary>Whether the node has the focus and this is visible to the user.</summary>
     public bool showsFocus => isFocused && stage!.keyboard.showsFocus;
 
-    /// <summary>The mark that is drawn around the focused node, above everything else. Null if the node shows the focus itself.</summary>
+    /// <summary>The mark around this node while it has the focus. It is drawn in front of everything else. Null if the node shows in
+    /// another way that it has the focus.</summary>
     protected internal virtual ISurface? focusMark => null;
 
-    /// <summary>Whether the node is on a stage, and neither the node nor an ancestor is invisible.</summary>
+    /// <summary>Whether the node is shown on the stage. False if the node or anything around it is hidden.</summary>
     public bool isSeen
     {
         get
@@ -28,7 +29,8 @@ public partial class Node
         }
     }
 
-    /// <summary>The nearest ancestor that cuts off the middle of this node, for example a scrolled list. Null if there is none.</summary>
+    /// <summary>The nearest node around this one that hides its middle, for example a list in which it is scrolled out of sight. Null if
+    /// the middle is visible.</summary>
     internal Node? hiddenBy
     {
         get
@@ -41,7 +43,8 @@ public partial class Node
         }
     }
 
-    /// <summary>Called for keys while the node or anything inside it has the focus. True uses up the press.</summary>
+    /// <summary>Called when a key is pressed while the node or something inside it has the focus. If it returns true, nothing else reacts
+    /// to the key.</summary>
     public Func<KeyPress, bool>? keyPressed { get; set; }
 
     protected internal virtual bool onKey(KeyPress press) => keyPressed?.Invoke(press) ?? false;

@@ -1,7 +1,8 @@
 namespace Orvane.Stage;
 
-/// <summary>The layout. A parent gives each child a slot: all of its own area, or a place in a row or grid. The child's `origin` is put on
-/// the slot's `anchor`, then the child is moved by `position`.</summary>
+/// <summary>Decides how large nodes are and where they are placed. Each child gets an area from its parent, its slot: the whole parent, or
+/// a place in a row or grid. The `origin` of the child is put on the `anchor` of its slot, and the child is then moved by
+/// `position`.</summary>
 public partial class Node
 {
     bool measureStale = true,
@@ -10,7 +11,8 @@ public partial class Node
         wanted,
         actual;
 
-    /// <summary>The width of the node. NaN means as much as the content needs, for `height` too.</summary>
+    /// <summary>The width of the node in stage units. NaN means that the node is as wide as its content. `height` works in the same
+    /// way.</summary>
     public float width
     {
         get;
@@ -42,15 +44,16 @@ public partial class Node
         set => change(ref field, value);
     } = float.PositiveInfinity;
 
-    /// <summary>The directions in which the node fills its slot. In a row or column, such nodes share
-    /// the room that the others leave.</summary>
+    /// <summary>Whether the node becomes as wide or high as the room that its parent has for it. In a row or column, such nodes share the
+    /// room that the other ones do not need.</summary>
     public Stretch stretch
     {
         get;
         set => change(ref field, value);
     }
 
-    /// <summary>The node's share of the remaining room, compared with other stretched nodes of the same row or column.</summary>
+    /// <summary>How much of the free room in a row or column this node gets, in relation to the other stretched nodes there. With 2, it
+    /// gets twice as much as a node with 1.</summary>
     public float weight
     {
         get;
@@ -68,22 +71,23 @@ public partial class Node
         set => change(ref field, value);
     }
 
-    /// <summary>The point of the slot at which the node is placed. Null uses the parent's default, usually the top left.</summary>
+    /// <summary>The point of the available room at which the node is placed, for example its middle. If null, the parent decides, which is
+    /// mostly the upper left corner.</summary>
     public Vector2? anchor
     {
         get;
         set => change(ref field, value);
     }
 
-    /// <summary>The point of the node that is put on the anchor. Null uses the same point as the anchor, so that
-    /// `anchor = Anchor.bottomRight` places the node inside that corner.</summary>
+    /// <summary>The point of the node that is put on the `anchor` of its slot. If null, it is the same point as `anchor`. So with `anchor =
+    /// Anchor.bottomRight`, the lower right corner of the node is in the lower right corner of the slot.</summary>
     public Vector2? origin
     {
         get;
         set => change(ref field, value);
     }
 
-    /// <summary>The size from the last layout. Setting it fixes width and height.</summary>
+    /// <summary>The size that the node has got in the last layout. Setting it gives the node a fixed width and height.</summary>
     public Vector2 size
     {
         get => actual;
@@ -116,14 +120,15 @@ public partial class Node
 
     protected virtual Vector2 childAnchor => Anchor.topLeft;
 
-    /// <summary>Call this after a change that may need another size or other places inside the node.</summary>
+    /// <summary>Makes the layout be calculated again. Call this when the node may need another size, or when its content may need other
+    /// places.</summary>
     protected internal void relayout()
     {
         for (var node = this; node != null && !(node.measureStale && node.arrangeStale); node = node.parent)
             node.measureStale = node.arrangeStale = true;
     }
 
-    /// <summary>Returns the size that the node wants, including its margin, if this much room is available.</summary>
+    /// <summary>Returns the size that the node would like to have if this much room is available. Its margin is included.</summary>
     public Vector2 measure(Vector2 room)
     {
         if (!measureStale && (room == measuredFor || sameAnswer(room)))
@@ -145,15 +150,16 @@ public partial class Node
         return wanted + margin.size;
     }
 
-    // Whether the last result is still right. Less room changes nothing while all that was wanted still fits. Without this check, each
-    // level of the tree would be measured twice.
+    // Whether the size from the last measurement is still valid. That is so if there is now less room, but still enough for that size.
+    // Without this check, large screens would be measured many times.
     bool sameAnswer(Vector2 room)
     {
         var need = wanted + margin.size;
         return room.X <= measuredFor.X && room.Y <= measuredFor.Y && need.X <= room.X + .01f && need.Y <= room.Y + .01f;
     }
 
-    /// <summary>Places the node in its slot, which is in the parent's coordinates. Call `measure` before.</summary>
+    /// <summary>Gives the node its size and place. `slot` is the area that the parent has for it, in the parent's coordinates. Call
+    /// `measure` before.</summary>
     public void arrange(Rect slot)
     {
         slot = slot.shrink(margin);

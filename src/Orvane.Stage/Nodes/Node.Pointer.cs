@@ -2,13 +2,16 @@ namespace Orvane.Stage;
 
 public partial class Node
 {
-    /// <summary>Whether the node and everything inside it can be used. If not, they look disabled, but still stop the pointer.</summary>
+    /// <summary>Whether the node and everything inside it can be used. Disabled nodes look different. They ignore clicks, but clicks do not
+    /// reach what is behind them.</summary>
     public bool enabled { get; set; } = true;
 
-    /// <summary>Whether pointer and keys can reach the node and everything inside it. If not, the pointer acts on what is below.</summary>
+    /// <summary>Whether the user can reach the node and everything inside it. If not, clicks go to what is behind the node, and keys ignore
+    /// it.</summary>
     public bool touchable { get; set; } = true;
 
-    /// <summary>Whether the node itself stops the pointer. Null: only if it has a surface or listens to the pointer.</summary>
+    /// <summary>Whether clicks on the node itself stop there and do not reach what is behind it. If null, that is so if the node has a
+    /// background or reacts to the pointer.</summary>
     public bool? solid { get; set; }
 
     public bool isEnabled
@@ -22,8 +25,8 @@ public partial class Node
         }
     }
 
-    /// <summary>Called when the pointer comes onto the node or anything inside it. `left` is called
-    /// when it is on neither any more.</summary>
+    /// <summary>Called when the pointer moves onto the node or something inside it. `left` is called when the pointer has left
+    /// both.</summary>
     public Action? entered { get; set; }
     public Action? left { get; set; }
     public Action? clicked { get; set; }
@@ -31,23 +34,25 @@ public partial class Node
 
     public Action<Press>? pressed { get; set; }
 
-    /// <summary>Called after every press on the node, wherever the pointer is by then.</summary>
+    /// <summary>Called when a mouse button that was pressed on the node is released, even if the pointer has left the node.</summary>
     public Action<Press>? released { get; set; }
 
-    /// <summary>Called while the pointer moves over the node, and while a press on the node lasts. The position
-    /// is in the node's own coordinates.</summary>
+    /// <summary>Called when the pointer moves over the node, and also elsewhere while a button that was pressed on the node is held. The
+    /// argument is the place of the pointer in the node's own coordinates.</summary>
     public Action<Vector2>? pointerMoved { get; set; }
 
-    /// <summary>Called with the steps of the wheel, positive away from the user. False passes them on to the parent.</summary>
+    /// <summary>Called when the user turns the mouse wheel over the node. The number of steps is positive if the wheel is turned away from
+    /// the user. If this returns false, the node around it gets the event.</summary>
     public Func<float, bool>? wheeled { get; set; }
 
-    /// <summary>Called when the user starts to drag the node. Returns what is dragged, or null if the node stays in place.</summary>
+    /// <summary>Called when the user begins to drag the node. Returns what is dragged, or null if the node cannot be dragged now.</summary>
     public Func<Drag?>? dragged { get; set; }
 
-    /// <summary>Whether something may be dropped here. If not set, everything may that `dropped` takes.</summary>
+    /// <summary>Returns whether the dragged thing can be dropped on this node. If null, everything can be dropped as long as `dropped` is
+    /// set.</summary>
     public Func<Drag, bool>? accepts { get; set; }
 
-    /// <summary>Called when something is dropped here. False refuses it. The source is told of the end after this.</summary>
+    /// <summary>Called when something is dropped on this node. Returns false if it is not accepted.</summary>
     public Func<Drag, bool>? dropped { get; set; }
 
     public Action<Drag>? dragEntered { get; set; }
@@ -56,23 +61,23 @@ public partial class Node
     /// <summary>The text of the tooltip, which may contain tags. It is shown after the pointer has rested on the node.</summary>
     public string? tip { get; set; }
 
-    /// <summary>Builds a tooltip with more than text, each time that it is shown.</summary>
+    /// <summary>Creates a tooltip that contains more than a text. It is called each time the tooltip appears.</summary>
     public Func<Node?>? tipContent { get; set; }
 
-    /// <summary>Seconds of rest before the tooltip appears. Null uses the theme's delay. Large areas below everything else, such as
-    /// regions, should have a longer one.</summary>
+    /// <summary>How many seconds the pointer must rest on the node before its tooltip appears. If null, the theme decides. Large nodes in
+    /// the background, such as regions, should have a longer time.</summary>
     public float? tipDelay { get; set; }
 
-    /// <summary>The shape of the pointer over the node. Null uses the parent's shape.</summary>
+    /// <summary>The shape of the pointer while it is over the node. If null, it is that of the node around it.</summary>
     public PointerShape? pointerShape { get; set; }
 
     /// <summary>Whether the pointer is on the node or on anything inside it.</summary>
     public bool isUnderPointer { get; internal set; }
 
-    /// <summary>Whether a press on this node still lasts.</summary>
+    /// <summary>Whether a mouse button was pressed on this node and is still held down.</summary>
     public bool isHeld => stage?.pointer.held == this;
 
-    /// <summary>Acts like a click by the user. Does nothing if the node is disabled or on no stage.</summary>
+    /// <summary>Does the same as a click of the user. Nothing happens if the node is disabled or not on a stage.</summary>
     public void click()
     {
         if (isEnabled && stage != null)
@@ -89,7 +94,7 @@ public partial class Node
 
     protected internal virtual bool onWheel(float steps) => wheeled?.Invoke(steps) ?? false;
 
-    /// <summary>Whether a press of that button ends at this node. Otherwise it goes on to the parent.</summary>
+    /// <summary>Whether the node reacts to this mouse button. If not, the node around it gets the press.</summary>
     protected internal virtual bool takes(PointerButton button) =>
         pressed != null
         || released != null
@@ -100,7 +105,8 @@ public partial class Node
             _ => false,
         };
 
-    /// <summary>Returns the topmost node that stops the pointer at this point, which is in the parent's coordinates.</summary>
+    /// <summary>Returns the topmost node at this point that stops the pointer. It can be this node or one inside it. The point is in the
+    /// coordinates of the parent.</summary>
     internal Node? hit(Vector2 point)
     {
         if (!visible || !touchable || alpha <= 0 || !Matrix3x2.Invert(toParent, out var back))
@@ -118,7 +124,7 @@ public partial class Node
         return covers(point) && stopsPointer ? this : null;
     }
 
-    /// <summary>Whether the point is on the node. Override this for shapes that are not rectangles.</summary>
+    /// <summary>Whether the point is inside the shape of the node. Override this if the shape is not a rectangle.</summary>
     protected virtual bool covers(Vector2 point) => area.contains(point);
 
     protected virtual bool stopsPointer =>

@@ -8,8 +8,8 @@ public partial class Node
     bool localStale = true,
         reachStale = true;
 
-    /// <summary>The distance from the place that the layout has chosen. Animations can change
-    /// it often, because nothing around the node is laid out again.</summary>
+    /// <summary>How far the node is moved from the place that the layout has given it. Changing this is quick, because no layout is needed,
+    /// so animations can do it in every frame.</summary>
     public Vector2 position
     {
         get;
@@ -29,7 +29,8 @@ public partial class Node
         set => move(ref field, value);
     }
 
-    /// <summary>The point around which the node rotates and scales, from (0, 0) to (1, 1) of its size.</summary>
+    /// <summary>The point around which the node is rotated and scaled. (0, 0) is its upper left corner and (1, 1) its lower right
+    /// one.</summary>
     public Vector2 pivot
     {
         get;
@@ -55,11 +56,12 @@ public partial class Node
         }
     }
 
-    /// <summary>An additional transform for all children, for example a scrolled distance or a camera.
-    /// Call `outgrown` when it changes.</summary>
+    /// <summary>A transform that applies to all children in addition to their own, for example to scroll them. Call `outgrown` when it
+    /// changes.</summary>
     protected internal virtual Matrix3x2 inner => Matrix3x2.Identity;
 
-    /// <summary>The additional transform for one child, where children have different ones.</summary>
+    /// <summary>A transform that applies to one child in addition to its own. Override this instead of `inner` if it is not the same for
+    /// all children.</summary>
     protected internal virtual Matrix3x2 innerFor(Node child) => inner;
 
     /// <summary>Converts the node's own coordinates to pixels of the window.</summary>
@@ -82,8 +84,9 @@ public partial class Node
     /// <summary>The middle of the node in pixels of the window.</summary>
     public Vector2 windowCenter => windowPoint(actual / 2);
 
-    /// <summary>Returns by how much `position` must change to put the node's middle on that of another node, wherever that is. To deal a
-    /// card from the pile to its place in the hand: `card.position = card.wayTo(pile); card.moveTo(Vector2.Zero, .25f)`.</summary>
+    /// <summary>Returns how much must be added to `position` so that the middle of this node is on the middle of another one. For example,
+    /// a card moves from the draw pile to its place in the hand like this: `card.position = card.wayTo(pile); card.moveTo(Vector2.Zero,
+    /// .25f)`.</summary>
     public Vector2 wayTo(Node other)
     {
         if (parent == null || !Matrix3x2.Invert(parent.innerFor(this) * parent.toWindow, out var back))
@@ -91,8 +94,8 @@ public partial class Node
         return Vector2.Transform(other.windowCenter, back) - Vector2.Transform(actual / 2, toParent);
     }
 
-    /// <summary>Everything that the node and its children cover, in the node's own coordinates. A node whose
-    /// reach is out of sight is not drawn.</summary>
+    /// <summary>The area that the node and its children paint, in the node's own coordinates. If no part of it is visible, the node is not
+    /// drawn.</summary>
     public Rect reach
     {
         get
@@ -110,10 +113,10 @@ public partial class Node
         }
     }
 
-    /// <summary>How far the node paints beyond its rectangle, for example an outline, a shadow or a focus ring.</summary>
+    /// <summary>How far the node paints outside its own rectangle, in stage units. Outlines and shadows are examples.</summary>
     protected virtual float bleed => surface?.bleed ?? 0;
 
-    /// <summary>Call this when the node paints over more or less room than before.</summary>
+    /// <summary>Call this when the node begins to paint farther outside its rectangle than before, or less far.</summary>
     protected internal void outgrown()
     {
         for (var node = this; node != null && !node.reachStale; node = node.parent)

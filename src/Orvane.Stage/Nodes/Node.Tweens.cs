@@ -25,7 +25,7 @@ public partial class Node
     public Tween fadeTo(float goal, float seconds, Ease ease = Ease.Linear) =>
         change("alpha", seconds, ease, () => alpha, (from, part) => alpha = float.Lerp(from, goal, part));
 
-    /// <summary>Makes the node larger and smaller a few times, then returns it to its scale.</summary>
+    /// <summary>Animates the node: it becomes larger and smaller a few times, and then has its old size again.</summary>
     public Tween punch(float strength = .2f, float seconds = .4f, int swings = 3) =>
         change(
             "scale",
@@ -35,7 +35,7 @@ public partial class Node
             (from, part) => scale = from * (1 + strength * (1 - part) * MathF.Sin(part * swings * MathF.Tau))
         );
 
-    /// <summary>Makes the node tremble, then returns it to its position.</summary>
+    /// <summary>Animates the node: it trembles for a moment, and then has its old place again.</summary>
     public Tween shake(float strength = 8, float seconds = .4f) =>
         change(
             "position",
@@ -46,7 +46,7 @@ public partial class Node
                 position = from + strength * (1 - part) * new Vector2(MathF.Sin(part * seconds * 97), MathF.Cos(part * seconds * 71))
         );
 
-    /// <summary>Starts the tween with the next frame. If the node is not on a stage yet, starts it as soon as it is.</summary>
+    /// <summary>Starts an animation in the next frame. If the node is not on a stage yet, the animation waits for that.</summary>
     public Tween play(Tween tween)
     {
         if (stage != null)
@@ -56,8 +56,7 @@ public partial class Node
         return tween;
     }
 
-    /// <summary>Stops all tweens that change this node, with the whole sequences to which they belong,
-    /// even if they have not begun yet.</summary>
+    /// <summary>Stops all animations that change this node. If one of them belongs to a sequence, the whole sequence is stopped.</summary>
     public void stopTweens()
     {
         if (changing == null)
@@ -70,7 +69,8 @@ public partial class Node
     internal void takeOver<T>(Change<T> next)
     {
         foreach (var other in (Tween[])[.. changing ?? []])
-            // Parts of the same sequence do not stop each other: they follow one another, and the sequence may repeat.
+            // A new animation stops older ones of the same property. Animations in the same sequence are an exception, because they run one
+            // after another.
             if (other is IChange { isRunning: true } running && running.changes == next.changes && other.outermost != next.outermost)
                 other.stop();
     }

@@ -1,22 +1,24 @@
 namespace Orvane.Stage;
 
-/// <summary>A rectangle on the stage with everything inside it. Screens and all controls are nodes. Only drawing needs a window.</summary>
+/// <summary>Everything on the screen is a node: screens, buttons, texts and pictures. A node has a rectangular area and can contain other
+/// nodes. Nodes also work without a window. Only drawing needs one.</summary>
 public partial class Node
 {
     NodeList? list;
 
-    /// <summary>A name for logs and tests, and to find a screen or an entry of a menu again.</summary>
+    /// <summary>A name that is used in logs and tests. Screens and entries of menus can be found by it.</summary>
     public string name { get; set; } = "";
 
     public Node? parent { get; private set; }
 
-    /// <summary>The stage on which the node is. Null while it is on none.</summary>
+    /// <summary>The stage that contains the node. Null if there is none.</summary>
     public StageRoot? stage { get; private set; }
 
     public NodeList children => list ??= new(this);
     public bool hasChildren => list is { Count: > 0 };
 
-    /// <summary>Counts how often the node has left the stage. Calls and tweens that were started before that are over.</summary>
+    /// <summary>How often the node has left the stage. If this number has changed, calls and animations that were started before have
+    /// ended.</summary>
     internal int life { get; private set; }
 
     public Screen? screen
@@ -37,8 +39,8 @@ public partial class Node
         return node;
     }
 
-    /// <summary>Removes the node from its parent. Ends all calls, waits and tweens of the node and of everything inside it. To move the
-    /// node elsewhere, just add it there.</summary>
+    /// <summary>Removes the node from its parent, and ends all its animations and waiting calls. To move the node to another parent, do not
+    /// call this, but just add it there.</summary>
     public void remove()
     {
         if (parent == null)
@@ -59,10 +61,10 @@ public partial class Node
 
     public override string ToString() => name == "" ? GetType().Name : $"{GetType().Name} \"{name}\"";
 
-    /// <summary>Called when the node is on a stage. From now on it can use fonts, pictures and the clock.</summary>
+    /// <summary>Called when the node has been put on a stage. It can use fonts, pictures and the clock from now on.</summary>
     protected virtual void appeared() { }
 
-    /// <summary>Called when the node has just left its stage.</summary>
+    /// <summary>Called when the node has been removed from its stage.</summary>
     protected virtual void vanished(StageRoot stage) { }
 
     internal void joined(Node newParent)
@@ -82,7 +84,8 @@ public partial class Node
 
     internal void setStage(StageRoot? next)
     {
-        // A child that was added while its parent was put on the stage is already there.
+        // Does nothing if the node is already on this stage. That happens if a parent adds a child while it is being put on the stage
+        // itself.
         if (stage == next)
             return;
         var last = stage;

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Orvane.Stage;
 
-/// <summary>The children of a node. Later ones are above earlier ones, unless their `order` says otherwise.</summary>
+/// <summary>The children of a node. If two children overlap, the one that was added later is in front, unless `order` says something
+/// else.</summary>
 public sealed class NodeList : IReadOnlyList<Node>
 {
     readonly Node owner;
@@ -15,7 +16,8 @@ public sealed class NodeList : IReadOnlyList<Node>
 
     public void Add(Node node) => Insert(nodes.Count, node);
 
-    /// <summary>Allows queries in an initializer: children = { title, units.Select(row) }.</summary>
+    /// <summary>Adds several children at once. This also makes it possible to use queries when a node is created: `children = { title,
+    /// units.Select(row) }`.</summary>
     public void Add(IEnumerable<Node> many)
     {
         foreach (var node in many.ToArray())

@@ -1,28 +1,32 @@
 namespace Orvane.Stage;
 
-/// <summary>Puts letters and small pictures on a few large textures, so that a whole screen can be drawn with a few calls.</summary>
+/// <summary>Stores letters and small pictures together on a few large textures. So a whole screen can be drawn with few calls to the
+/// graphics card.</summary>
 sealed class Atlas
 {
     public const int side = 2048;
     const int mostPages = 4,
         gap = 1;
 
-    /// <summary>The place of some white pixels at the start of each page. Shapes without a picture use them.</summary>
+    /// <summary>The place of some white pixels, which every page of the atlas has at its start. Shapes without a picture are drawn with
+    /// them.</summary>
     public static readonly Vector2 white = new(2f / side);
 
     readonly List<Page> pages = [];
 
     public Atlas() => pages.Add(new());
 
-    /// <summary>Increases whenever the atlas is emptied. Places from an earlier age are no longer valid.</summary>
+    /// <summary>Increases each time the atlas is emptied. Places of letters and pictures from before that are no longer valid.</summary>
     public int age { get; private set; }
 
     public Sheet first => pages[0];
 
-    /// <summary>How many new letters may still be drawn in this frame. A screen full of them would take too long.</summary>
+    /// <summary>How many new letters may still be drawn in this frame. The number is limited because drawing many new letters would delay
+    /// the frame.</summary>
     public int lettersLeft { get; set; }
 
-    /// <summary>Finds a free place, with a margin around it. Null if the picture is too large for the atlas.</summary>
+    /// <summary>Finds a free place for a picture of this size, with some room around it. Returns null if the picture is too large for the
+    /// atlas.</summary>
     public (Sheet sheet, int x, int y)? take(int width, int height)
     {
         if (width + 2 * gap > side / 2 || height + 2 * gap > side / 2)
@@ -36,7 +40,7 @@ sealed class Atlas
         return (next, x + gap, y + gap);
     }
 
-    /// <summary>Empties the atlas if it has too many pages, because a long game with many zooms fills them with letters that are no longer
+    /// <summary>Empties the atlas if it has become too large. In a long game with much zooming, it is full of letters that are no longer
     /// needed. Call this only between two frames.</summary>
     public void tidy()
     {
@@ -47,8 +51,8 @@ sealed class Atlas
         pages[0].clear();
     }
 
-    /// <summary>Copies a picture to its place on a sheet. Its outermost pixels are repeated around it, because smoothing would
-    /// otherwise mix in the neighbours.</summary>
+    /// <summary>Copies a picture to its place in the atlas. Its outermost pixels are repeated around it. Otherwise the graphics card would
+    /// mix them with the pixels of neighbouring pictures.</summary>
     public static void copy(Sheet sheet, int x, int y, int width, int height, byte[] pixels)
     {
         for (int row = -gap; row < height + gap; row++)
@@ -63,7 +67,8 @@ sealed class Atlas
         sheet.staleTo = Math.Max(sheet.staleTo, y + height + gap);
     }
 
-    /// <summary>A page is divided into shelves of different heights, which are filled from the left.</summary>
+    /// <summary>A large texture. It is divided into shelves, which are rows of different heights. Each shelf is filled from left to
+    /// right.</summary>
     sealed class Page : Sheet
     {
         const int whiteSide = 4;
@@ -76,8 +81,8 @@ sealed class Atlas
         public Page()
             : base(side, side, new byte[side * side * 4]) => clear();
 
-        /// <summary>Frees all places of the page. Old pixels may stay, because each place is
-        /// filled completely, with its margin, before it is shown.</summary>
+        /// <summary>Marks the whole page as free. The old pixels need not be erased, because each new picture overwrites all pixels of its
+        /// place.</summary>
         public void clear()
         {
             shelves.Clear();
@@ -93,7 +98,7 @@ sealed class Atlas
             for (int i = 0; i < shelves.Count; i++)
             {
                 var shelf = shelves[i];
-                // A small letter on a much higher shelf would waste room.
+                // Does not put a small letter on a shelf that is much higher, because that would waste room.
                 if (shelf.height < height || shelf.height > height * 3 / 2 + 4 || shelf.x + width > side)
                     continue;
                 if (best < 0 || shelf.height < shelves[best].height)

@@ -3,8 +3,8 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Orvane.Stage;
 
-/// <summary>A vertex for the graphics card. Its colour is multiplied by its alpha, and `spot` is its place on the
-/// whole sheet, from (0, 0) to (1, 1).</summary>
+/// <summary>A corner of a triangle in the format of the graphics card. Its colour is already multiplied by its alpha. `spot` is the place
+/// of its pixel on the texture, from (0, 0) to (1, 1).</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct Corner(Vector2 at, uint color, Vector2 spot) : IVertexType
 {
@@ -33,7 +33,8 @@ struct Corner(Vector2 at, uint color, Vector2 spot) : IVertexType
         return sum;
     }
 
-    /// <summary>Multiplies the colour by its own alpha and by `alpha`, which is from 0 to 1.</summary>
+    /// <summary>Returns the colour multiplied by its opacity, as the graphics card needs it. `alpha` is an additional opacity from 0 to
+    /// 1.</summary>
     public static uint premultiplied(Color color, float alpha)
     {
         uint strength = (uint)(color.A * alpha + .5f);

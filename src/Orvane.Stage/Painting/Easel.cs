@@ -5,7 +5,7 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Orvane.Stage;
 
-/// <summary>Sends finished frames to the graphics card.</summary>
+/// <summary>Sends the triangles of a finished frame to the graphics card.</summary>
 sealed class Easel : IDisposable
 {
     public const int samples = 4;
@@ -29,10 +29,11 @@ sealed class Easel : IDisposable
         effect = new(device) { TextureEnabled = true, VertexColorEnabled = true };
     }
 
-    /// <summary>Draws the frame onto `target`, or onto the window if that is null.</summary>
+    /// <summary>Draws the frame onto the texture `target`, or in the window if that is null.</summary>
     public void draw(FramePainter frame, RenderTarget2D? target, Color background)
     {
-        // Reading pixels back binds another texture, and the device does not notice. This makes it bind the next one again.
+        // If pixels were read back from the graphics card, another texture is still active there, but the device does not know it. This
+        // makes the device set the texture again.
         device.Textures[0] = null;
         send(frame);
         if (frame.hasFades)

@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>The room at the four sides. `padding = 20` sets all of them, `padding = (12, 8)` first left
-/// and right, then top and bottom.</summary>
+/// <summary>Four distances: left, top, right and bottom, for example the padding of a node. `padding = 20` sets all of them. With `padding
+/// = (12, 8)`, the first number is for left and right, and the second for top and bottom.</summary>
 public readonly record struct Edges(float left, float top, float right, float bottom)
 {
     public float wide => left + right;

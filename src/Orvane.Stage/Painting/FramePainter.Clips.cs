@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Clips what is painted. The processor cuts the triangles, not the graphics card: this needs fewer draw calls, leaves no jagged
-/// edges, and works for rotated content too.</summary>
+/// <summary>Cuts off what is outside the visible area of a node, for example in a scrolled list. The triangles are cut here and not on the
+/// graphics card. This needs fewer draw calls, leaves no jagged edges, and works for rotated nodes too.</summary>
 public sealed partial class FramePainter
 {
     readonly record struct Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d);
@@ -12,7 +12,7 @@ public sealed partial class FramePainter
         next = new Corner[32],
         spare = new Corner[64];
 
-    /// <summary>The part of the window that all clips leave visible, in pixels. Rotated clips are not included.</summary>
+    /// <summary>The part of the window that is left visible by all clips that are not rotated, in pixels.</summary>
     Rect edge;
 
     public void beginClip(Rect area)
@@ -39,11 +39,11 @@ public sealed partial class FramePainter
     bool isCut(Vector2 low, Vector2 high) =>
         turned.Count > 0 || clips.Count > 0 && (low.X < edge.x || low.Y < edge.y || high.X > edge.right || high.Y > edge.bottom);
 
-    /// <summary>Cuts new triangles to the current clips. Their corners start at `first`, after the last one in use, and
-    /// the result is written over them.</summary>
+    /// <summary>Cuts off the parts of new triangles that are outside the current clips. Their corners begin at the index `first`. The
+    /// corners of the remaining parts are written to the same place.</summary>
     void cut(int first, int count, ReadOnlySpan<ushort> places)
     {
-        // Work on a copy, because the corners are overwritten.
+        // Reads the old corners from a copy, because the new ones overwrite them.
         if (spare.Length < count)
             spare = new Corner[Math.Max(count, 2 * spare.Length)];
         corners.AsSpan(first, count).CopyTo(spare);
@@ -80,8 +80,8 @@ public sealed partial class FramePainter
         }
     }
 
-    /// <summary>Keeps the part of `shape` to the right of a line, as you follow it on the screen.
-    /// Returns how many corners are left.</summary>
+    /// <summary>Cuts a shape along a line and keeps the part to its right, seen in the direction of the line. Returns the number of corners
+    /// that are left.</summary>
     int inside(int count, Vector2 start, Vector2 along)
     {
         if (count < 3)

@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>A frame is a list of draw calls. Content that fades as one picture has a list of its own, a group. Groups are drawn first, onto
-/// a shared sheet, and the frame then shows their part of this sheet.</summary>
+/// <summary>Draws nodes that fade as one picture. Everything inside such a node is collected in a group. The groups are drawn first, onto a
+/// texture that they share, and the frame then shows their part of it with the right transparency.</summary>
 public sealed partial class FramePainter
 {
     internal record struct Call
@@ -10,7 +10,8 @@ public sealed partial class FramePainter
         public int first,
             count;
 
-        /// <summary>The mesh that is drawn instead of triangles of this frame, or null. `spot` is the place of its picture.</summary>
+        /// <summary>The stored triangles that this call draws. Null if it draws triangles of the current frame. `spot` is the place of the
+        /// picture that belongs to them.</summary>
         public Mesh.Part? mesh;
         public Spot spot;
         public Matrix3x2 place;
@@ -22,14 +23,16 @@ public sealed partial class FramePainter
     {
         public readonly List<Call> calls = [];
 
-        /// <summary>The pixels of the window that the group covers. `at` is their place on the sheet.</summary>
+        /// <summary>The part of the window that the group covers, in pixels. `at` is the place on the shared texture where the group is
+        /// drawn.</summary>
         public Rect area;
         public Vector2 at;
         public FadeSheet? sheet;
         public float alpha;
     }
 
-    /// <summary>A sheet for groups of the same depth. Groups inside others must be drawn before them.</summary>
+    /// <summary>A texture onto which several groups are drawn before the frame itself. Groups can contain other groups. Each depth has a
+    /// texture of its own, because inner groups must be drawn first.</summary>
     internal sealed class FadeSheet(int width, int height, int depth) : Sheet(width, height)
     {
         public int depth { get; } = depth;
@@ -68,7 +71,7 @@ public sealed partial class FramePainter
 
     internal Group whole { get; private set; } = new();
 
-    /// <summary>The sheets in the order in which they must be drawn.</summary>
+    /// <summary>The textures onto which groups are drawn in this frame, in the right order.</summary>
     internal IEnumerable<FadeSheet> usedFadeSheets =>
         fadeSheets.Where(sheet => sheet.groups.Count > 0).OrderByDescending(sheet => sheet.depth);
 

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// <summary>Finds out whether a frame looks like the last one, because the graphics card then need not draw it.</summary>
+/// <summary>Compares each frame with the previous one. If they are equal, the graphics card need not draw anything.</summary>
 public sealed partial class FramePainter
 {
     readonly List<Call> calls = [],
@@ -10,7 +10,8 @@ public sealed partial class FramePainter
     readonly List<Corner> shownCorners = [];
     readonly List<int> shownOrder = [];
 
-    /// <summary>Whether this frame looks different from the last one that was checked. Stores it for the next check.</summary>
+    /// <summary>Whether this frame looks different from the previous one. Also remembers it, so that the next frame can be compared with
+    /// it.</summary>
     internal bool isNews()
     {
         calls.Clear();
@@ -28,12 +29,13 @@ public sealed partial class FramePainter
             | isStale;
     }
 
-    /// <summary>Compares the bytes, because each frame has tens of thousands of items and this is the fastest way.</summary>
+    /// <summary>Compares two lists byte by byte, because this is the fastest way for tens of thousands of items. If they differ, stores the
+    /// new one. Returns whether they were different.</summary>
     static bool keepPlain<T>(List<T> shown, ReadOnlySpan<T> now)
         where T : unmanaged =>
         keep(shown, now, MemoryMarshal.AsBytes(now).SequenceEqual(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(shown))));
 
-    /// <summary>Stores the new items if they are different, and returns whether they are.</summary>
+    /// <summary>Replaces the stored items by the new ones if they are different. Returns whether they were different.</summary>
     static bool keep<T>(List<T> shown, ReadOnlySpan<T> now, bool isSame)
     {
         if (isSame)

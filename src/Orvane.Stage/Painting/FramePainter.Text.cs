@@ -2,9 +2,9 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// <summary>Draws text. Letters usually have exactly the size in which they are seen, and are placed to a fraction of a pixel. While a
-/// text rotates or grows, larger letters are shrunk instead, because no size would be used twice. They also stand in for new letters
-/// that a frame has no time to draw.</summary>
+/// <summary>Draws text. Usually the letters are drawn in exactly the size that is needed. While a text rotates or changes its size, larger
+/// letters are shrunk instead, because letters of the exact size could be used only once. The same is done if there is no time to draw new
+/// letters in this frame.</summary>
 public sealed partial class FramePainter
 {
     const int mostScales = 16,
@@ -33,7 +33,8 @@ public sealed partial class FramePainter
         bool upright = matrix.M12 == 0 && matrix.M21 == 0 && scale > 0 && MathF.Abs(scale - matrix.M22) < .001f * scale;
         if (!upright)
             scale = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
-        // The text is too small to read, or its transform is invalid. The condition is written so that it is also true for NaN.
+        // Draws nothing if the text is smaller than a pixel, or if its size is not a valid number. The condition is written so that it is
+        // also true for NaN.
         if (!(font.size * scale >= 1))
             return;
         if (upright && isStill(scale))
@@ -135,7 +136,8 @@ public sealed partial class FramePainter
         lastScaleCount = scaleCount;
     }
 
-    /// <summary>Whether the last frame also had text of this scale. Only then is it worth drawing letters for it.</summary>
+    /// <summary>Whether the previous frame also contained text in this scale. If not, the text is probably changing its size, and drawing
+    /// letters in the exact size would be a waste of time.</summary>
     bool isStill(float scale)
     {
         if (scaleCount == 0 || scales[scaleCount - 1] != scale)

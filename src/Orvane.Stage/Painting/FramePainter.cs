@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Collects everything that a frame shows in a few long lists of triangles. It draws nothing itself, so it works without a window.
-/// An Easel sends the finished frame to the graphics card.</summary>
+/// <summary>Collects everything that is visible in a frame as a few long lists of triangles. It does not draw them, so it also works
+/// without a window. An `Easel` sends the lists to the graphics card.</summary>
 public sealed partial class FramePainter(Fonts fonts) : IPainter
 {
     internal readonly Atlas atlas = new();
@@ -23,13 +23,14 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
     public float alpha { get; set; } = 1;
     public Rect seen { get; private set; }
 
-    /// <summary>The number of triangles in the frame. Like `callCount`, this is for measurements.</summary>
+    /// <summary>The number of triangles in the frame, for measurements.</summary>
     public int triangleCount => orderCount / 3;
     public int callCount { get; private set; }
 
     public Vector2 size => window.size;
 
-    /// <summary>Begins an empty frame. `moves` is false for a single picture, in which all text is as sharp as possible.</summary>
+    /// <summary>Begins a new, empty frame. Set `moves` to false for a single picture: all letters are then drawn in the exact size, however
+    /// long that takes.</summary>
     public void begin(int pixelsWide, int pixelsHigh, bool moves = true)
     {
         window = seen = edge = new(0, 0, pixelsWide, pixelsHigh);
@@ -55,7 +56,8 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
         var spot = new Spot(null!, Atlas.white, Vector2.Zero);
         if (picture != null && !find(picture, shape, out spot))
             return;
-        // Each page of the atlas has some white pixels, so a plain shape can use the same sheet as the shape before it.
+        // A shape without a picture uses the texture of the shape before it if possible, because both can then be drawn in one call. Every
+        // page of the atlas has some white pixels for this.
         use(
             picture != null ? spot.sheet
             : sheet is { holdsWhite: true } ? sheet
@@ -82,7 +84,8 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
                 (packed, last, known) = (Corner.premultiplied(vertex.color, alpha), plain, true);
             target[i] = new(at, packed, spot.corner + vertex.spot * spot.size);
         }
-        // The condition is written so that it is also true for NaN.
+        // Draws nothing if the shape is outside the visible area. The condition is written so that this is also the case if a coordinate is
+        // NaN.
         if (!(low.X < seen.right && high.X > seen.x && low.Y < seen.bottom && high.Y > seen.y))
             return;
         if (isCut(low, high))
@@ -136,8 +139,8 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
             Array.Resize(ref order, Math.Max(2 * order.Length, orderCount + places));
     }
 
-    /// <summary>Finds the place of a picture on a sheet, in a size that suits the shape. False while
-    /// the picture is still being loaded.</summary>
+    /// <summary>Finds the texture that contains the picture, and the place of the picture on it. Returns false if the picture has not been
+    /// loaded yet.</summary>
     bool find(Picture picture, ReadOnlySpan<Vertex> shape, out Spot spot)
     {
         spot = default;
@@ -156,7 +159,8 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
             settle(picture);
             return find(picture, shape, out spot);
         }
-        // Compares pixels of the picture with pixels of the window along one side of the first triangle. Both numbers are squared.
+        // Chooses the smallest stored size of the picture that is still sharp. For this, compares how long a side of the first triangle is
+        // in pixels of the picture and in pixels of the window. Both lengths are squared.
         float taken = ((shape[2].spot - shape[0].spot) * picture.size).LengthSquared();
         float shown = Vector2.TransformNormal(shape[2].at - shape[0].at, toPixels).LengthSquared();
         int level = 0;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// <summary>The letters of one typeface in one size. Each is drawn when it is first needed.</summary>
+/// <summary>The letters of one font in one size. Each letter is drawn when it is needed for the first time.</summary>
 sealed class GlyphSet
 {
     const int latin = 0x250;
@@ -13,8 +13,8 @@ sealed class GlyphSet
         public Sheet? sheet { get; init; }
         public Vector2 spot { get; init; }
 
-        /// <summary>The distance in pixels from the point on the baseline where the letter begins to
-        /// the left edge of its picture. `top` is that to the upper edge.</summary>
+        /// <summary>How far the left edge of the letter's picture is from the point at which the letter begins on the baseline, in pixels.
+        /// `top` is the distance to its upper edge.</summary>
         public float left { get; init; }
         public float top { get; init; }
         public Vector2 size { get; init; }
@@ -33,7 +33,7 @@ sealed class GlyphSet
         this.face = face;
         this.size = size;
         canWait = exact;
-        // Letters are drawn several times larger and then shrunk. Only this way can one begin between two pixels.
+        // Letters are drawn several times larger and then shrunk, so that they can also be placed between two pixels.
         fine =
             !exact ? 1
             : size <= 44 ? 4
@@ -44,11 +44,13 @@ sealed class GlyphSet
 
     public float size { get; }
 
-    /// <summary>How many places a letter can have within a pixel.</summary>
+    /// <summary>How many positions within one pixel a letter can have. With several positions, the letters of a word are spaced
+    /// evenly.</summary>
     public int phases => fine;
 
-    /// <summary>Returns a letter, and draws it if it is new. If this frame has already drawn enough letters, one in exact size is left for
-    /// a later frame, and `isMade` is false. Letters that will be shrunk are always drawn, because there are few of them.</summary>
+    /// <summary>Returns a letter, and draws it if it is new. If too many new letters were already drawn in this frame, the letter is left
+    /// for a later one and `isMade` is false. This does not happen for letters that are shrunk for use, because there are only few of
+    /// them.</summary>
     public ref readonly Glyph get(Rune letter, int phase, Atlas atlas)
     {
         if (letter.Value < latin)
@@ -95,7 +97,7 @@ sealed class GlyphSet
                 line[x + shiftX >> step] += ink[y * wide + x];
         }
         byte[] pixels = new byte[sums.Length * 4];
-        // Writes four equal bytes at once. `Fill` would be compiled only while the game runs, because its code depends on the processor.
+        // Writes four equal bytes at once. `Fill` is not used here, because its first call during the game would be slow.
         var whole = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
         for (int i = 0; i < sums.Length; i++)
             whole[i] = 0x01010101u * (byte)(sums[i] >> 2 * step);

@@ -1,35 +1,37 @@
 namespace Orvane.Stage;
 
-/// <summary>Everything is drawn through this interface: onto the window, into a picture, or nowhere in a test. Arguments are copied at
-/// once, so callers may reuse their arrays.</summary>
+/// <summary>The interface through which everything is painted. Some painters draw in the window, others into a picture, and tests can use
+/// one that draws nothing. Painters copy their arguments at once, so that the caller can use its arrays again.</summary>
 public interface IPainter
 {
-    /// <summary>Converts the coordinates of the painting node to pixels. It is set before each node paints.</summary>
+    /// <summary>Converts the coordinates of the node that is painting to pixels of the window. It is set before each node paints.</summary>
     Matrix3x2 place { get; set; }
 
-    /// <summary>Multiplies the alpha of everything that is painted. This suits only single shapes; use
-    /// beginFade for shapes that overlap.</summary>
+    /// <summary>The opacity of everything that is painted, from 0 to 1. Use this only for single shapes. If shapes overlap, use
+    /// `beginFade`, because the lower ones would be visible through the upper ones.</summary>
     float alpha { get; set; }
 
-    /// <summary>The pixels that can be reached: the window, or the upright rectangle around the current clips.</summary>
+    /// <summary>The part of the window in which something can be visible, in pixels. Anything outside it need not be painted.</summary>
     Rect seen { get; }
 
-    /// <summary>Draws triangles. Three entries of `order` make one, clockwise or not. Without a picture they have a plain colour.</summary>
+    /// <summary>Draws triangles. Each group of three numbers in `order` contains the indexes of the corners of one triangle, clockwise or
+    /// anticlockwise. Without a picture, the triangles have the colours of their corners.</summary>
     void triangles(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null);
 
-    /// <summary>Draws triangles that the painter may keep from one frame to the next.</summary>
+    /// <summary>Draws stored triangles. A painter can keep them on the graphics card, which makes drawing them again faster.</summary>
     void mesh(Mesh mesh) => mesh.paint(this);
 
-    /// <summary>Draws one line in one font. `at` is the start of its baseline. The text is exactly as wide as
-    /// Fonts measures, at every scale.</summary>
+    /// <summary>Draws a single line of text in one font. `at` is the left end of its baseline. The text has exactly the width that `Fonts`
+    /// has measured.</summary>
     void text(string text, Font font, Vector2 at, Color color);
 
-    /// <summary>Makes everything until endClip visible only inside the area. Clips may be inside each other, and may be rotated.</summary>
+    /// <summary>Cuts off everything outside this area, until `endClip` is called. Clips can be inside other clips, and can be
+    /// rotated.</summary>
     void beginClip(Rect area);
     void endClip();
 
-    /// <summary>Makes everything until endFade appear as one picture with this alpha.
-    /// `area` must surround it, in the coordinates of `place`.</summary>
+    /// <summary>Makes everything that is painted until `endFade` transparent as a single picture. `alpha` is the opacity of this picture.
+    /// `area` must contain all of it, in the coordinates of the painting node.</summary>
     void beginFade(Rect area, float alpha);
     void endFade();
 }

@@ -4,10 +4,11 @@ namespace Orvane.Stage;
 
 readonly record struct Recoloring(Color before, Color after);
 
-/// <summary>Triangles that rarely change. The graphics card keeps them, and each frame sends only their position.</summary>
+/// <summary>Triangles that rarely change. They are kept on the graphics card, so that a frame only has to say where to draw them.</summary>
 public sealed class Mesh : IDisposable
 {
-    /// <summary>The triangles of one draw call. It has few enough corners to number them with 16 bits.</summary>
+    /// <summary>A part of the triangles that can be drawn with one call. The number of its corners is limited, because their indexes have
+    /// only 16 bits.</summary>
     internal sealed class Part(Picture? picture)
     {
         public readonly Picture? picture = picture;
@@ -16,7 +17,8 @@ public sealed class Mesh : IDisposable
         public int cornerCount,
             orderCount;
 
-        /// <summary>The copy of the triangles on the graphics card. `made` is the place of the picture for which it was made.</summary>
+        /// <summary>The copy of the triangles on the graphics card. `made` is the place of their picture at the time of copying. If the
+        /// picture has moved since, a new copy is needed.</summary>
         public VertexBuffer? vertices;
         public IndexBuffer? indices;
         public Spot made;
@@ -30,7 +32,7 @@ public sealed class Mesh : IDisposable
 
     public Rect reach { get; private set; }
 
-    /// <summary>Empties the mesh, to be filled again. Its buffers are kept.</summary>
+    /// <summary>Removes all triangles from the mesh, so that it can be filled again. Keeps the memory for them.</summary>
     public void clear()
     {
         spare.AddRange(parts);
@@ -38,7 +40,7 @@ public sealed class Mesh : IDisposable
         reach = default;
     }
 
-    /// <summary>Adds a shape above everything that the mesh already has, in the mesh's own coordinates. `alpha` fades it.</summary>
+    /// <summary>Adds a shape in front of all shapes that the mesh already contains. `alpha` is its opacity.</summary>
     public void add(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null, float alpha = 1) =>
         add(corners, order, picture, alpha, Matrix3x2.Identity);
 
@@ -82,7 +84,7 @@ public sealed class Mesh : IDisposable
         reach = reach.with(new(low, high - low));
     }
 
-    /// <summary>Gives new colours to everything that has one of the old ones. The shapes do not change.</summary>
+    /// <summary>Replaces colours in the whole mesh. The shapes do not change.</summary>
     internal void recolor(ReadOnlySpan<Recoloring> changes)
     {
         foreach (var part in parts)
@@ -98,7 +100,7 @@ public sealed class Mesh : IDisposable
         }
     }
 
-    /// <summary>Paints the triangles directly, for painters that keep no buffers.</summary>
+    /// <summary>Draws the triangles one after the other. Used by painters that cannot keep them on the graphics card.</summary>
     public void paint(IPainter painter)
     {
         foreach (var part in parts)

@@ -1,10 +1,11 @@
 namespace Orvane.Stage;
 
-/// <summary>A picture that is loaded or will be. Its size is known from the start, so that the layout does
-/// not jump when the pixels arrive.</summary>
+/// <summary>A picture that may not have been loaded yet. Its size is known from the beginning, so that the layout does not change when the
+/// picture has been loaded.</summary>
 public sealed class Picture(string name, int width, int height)
 {
-    /// <summary>Loads the pixels when they are needed. Null for a picture that the program has made, which is always kept.</summary>
+    /// <summary>Where the picture is loaded from when it is needed. Null if the program has made the picture itself. Such pictures are
+    /// always kept in memory.</summary>
     internal PictureStore? store { get; init; }
 
     public string name { get; } = name;
@@ -12,24 +13,25 @@ public sealed class Picture(string name, int width, int height)
     public int height { get; } = height;
     public Vector2 size => new(width, height);
 
-    /// <summary>Makes a picture from four bytes per pixel: red, green, blue and alpha, with colours not multiplied by
-    /// alpha. The array is kept and changed.</summary>
+    /// <summary>Creates a picture from pixels with four bytes each: red, green, blue and alpha. The colours must not be multiplied by
+    /// alpha. The picture keeps and changes the array, so do not use it afterwards.</summary>
     public Picture(string name, int width, int height, byte[] pixels)
         : this(name, width, height) => levels = levelsOf(pixels, width, height);
 
-    /// <summary>The number of the last scene that showed the picture.</summary>
+    /// <summary>The number of the scene in which the picture was last visible. It can be released if that was an earlier scene.</summary>
     internal int lastScene { get; set; }
 
-    /// <summary>The pixels in full, half, quarter size and so on, with colours multiplied by alpha. If the graphics card shrank the
-    /// full picture, it would flicker.</summary>
+    /// <summary>The pixels of the picture in several sizes: full, half, a quarter and so on. The colours are multiplied by alpha. The
+    /// smaller sizes are needed because a large picture would flicker if the graphics card shrank it.</summary>
     internal byte[][]? levels { get; set; }
 
-    /// <summary>The places of a small picture on the atlas, one for each level.</summary>
+    /// <summary>The places of the picture in the atlas, one for each of its sizes. Null for a large picture, which has a texture of its
+    /// own.</summary>
     internal Spot[]? spots { get; set; }
     internal Atlas? atlas { get; set; }
     internal int age { get; set; }
 
-    /// <summary>A large picture has its own texture.</summary>
+    /// <summary>The texture of a large picture. Null for small ones, which share the textures of the atlas.</summary>
     internal Sheet? sheet { get; set; }
 
     internal static byte[][] levelsOf(byte[] plain, int width, int height)
@@ -75,14 +77,15 @@ public sealed class Picture(string name, int width, int height)
         return to;
     }
 
-    /// <summary>Frees the memory. The picture is loaded again if it is still painted.</summary>
+    /// <summary>Frees the memory of a picture that comes from a file. If it is painted again later, it is loaded again. Pictures that the
+    /// program has made itself are kept.</summary>
     internal void release()
     {
         if (store != null)
             discard();
     }
 
-    /// <summary>Frees the memory. A picture that the program has made can no longer be painted.</summary>
+    /// <summary>Frees the memory of the picture. If the program has made the picture itself, it cannot be painted after that.</summary>
     public void discard()
     {
         levels = null;
@@ -91,7 +94,7 @@ public sealed class Picture(string name, int width, int height)
         sheet = null;
     }
 
-    /// <summary>Frees the pixels, because the graphics card has them now.</summary>
+    /// <summary>Frees the pixels in the main memory, because they have been copied to the graphics card.</summary>
     internal void forgetLevels()
     {
         if (store != null)
@@ -99,5 +102,5 @@ public sealed class Picture(string name, int width, int height)
     }
 }
 
-/// <summary>The place of a picture on a sheet, from (0, 0) to (1, 1).</summary>
+/// <summary>The texture that contains a picture, and the place of the picture on it, from (0, 0) to (1, 1).</summary>
 readonly record struct Spot(Sheet sheet, Vector2 corner, Vector2 size);

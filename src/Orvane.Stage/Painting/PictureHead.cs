@@ -2,10 +2,10 @@ using System.Buffers.Binary;
 
 namespace Orvane.Stage;
 
-/// <summary>Reads the size of a picture without its pixels. This always ends, whatever a damaged file contains.</summary>
+/// <summary>Reads only the size of a picture, and not its pixels. Damaged files cannot cause an endless loop.</summary>
 static class PictureHead
 {
-    /// <summary>Returns null if the file is broken or neither PNG nor JPEG.</summary>
+    /// <summary>Returns the size of the picture in pixels. Null if the file is damaged, or if it is neither PNG nor JPEG.</summary>
     public static (int width, int height)? read(Stream file)
     {
         Span<byte> head = stackalloc byte[24];
@@ -28,7 +28,7 @@ static class PictureHead
             int mark = file.ReadByte();
             while (mark == 0xFF)
                 mark = file.ReadByte();
-            // The pixels begin, or the file ends, without any size before.
+            // The picture file does not contain its size: either the pixels begin without it, or the file has ended.
             if (mark is < 0xC0 or 0xD9 or 0xDA)
                 return null;
             if (file.ReadAtLeast(part, 7, throwOnEndOfStream: false) < 7)

@@ -4,8 +4,8 @@ using StbImageSharp;
 
 namespace Orvane.Stage;
 
-/// <summary>Reads PNG and JPEG files in a folder, at first only their sizes. The pixels follow when a picture is first painted: small
-/// pictures at once if the frame has time, large ones on another thread.</summary>
+/// <summary>Loads PNG and JPEG pictures from a folder. At first only their sizes are read. The pixels are loaded when a picture is painted
+/// for the first time: at once if it is small, and on another thread if it is large.</summary>
 public sealed class PictureStore(string folder) : IPictures
 {
     const int small = 256,
@@ -32,7 +32,8 @@ public sealed class PictureStore(string folder) : IPictures
         return picture;
     }
 
-    /// <summary>Loads all small PNG files in a folder and its subfolders on the calling thread, before they are needed.</summary>
+    /// <summary>Loads all small PNG pictures in a folder and in the folders inside it, so that they can later be shown without delay. This
+    /// happens on the thread that calls it.</summary>
     public void readAhead(string path)
     {
         if (!Directory.Exists(fullPath(path)))
@@ -42,15 +43,15 @@ public sealed class PictureStore(string folder) : IPictures
                 ahead[file] = levels;
     }
 
-    /// <summary>Begins a new scene. A few seconds later, pictures that it has not shown are
-    /// released, and files that were missing are looked for again.</summary>
+    /// <summary>Call this when a new scene replaces the old one. Some seconds later, pictures that the new scene has not shown are
+    /// released. Files that were missing are looked for again.</summary>
     public void beginScene()
     {
         scene++;
         framesLeft = 200;
     }
 
-    /// <summary>Takes over the pictures that were loaded on another thread. Call this once per frame.</summary>
+    /// <summary>Makes the pictures usable that have been loaded on another thread. Call this once per frame.</summary>
     public void update()
     {
         spent = 0;
@@ -60,7 +61,7 @@ public sealed class PictureStore(string folder) : IPictures
             releaseOld();
     }
 
-    /// <summary>Whether everything that was painted so far is loaded, so that a picture of the screen can be saved.</summary>
+    /// <summary>Whether all pictures that were painted so far have been loaded. A picture of the screen is complete only then.</summary>
     public bool isComplete => waiting.Count == 0;
 
     internal void shown(Picture picture) => picture.lastScene = scene;
@@ -72,7 +73,8 @@ public sealed class PictureStore(string folder) : IPictures
         try
         {
             using var file = File.OpenRead(fullPath(path));
-            // Graphics cards cannot show larger pictures, and a damaged size could need more memory than there is.
+            // Pictures above a certain size are refused, because graphics cards cannot show them, and a damaged file could name a size for
+            // which there is not enough memory.
             if (PictureHead.read(file) is (> 0 and <= largest, > 0 and <= largest) and var (width, height) && width * height <= mostPixels)
                 return new(path, width, height) { store = this };
             if (isNews(path))
@@ -94,7 +96,8 @@ public sealed class PictureStore(string folder) : IPictures
 
     internal void load(Picture picture)
     {
-        // A node may keep a picture longer than its scene. The store must then remember the picture again.
+        // The picture is put back into the list of known pictures. It was removed from there when its scene ended, but a node still shows
+        // it.
         known.TryAdd(picture.name, picture);
         if (picture.width > small || picture.height > small)
         {

@@ -30,7 +30,8 @@ public readonly record struct Rect(float x, float y, float width, float height)
         : other.isEmpty ? this
         : between(MathF.Min(x, other.x), MathF.Min(y, other.y), MathF.Max(right, other.right), MathF.Max(bottom, other.bottom));
 
-    /// <summary>Returns the upright rectangle around this one after it was moved, rotated or scaled.</summary>
+    /// <summary>Returns the smallest rectangle that contains this one after it has been moved, rotated or scaled. Its own sides are
+    /// horizontal and vertical.</summary>
     public Rect seenThrough(in Matrix3x2 place)
     {
         if (place.M12 == 0 && place.M21 == 0 && place.M11 > 0 && place.M22 > 0)

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Draws plain shapes with triangles. Outlines are inside their rectangle, strokes on both sides of their line.</summary>
+/// <summary>Draws simple shapes such as rectangles, circles and lines. The outline of a rectangle is inside it. A line has half of its
+/// thickness on each side.</summary>
 public static class Shapes
 {
     const int mostCorners = 128;
@@ -13,7 +14,7 @@ public static class Shapes
             .Select(i => (ushort)i),
     ];
 
-    /// <summary>The triangles of a convex shape, as indexes of its corners.</summary>
+    /// <summary>Returns the indexes of the corners for the triangles into which a shape with this number of corners is divided.</summary>
     internal static ReadOnlySpan<ushort> fanOf(int corners) => fan.AsSpan(0, 3 * (corners - 2));
 
     public static void fill(this IPainter painter, Rect area, Color color)
@@ -38,7 +39,8 @@ public static class Shapes
         painter.fill(new(area.right - thick, area.y + thick, thick, area.height - 2 * thick), color);
     }
 
-    /// <summary>Fills a convex shape of at most 128 points. Any other shape would be filled wrongly.</summary>
+    /// <summary>Fills a shape with a colour. It must be convex, which means that it has no notches, and can have at most 128
+    /// corners.</summary>
     public static void polygon(this IPainter painter, ReadOnlySpan<Vector2> points, Color color)
     {
         if (points.Length < 3 || color.A == 0)
@@ -73,7 +75,8 @@ public static class Shapes
     public static void line(this IPainter painter, Vector2 from, Vector2 to, float thick, Color color) =>
         painter.stroke([from, to], thick, color);
 
-    /// <summary>Draws a line with pointed joins through the points. Draws nothing if there are 128 or more.</summary>
+    /// <summary>Draws a line through these points, with pointed corners. There may be at most 127 points. With more, nothing is
+    /// drawn.</summary>
     public static void stroke(this IPainter painter, ReadOnlySpan<Vector2> points, float thick, Color color, bool closed = false)
     {
         int count = points.Length;
@@ -99,7 +102,8 @@ public static class Shapes
         painter.triangles(corners, band.AsSpan(0, 6 * (ends - 1)));
     }
 
-    /// <summary>Draws a picture. `cut` is the part to show, in the picture's own pixels.</summary>
+    /// <summary>Draws a picture in this rectangle. `cut` is the part of the picture to draw, in its own pixels. Null draws all of
+    /// it.</summary>
     public static void picture(this IPainter painter, Picture picture, Rect area, Color tint, Rect? cut = null)
     {
         if (area.isEmpty || tint.A == 0)
@@ -139,7 +143,8 @@ public static class Shapes
             {
                 float angle = MathF.PI / 2 * (quarter + 2 + (float)i / steps);
                 var point = center + radius * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-                // On a circle the quarters meet in one point. If the line contained it twice, it would have a kink there.
+                // If the corners are so round that they form a circle, the end of one is the start of the next. That point is added only
+                // once, because the line would otherwise have a kink there.
                 if (count == 0 || Vector2.DistanceSquared(points[count - 1], point) > .0025f)
                     points[count++] = point;
             }
@@ -162,7 +167,7 @@ public static class Shapes
             return new(-before.Y, before.X);
         middle = Vector2.Normalize(middle);
         var side = new Vector2(-middle.Y, middle.X);
-        // The point of a sharp turn must not be too long.
+        // Limits the length of the line's pointed corner at a sharp bend.
         return side / MathF.Max(.4f, Vector2.Dot(side, new(-before.Y, before.X)));
     }
 }

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Records shapes, and paints them all at once. For drawings that are shown often and rarely change.</summary>
+/// <summary>Records shapes, so that they can be painted again and again. Use it for drawings that are shown often and rarely
+/// change.</summary>
 public sealed class Sketch : IPainter, ISurface
 {
     readonly Mesh shapes = new();
@@ -30,7 +31,7 @@ public sealed class Sketch : IPainter, ISurface
         alpha = 1;
     }
 
-    /// <summary>As a surface, the sketch keeps its size and is painted at the top left of the area.</summary>
+    /// <summary>Paints the sketch at the upper left corner of the area. Its size does not depend on that area.</summary>
     void ISurface.paint(IPainter painter, Rect area)
     {
         var before = painter.place;
@@ -66,8 +67,8 @@ public sealed class Sketch : IPainter, ISurface
         }
     }
 
-    /// <summary>Begins a clip. Until endClip, only the parts of shapes within these points
-    /// are kept. The points must go clockwise around a convex area.</summary>
+    /// <summary>Cuts off the parts of the following shapes that are outside this outline, until `endClip` is called. The outline must be
+    /// convex, and its points must go clockwise.</summary>
     public void beginClip(ReadOnlySpan<Vector2> points)
     {
         var clip = points.ToArray();

@@ -11,7 +11,7 @@ public sealed record Flat(Color color, float radius = 0) : ISurface
     }
 }
 
-/// <summary>A fill with a border, which is inside the rectangle.</summary>
+/// <summary>A background with one colour and a border inside its rectangle.</summary>
 public sealed record Framed(Color fill, Color line, float thick = 1, float radius = 0) : ISurface
 {
     public void paint(IPainter painter, Rect area)
@@ -27,7 +27,7 @@ public sealed record Framed(Color fill, Color line, float thick = 1, float radiu
     }
 }
 
-/// <summary>A border without a fill, `gap` outside the rectangle.</summary>
+/// <summary>A border without any background. It is outside the rectangle, at the distance `gap`.</summary>
 public sealed record Ring(Color line, float thick = 2, float radius = 0, float gap = 0) : ISurface
 {
     public float bleed => gap + thick;
@@ -35,7 +35,7 @@ public sealed record Ring(Color line, float thick = 2, float radius = 0, float g
     public void paint(IPainter painter, Rect area) => painter.roundOutline(area.grow(gap + thick), radius, thick, line);
 }
 
-/// <summary>Several surfaces, the first one lowest.</summary>
+/// <summary>Several backgrounds in one. Each of them covers those before it.</summary>
 public sealed class Layers(params ISurface[] layers) : ISurface
 {
     public float bleed { get; } = layers.Max(layer => layer.bleed);
@@ -47,7 +47,7 @@ public sealed class Layers(params ISurface[] layers) : ISurface
     }
 }
 
-/// <summary>A surface that is drawn by a function of the caller.</summary>
+/// <summary>A background that is painted by the given function.</summary>
 public sealed class Drawn(Action<IPainter, Rect> draw, float bleed = 0) : ISurface
 {
     public float bleed { get; } = bleed;

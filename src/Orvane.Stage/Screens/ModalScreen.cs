@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>A screen that dims everything below it and keeps keys and clicks from it.</summary>
+/// <summary>Base class of screens that block everything behind them. What is behind becomes darker and gets no keys or clicks.</summary>
 public class ModalScreen : Screen
 {
     public override bool isModal => true;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>A screen covers the whole stage. Once closed, it is not opened again.</summary>
+/// <summary>Base class of all screens. A screen covers the whole stage. It cannot be opened again after it has been closed.</summary>
 public class Screen : Node
 {
     internal Node? lastFocus;
@@ -14,19 +14,20 @@ public class Screen : Node
     public bool isOpen => stage?.screens.contains(this) ?? false;
     public bool isTop => stage?.screens.top == this;
 
-    /// <summary>Whether nothing below this screen gets keys or clicks.</summary>
+    /// <summary>Whether the screen blocks everything behind it, so that the user can reach only this screen.</summary>
     public virtual bool isModal => false;
 
-    /// <summary>Whether arrow keys always move the focus, because nothing else on the screen needs them. Otherwise they only
-    /// do so while the focus is visible.</summary>
+    /// <summary>Whether the arrow keys always move the focus on this screen. If false, they move it only while the focus is visible,
+    /// because the screen uses them for something else.</summary>
     public virtual bool takesArrows => isModal;
 
-    /// <summary>Whether the screen is only a note next to the others. Opening and closing it leaves the focus where it is.</summary>
+    /// <summary>Whether the screen is only a small window beside the others, such as a message. The focus then stays where it is when the
+    /// screen is opened or closed.</summary>
     public virtual bool isAside => false;
 
     public void close() => stage?.screens.close(this);
 
-    /// <summary>Called when the screen is on the stage, above all others.</summary>
+    /// <summary>Called when the screen has been opened. It is in front of all other screens then.</summary>
     protected internal virtual void loaded() { }
 
     /// <summary>Called after the screen was closed.</summary>

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>The open screens, the topmost last. Opening a screen does not change those below it.</summary>
+/// <summary>The screens that are open now. The last one is in front of all others. Opening a screen does not close those behind
+/// it.</summary>
 public sealed class ScreenList
 {
     readonly StageRoot stage;
@@ -19,12 +20,12 @@ public sealed class ScreenList
 
     public bool contains(string name) => open.Exists(screen => screen.name == name);
 
-    /// <summary>Gives a screen a name by which it can be opened without knowing its class.</summary>
+    /// <summary>Gives a screen a name. Code that does not know its class can then open it by this name.</summary>
     public void define(string name, Func<Screen> build) => known[name] = build;
 
     public Screen push(string name) => push(build(name));
 
-    /// <summary>Opens the screen above all others.</summary>
+    /// <summary>Opens the screen in front of all others.</summary>
     public T push<T>(T screen)
         where T : Screen
     {
@@ -45,7 +46,7 @@ public sealed class ScreenList
 
     public Screen pushAlone(string name) => pushAlone(build(name));
 
-    /// <summary>Closes all other screens first, from the top.</summary>
+    /// <summary>Closes all open screens and then opens this one.</summary>
     public T pushAlone<T>(T screen)
         where T : Screen
     {
@@ -55,13 +56,13 @@ public sealed class ScreenList
         return push(screen);
     }
 
-    /// <summary>Closes the screen. False if it was already closed.</summary>
+    /// <summary>Closes the screen. Returns false if it was not open.</summary>
     public bool close(Screen screen)
     {
         bool wasTop = screen == top;
         if (!open.Remove(screen))
             return false;
-        // An open list belongs to a control of the topmost screen, so it closes too.
+        // If a drop-down list is open, it belongs to a control on the topmost screen. It is closed together with this screen.
         if (wasTop)
             stage.popup?.close();
         screen.remove();

@@ -5,11 +5,11 @@ namespace Orvane.Stage;
 
 partial class AudioReader
 {
-    /// <summary>MP3 encoders add some silence before and after a sound. It is left out here, because it would delay every
-    /// click and interrupt every loop.</summary>
+    /// <summary>Reads MP3 files. Programs that make such files add some silence at the start and the end. This silence is left out, because
+    /// clicks would otherwise be heard too late, and repeated sounds would have a gap.</summary>
     sealed class Mp3 : AudioReader
     {
-        // Every decoder adds this many samples of silence at the start.
+        // How many samples of silence every decoder adds at the start of the sound.
         const int late = 529;
 
         readonly MpegFile reader;
@@ -23,7 +23,8 @@ partial class AudioReader
             file.ReadExactly(content);
             file.Dispose();
             var label = Label.of(content);
-            // The encoder's notes are in a frame of their own without sound, so reading begins after it.
+            // At the start of an MP3 file, the program that has made it may have stored some facts about the sound. That part contains no
+            // sound and is skipped.
             reader = new(new MemoryStream(content, label.end, content.Length - label.end));
             before = label.before + late;
             length = label.frames == 0 ? long.MaxValue : Math.Max(1, label.frames * label.perFrame - label.before - label.after);
@@ -65,8 +66,9 @@ partial class AudioReader
         public override void Dispose() => reader.Dispose();
     }
 
-    /// <summary>The encoder's notes at the start of the file: the number of frames, and how many samples of silence were added before and
-    /// after the sound. The sound begins at the byte `end`. Without such notes, `frames` is 0.</summary>
+    /// <summary>Facts about the sound that are stored at the start of many MP3 files: the number of frames, and how many samples of silence
+    /// were added before and after the sound. The sound begins at the byte `end`. If the file contains no such facts, `frames` is
+    /// 0.</summary>
     readonly record struct Label(int end, long frames, int perFrame, int before, int after)
     {
         static readonly int[] rates = [44100, 48000, 32000],
@@ -101,7 +103,7 @@ partial class AudioReader
                 : read(frame[mark..], start, start + size, perFrame);
         }
 
-        /// <summary>Finds the first frame, because titles and pictures may come before it.</summary>
+        /// <summary>Returns the position of the first frame with sound. A title and pictures may be stored before it.</summary>
         static int firstFrame(ReadOnlySpan<byte> file)
         {
             int start = file.Length > 10 && file.StartsWith("ID3"u8) ? 10 + (file[6] << 21 | file[7] << 14 | file[8] << 7 | file[9]) : 0;
@@ -114,7 +116,8 @@ partial class AudioReader
         {
             if (!mark.StartsWith("Info"u8) && !mark.StartsWith("Xing"u8))
                 return new(start, 0, perFrame, 0, 0);
-            // Some encoders leave out fields. The following numbers are then missing or in another place.
+            // Some MP3 files contain only a part of the facts about their sound. The numbers after a missing one would be at another place,
+            // so none of them is used.
             if (mark[7] != 15)
                 return new(end, 0, perFrame, 0, 0);
             var gaps = mark.Slice(141, 3);

@@ -10,7 +10,8 @@ abstract partial class AudioReader : IDisposable
     public abstract int channels { get; }
     public abstract float seconds { get; }
 
-    /// <summary>Fills the array, and returns how many samples were read; 0 at the end.</summary>
+    /// <summary>Fills the array with the next samples of the sound. Returns how many there were. 0 means that the sound has
+    /// ended.</summary>
     public abstract int read(float[] samples);
 
     public abstract void rewind();
@@ -39,7 +40,7 @@ abstract partial class AudioReader : IDisposable
         }
     }
 
-    /// <summary>Converts samples to 16 bits, which the sound device needs.</summary>
+    /// <summary>Converts samples to numbers with 16 bits, because the sound device needs these.</summary>
     public static void toBytes(ReadOnlySpan<float> samples, Span<byte> bytes)
     {
         for (int i = 0; i < samples.Length; i++)
@@ -61,8 +62,7 @@ abstract partial class AudioReader : IDisposable
         public override void Dispose() => reader.Dispose();
     }
 
-    /// <summary>Reads WAV files with samples of 8, 16, 24 or 32 bits or with floating-point numbers. The
-    /// format may be the extended one.</summary>
+    /// <summary>Reads WAV files. Their samples can have 8, 16, 24 or 32 bits, or can be floating-point numbers.</summary>
     sealed class Wave : AudioReader
     {
         readonly byte[] data = [];

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>Plays one piece of music after the other. A piece that cannot be read is removed from the list.</summary>
+/// <summary>Plays several pieces of music, one after another. If a piece cannot be read, it is removed from the list.</summary>
 public sealed class Playlist
 {
     readonly Sounds sounds;
@@ -12,7 +12,8 @@ public sealed class Playlist
     Voice? playing;
     Appointment? silence;
 
-    /// <param name="chance">Shuffles each round. Null keeps the order of the list.</param>
+    /// <param name="chance">The random numbers with which the order is chosen again for each round. Null keeps the order of the
+    /// list.</param>
     internal Playlist(Sounds sounds, IEnumerable<string> paths, int first, float pause, Random? chance)
     {
         (this.sounds, this.pause, this.chance) = (sounds, pause, chance);
@@ -25,7 +26,7 @@ public sealed class Playlist
 
     public bool isOver { get; private set; }
 
-    /// <summary>Starts no further piece. The current one is played to its end.</summary>
+    /// <summary>Ends the list after the piece that is being played now.</summary>
     public void stop()
     {
         isOver = true;
@@ -33,7 +34,8 @@ public sealed class Playlist
         silence?.cancel();
     }
 
-    // Pauses between two pieces. The pause is in real seconds, because music does not follow the clock's scale.
+    // Waits some seconds before the next piece of music begins. These are real seconds, so that the pause does not become shorter when the
+    // game runs faster.
     void rest()
     {
         playing!.ended -= rest;
@@ -50,7 +52,8 @@ public sealed class Playlist
         );
     }
 
-    /// <summary>Returns all pieces for another round. A shuffled round never begins with the piece that was played last.</summary>
+    /// <summary>Returns all pieces in the order for the next round. If the order is random, the round does not begin with the piece that
+    /// has just been played.</summary>
     string[] round()
     {
         string[] all = [.. pieces];
@@ -73,7 +76,7 @@ public sealed class Playlist
                 pieces.Remove(path);
                 continue;
             }
-            // While the piece was being read, the list may have been stopped, or other music may have begun.
+            // The piece of music is not played if the list was stopped, or if other music has begun, while the file was being read.
             if (isOver)
                 return;
             if (sounds.music.isPlaying)

@@ -2,7 +2,8 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Orvane.Stage;
 
-/// <summary>A sound that can be played. Short sounds are kept in memory, long ones are read while they play.</summary>
+/// <summary>A sound that can be played. Short sounds are read completely into memory. Long ones are read while they are being
+/// played.</summary>
 public sealed class Sound
 {
     const float longest = 20;
@@ -37,7 +38,7 @@ public sealed class Sound
     internal string path { get; }
     internal bool isStreamed => seconds > longest;
 
-    /// <summary>Throws an exception if there is no sound device.</summary>
+    /// <summary>The sound in the memory of the sound device. Throws an exception if there is no such device.</summary>
     internal SoundEffect loaded
     {
         get

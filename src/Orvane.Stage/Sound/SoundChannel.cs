@@ -1,7 +1,8 @@
 namespace Orvane.Stage;
 
-/// <summary>Plays sounds of one kind with the same volume. Several can overlap; if there are too many, the oldest ends. The same sound
-/// twice at the same moment is played only once, because it would only be louder.</summary>
+/// <summary>Plays sounds of the same kind, for example effects or music, all with the same volume. Several sounds can be played at the same
+/// time. If there are too many, the oldest one is stopped. If the same sound is requested twice at the same moment, it is played only once,
+/// because it would just become louder.</summary>
 public sealed class SoundChannel
 {
     const float oneMoment = .1f;
@@ -16,10 +17,10 @@ public sealed class SoundChannel
             voices[i] = new(sounds);
     }
 
-    /// <summary>The voice that began to play last.</summary>
+    /// <summary>The voice that plays the sound which was started last.</summary>
     public Voice current => voices[last];
 
-    /// <summary>Whether any sound is playing. A sound that fades out does not count.</summary>
+    /// <summary>Whether a sound is being played in this channel. Sounds that are fading out do not count.</summary>
     public bool isPlaying => Array.Exists(voices, voice => voice.isPlaying && !voice.isFading);
 
     public float volume
@@ -41,7 +42,8 @@ public sealed class SoundChannel
         return voices[last];
     }
 
-    /// <summary>Returns the next free voice. If none is free, the oldest sound is cut off.</summary>
+    /// <summary>Returns the index of a voice that is free for the next sound. If all of them are busy, returns the one with the oldest
+    /// sound, which is then cut off.</summary>
     int nextVoice()
     {
         for (int i = 1; i <= voices.Length; i++)
@@ -50,8 +52,8 @@ public sealed class SoundChannel
         return (last + 1) % voices.Length;
     }
 
-    /// <summary>Counts how often the whole channel was stopped. A sound that was requested before and is still
-    /// being read must then not begin.</summary>
+    /// <summary>How often all sounds of this channel have been stopped. If this number changes while a sound is still being read, that
+    /// sound is not started any more.</summary>
     internal int ends { get; private set; }
 
     public void stop()

@@ -2,7 +2,8 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Orvane.Stage;
 
-/// <summary>Plays all sounds. A broken file is reported once and stays silent. Without a sound device, everything is silent.</summary>
+/// <summary>Plays all sounds and music. If a file is damaged, a warning is written once, and the sound is left out. If there is no sound
+/// device, nothing is heard.</summary>
 public sealed class Sounds
 {
     internal readonly StageRoot stage;
@@ -11,7 +12,7 @@ public sealed class Sounds
     double lastSeconds;
     bool isDeaf;
 
-    /// <summary>Creates the sounds of a stage. With `silent` no sound device is used, as if there were none.</summary>
+    /// <summary>Prepares the sounds for a stage. With `silent`, no sound device is used, and nothing is heard.</summary>
     public Sounds(StageRoot stage, string folder = "", bool silent = false)
     {
         isDeaf = silent;
@@ -20,21 +21,23 @@ public sealed class Sounds
         effects = new(this, 3);
         panels = new(this, 3);
         ambience = new(this, 1);
-        // Music has two voices, because the next piece may begin while the last one fades out.
+        // Two pieces of music can be played at the same time, because the next one may begin while the previous one is still fading out.
         music = new(this, 2);
         lastSeconds = stage.seconds;
-        // Called in each frame, but measures real seconds, because sounds do not follow the clock's scale.
+        // Called in each frame. Measures real seconds, because sounds are not played faster when the game runs faster.
         stage.clock.eachFrame(_ => update(), this);
     }
 
     public SoundChannel effects { get; }
 
-    /// <summary>The channel for clicks and signals of the interface.</summary>
+    /// <summary>The channel for the sounds of buttons, windows and signals. The other channels are for effects, background noise and
+    /// music.</summary>
     public SoundChannel panels { get; }
     public SoundChannel ambience { get; }
     public SoundChannel music { get; }
 
-    /// <summary>Reads a WAV, OGG or MP3 file once, on another thread. Null if that fails; the log then names the file.</summary>
+    /// <summary>Reads a WAV, OGG or MP3 file on another thread. Each file is read only once. Returns null if it cannot be read, and writes
+    /// a warning.</summary>
     public Task<Sound?> load(string path)
     {
         string file = Path.Combine(folder, path);
@@ -43,7 +46,8 @@ public sealed class Sounds
         return sound;
     }
 
-    /// <summary>Plays the sound as soon as it has been read, unless the channel was stopped in the meantime.</summary>
+    /// <summary>Plays a sound. If it must be read first, it begins a little later, but not if the channel has been stopped in
+    /// between.</summary>
     public async void play(SoundChannel channel, string path, bool loop = false)
     {
         int ends = channel.ends;
@@ -53,16 +57,16 @@ public sealed class Sounds
 
     public void fadeOut(SoundChannel channel, string path) => channel.fadeOut(Path.Combine(folder, path));
 
-    /// <summary>Plays the pieces one after the other, beginning with `first`. Repeats them until other
-    /// music plays or the music is stopped.</summary>
-    /// <param name="pause">Seconds of silence between two pieces.</param>
+    /// <summary>Plays these pieces of music one after another, beginning with the one at the index `first`. They are repeated until the
+    /// music is stopped or other music begins.</summary>
+    /// <param name="pause">The silence between two pieces, in seconds.</param>
     public Playlist playlist(IEnumerable<string> paths, int first = 0, float pause = 0, Random? chance = null) =>
         new(this, paths, first, pause, chance);
 
     SoundChannel[] channels => [effects, panels, ambience, music];
 
-    /// <summary>Forgets all sounds that were read, because the last scenario may have had its own. Sounds
-    /// that still play fade out first.</summary>
+    /// <summary>Releases all sounds, because the next scenario may have other ones. Sounds that are still being played fade out
+    /// first.</summary>
     public void releaseAll()
     {
         foreach (var channel in channels)

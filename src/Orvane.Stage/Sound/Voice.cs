@@ -3,12 +3,12 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Orvane.Stage;
 
-/// <summary>Plays one sound at a time. Without a sound device, it stays silent for as long as the sound would
-/// take, so that nothing waits forever.</summary>
+/// <summary>Plays a single sound. If there is no sound device, it only waits as long as the sound would take, so that code which waits for
+/// the end continues.</summary>
 public sealed class Voice
 {
-    /// <summary>Leaves room for several sounds at full volume, such as a battle over music. Together
-    /// they would be distorted otherwise.</summary>
+    /// <summary>The factor by which all volumes are multiplied. It is below 1, because several loud sounds at the same time would otherwise
+    /// be distorted.</summary>
     const float headroom = .75f;
 
     readonly Sounds sounds;
@@ -25,10 +25,10 @@ public sealed class Voice
     public bool isFading => fadeSeconds > 0;
     public bool loops { get; private set; }
 
-    /// <summary>Seconds since the sound began.</summary>
+    /// <summary>How many seconds of the current sound have been played.</summary>
     public float played { get; private set; }
 
-    /// <summary>The volume from 0 to 1, for the current sound and all later ones.</summary>
+    /// <summary>The volume of the current sound and of all later ones, from 0 to 1.</summary>
     public float volume
     {
         get;
@@ -39,10 +39,10 @@ public sealed class Voice
         }
     } = 1;
 
-    /// <summary>Raised when a sound has reached its end, but not when it was stopped.</summary>
+    /// <summary>Raised when a sound has been played to its end. It is not raised when a sound is stopped earlier.</summary>
     public event Action? ended;
 
-    /// <summary>Plays a sound. Stops the previous one first, even if it is still fading out.</summary>
+    /// <summary>Plays a sound. If another sound is still being played or is fading out, that one is stopped first.</summary>
     public void play(Sound next, bool loop = false)
     {
         stop();
@@ -108,7 +108,7 @@ public sealed class Voice
         played += seconds;
         if (loops)
             return;
-        // The device knows whether a sound is over. Without a device, the time decides.
+        // Whether the sound has ended. If there is no sound device, the elapsed time decides.
         bool isOver = instance == null ? left <= 0 : stream?.isOver ?? instance.State == SoundState.Stopped;
         if (!isOver)
             return;
@@ -122,7 +122,8 @@ public sealed class Voice
             instance.Volume = headroom * volume * (isFading ? Math.Clamp(fading / fadeSeconds, 0, 1) : 1);
     }
 
-    /// <summary>Decodes long music on another thread, a second or two ahead.</summary>
+    /// <summary>Decodes long pieces of music while they are being played. This happens on another thread, one or two seconds
+    /// ahead.</summary>
     sealed class MusicStream
     {
         const int ahead = 4;

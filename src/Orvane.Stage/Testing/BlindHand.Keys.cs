@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-// How the random test player uses the keyboard.
+// How the random test player uses the keyboard. It presses keys and types texts without any plan.
 partial class BlindHand
 {
     static readonly Keys[] usual =
@@ -25,7 +25,7 @@ partial class BlindHand
         Keys.Back,
         Keys.OemPlus,
         Keys.OemMinus,
-        // Letters that tooltips name as shortcuts.
+        // Keys for which the tooltips of the game name a function.
         Keys.N,
         Keys.I,
     ];

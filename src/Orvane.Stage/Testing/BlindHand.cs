@@ -1,26 +1,28 @@
 namespace Orvane.Stage;
 
-/// <summary>A random test player. It knows only what is visible on the screen, and clicks, drags and types at random, so it can use any
-/// screen, even a future one. With the same `chance`, it does the same on the same screens. `used` counts what it has touched.</summary>
+/// <summary>A random test player. It sees only what a person would see, and clicks, drags and types without any plan. So it can test every
+/// screen, also new ones. The same random numbers in `chance` lead to the same actions. `used` counts how often each thing was
+/// used.</summary>
 public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<(string screen, string thing), int> used)
 {
     const int remembered = 30;
 
-    /// <summary>The beginning of an entry in `used` for a node that was covered when the test player wanted to click it.</summary>
+    /// <summary>The prefix for entries in `used` which say that a node was covered by another one when the test player tried to click
+    /// it.</summary>
     public const string covered = "covered:";
 
     readonly Queue<string> last = [];
 
     StageRoot stage => hand.stage;
 
-    /// <summary>The last actions, the newest at the end.</summary>
+    /// <summary>The last actions of the test player. The newest one is the last.</summary>
     public IReadOnlyCollection<string> lastActs => last;
 
-    /// <summary>Double clicks whose second press has hit something else than the first.</summary>
+    /// <summary>Errors that were found with double clicks: the second press has hit another node than the first one.</summary>
     public List<string> strays { get; } = [];
 
-    /// <summary>Whether the test player uses the mouse. Set this or `hasKeys` to false to
-    /// test whether the game can be played with the other alone.</summary>
+    /// <summary>Whether the test player uses the mouse. `hasKeys` says the same about the keyboard. Set one of them to false to test
+    /// whether the game can be played with the other one alone.</summary>
     public bool hasMouse { get; init; } = true;
     public bool hasKeys { get; init; } = true;
 
@@ -110,20 +112,21 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
             press(button);
             return;
         }
-        // The second press follows after 80 to 450 ms. Half of this time, the button is held down.
+        // Presses the button a second time after 80 to 450 ms, as in a quick or slow double click. The button is held down for half of this
+        // time.
         float usual = hand.frame;
         hand.frame = chance.Next(80, 450) / 2000f;
         var hit = press(button);
         hand.run();
         note("again", node);
-        // A control that was disabled or has taken the place of the first one may get the second press. Anything else has
-        // come to lie over the first one and must not.
+        // The second press of a double click must not press another control. The only exception is a control of the same type that has
+        // replaced the first one, for example the next row of a list.
         if (hit != null && press(button) is { } other && other != hit && (hit.stage != null || other.GetType() != hit.GetType()))
             strays.Add($"A double click on {wordsOf(node)} presses {wordsOf(other)} as well.");
         hand.frame = usual;
     }
 
-    /// <summary>Clicks, and returns the node that took the press.</summary>
+    /// <summary>Presses and releases a mouse button. Returns the node that has reacted to it.</summary>
     Node? press(PointerButton button)
     {
         stage.pointer.press(button);
@@ -133,7 +136,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         return hit;
     }
 
-    /// <summary>Waits on the node until its tooltip is shown.</summary>
+    /// <summary>Keeps the pointer on the node until its tooltip appears.</summary>
     void rest(Node node)
     {
         if (!point(node))
@@ -150,7 +153,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         stage.pointer.press();
         for (int leg = chance.Next(1, 4); leg > 0; leg--)
         {
-            // Most drags lead to something near.
+            // Three of four drags lead to something nearby, as with real players.
             var near = seen.things.OrderBy(thing => Vector2.DistanceSquared(thing.windowCenter, stage.pointer.at)).Take(12).ToList();
             var goal = any(chance.Next(4) == 0 ? seen.things : near);
             if (goal.stage == null)
@@ -173,7 +176,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         stage.pointer.wheel(steps);
     }
 
-    /// <summary>Moves the pointer to the node. False if the node has vanished in the meantime.</summary>
+    /// <summary>Moves the pointer to the node. Returns false if the node has disappeared.</summary>
     bool point(Node node)
     {
         if (node.stage == null)
@@ -183,8 +186,8 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         return node.stage != null;
     }
 
-    /// <summary>Returns a random point at which the pointer hits the node, because it may not be a
-    /// rectangle or something may cover it.</summary>
+    /// <summary>Returns a random point at which the pointer hits this node. Several points are tried, because the node may not be a
+    /// rectangle, or another one may cover a part of it.</summary>
     Vector2 placeIn(Node node)
     {
         for (int tries = 0; tries < 4; tries++)

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>For tests that need no pictures: every picture is missing.</summary>
+/// <summary>Replaces the pictures in tests that do not need any. Every picture is reported as missing.</summary>
 public sealed class NoPictures : IPictures
 {
     public Picture? get(string path) => null;

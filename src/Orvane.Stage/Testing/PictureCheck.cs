@@ -2,12 +2,13 @@ using StbImageSharp;
 
 namespace Orvane.Stage;
 
-/// <summary>Compares a new picture with a stored one. Small differences do not count, because graphics
-/// drivers smooth edges differently.</summary>
+/// <summary>Compares a new picture of a screen with a stored one. Small differences are allowed, because graphics drivers draw edges in
+/// slightly different ways.</summary>
 public sealed record PictureCheck(bool isSame, float share, string message)
 {
-    /// <summary>Compares two files. `tolerance` is how much a colour value (0 to 255) may differ in equal pixels, `mostShare` the share of
-    /// pixels that may be different. If there are more, a copy with the differences in red is saved next to the new picture.</summary>
+    /// <summary>Compares two picture files. Pixels count as equal if their colour values (0 to 255) differ by at most `tolerance`.
+    /// `mostShare` is the share of pixels that may be different. If there are more, a copy in which they are red is saved beside the new
+    /// picture.</summary>
     public static PictureCheck compare(string stored, string made, int tolerance = 24, float mostShare = .002f)
     {
         if (!File.Exists(stored))

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Finds everything that a human player could use now: visible, enabled, and not below a modal screen.</summary>
+/// <summary>Lists everything that a person could use on the screen now. Hidden and disabled nodes are left out, and those that are blocked
+/// by another screen.</summary>
 sealed class Sight
 {
     public Sight(StageRoot stage)
@@ -16,7 +17,7 @@ sealed class Sight
             }
     }
 
-    /// <summary>Buttons, rows, fields and everything else that can be clicked by itself.</summary>
+    /// <summary>Everything that can be clicked: buttons, rows of lists, text fields and so on.</summary>
     public List<Node> controls { get; } = [];
 
     /// <summary>Nodes that can be dragged.</summary>
@@ -25,7 +26,7 @@ sealed class Sight
     /// <summary>Everything that reacts to the pointer, including the map itself.</summary>
     public List<Node> things { get; } = [];
 
-    /// <summary>The main button, or another control that Enter clicks.</summary>
+    /// <summary>The main button of the screen, or another control that is clicked when Enter is pressed.</summary>
     public Node? main { get; private set; }
 
     void look(Node node, bool takes, bool moves)

@@ -1,17 +1,19 @@
 namespace Orvane.Stage;
 
-/// <summary>Uses a stage without a person: runs its frames, points, clicks and types, with or without a window.</summary>
+/// <summary>Lets tests use a stage as a person would: it runs the frames, moves the pointer, clicks and types. This works with and without
+/// a window.</summary>
 public class StageHand(StageRoot stage)
 {
-    /// <summary>Seconds that pass in one frame. Long frames save time where nobody watches.</summary>
+    /// <summary>How many seconds pass in each frame. With longer frames, a test needs fewer of them and is quicker.</summary>
     public float frame { get; set; } = 1 / 60f;
 
     public StageRoot stage { get; } = neverFull(stage);
 
-    /// <summary>Called after each frame. A window draws the stage here.</summary>
+    /// <summary>Called after each frame. Tests with a window use this to draw the stage.</summary>
     public Action? afterFrame { get; set; }
 
-    /// <summary>Switches off the time limit of frames, so that the same clicks need the same number of frames on every machine.</summary>
+    /// <summary>Switches off the time limit for the work in a frame. Otherwise a test could need more frames on a slow computer than on a
+    /// fast one.</summary>
     static StageRoot neverFull(StageRoot stage)
     {
         stage.fullFrame = double.PositiveInfinity;
@@ -28,7 +30,7 @@ public class StageHand(StageRoot stage)
         } while (seconds > frame / 2);
     }
 
-    /// <summary>Runs frames until the flow is over, and throws its exception if it has failed.</summary>
+    /// <summary>Runs frames until the asynchronous code has finished. If it has thrown an exception, that is thrown again.</summary>
     public void play(Func<Task> flow, float longest = 60)
     {
         Task running;
@@ -59,8 +61,8 @@ public class StageHand(StageRoot stage)
         run();
     }
 
-    /// <summary>Presses the button without the check for double clicks. A script is faster than a
-    /// person, and needs each of its clicks.</summary>
+    /// <summary>Presses the mouse button, and makes sure that this is not treated as the second press of a double click. Scripts click
+    /// faster than people, and each of their clicks must count.</summary>
     void pressAnew(PointerButton button = PointerButton.Left)
     {
         stage.pointer.clicks.forget();
@@ -112,7 +114,8 @@ public class StageHand(StageRoot stage)
         run();
     }
 
-    /// <summary>Returns the first visible node of this type. The topmost screen is searched first.</summary>
+    /// <summary>Returns the first visible node of this type. The topmost screen is searched first. Throws an exception if there is
+    /// none.</summary>
     public T find<T>(Predicate<T>? wanted = null)
         where T : Node => all(wanted).FirstOrDefault() ?? throw new InvalidOperationException($"No such {typeof(T).Name} can be seen.");
 

@@ -2,25 +2,26 @@ using System.Collections.Concurrent;
 
 namespace Orvane.Stage;
 
-/// <summary>The window that all drawing tests share. It has a thread of its own, because a window can only be used on
-/// the thread that has created it.</summary>
+/// <summary>The window in which all drawing tests run. It has a thread of its own, because a window can be used only on the thread that has
+/// created it.</summary>
 public static class Studio
 {
     static readonly BlockingCollection<Action> jobs = [];
     static readonly Lazy<Thread> worker = new(start);
     static StageWindow? window;
 
-    /// <summary>The folder for saved pictures. The command that draws all screens sets it.</summary>
+    /// <summary>The folder in which the tests save pictures. It can be set with the environment variable `ORVANE_PICTURES`.</summary>
     public static string folder { get; } =
         Environment.GetEnvironmentVariable("ORVANE_PICTURES") is { Length: > 0 } named ? named : defaultFolder();
 
-    /// <summary>The size of the window, in pixels. The command that draws all screens may set another one, such as 1024x640.</summary>
+    /// <summary>The width and height of the window in pixels. They can be set with the environment variable `ORVANE_SIZE`, for example to
+    /// 1024x640.</summary>
     static readonly int[] size = Environment.GetEnvironmentVariable("ORVANE_SIZE") is { Length: > 0 } named
         ? [.. named.Split('x').Select(int.Parse)]
         : [1600, 900];
 
-    /// <summary>Runs the script with the stage in the window. Only every tenth frame is drawn, because drawing
-    /// is slow without a graphics card.</summary>
+    /// <summary>Runs a test with its stage in the window. Only every tenth frame is drawn, because drawing without a graphics card is
+    /// slow.</summary>
     public static void play(StageRoot stage, Action<StageHand> script) =>
         run(() =>
         {
@@ -41,8 +42,8 @@ public static class Studio
             );
         });
 
-    /// <summary>Saves what the stage shows as NAME.png, and returns its path. `times` is how much larger
-    /// the picture is than the window.</summary>
+    /// <summary>Saves a picture of the stage, and returns its path. `times` is the factor by which the picture is larger than the
+    /// window.</summary>
     public static string save(string name, int times = 1)
     {
         string path = Path.Combine(folder, name + ".png");
@@ -50,17 +51,17 @@ public static class Studio
         return path;
     }
 
-    /// <summary>Runs a frame in real time, with the input of the real mouse.</summary>
+    /// <summary>Waits for some milliseconds and then runs one frame. Used by tests that move the real mouse.</summary>
     public static void turn()
     {
         Thread.Sleep(8);
         window!.turnAlone(1 / 60f);
     }
 
-    /// <summary>Draws the stage if it looks different from what the window shows. Returns whether it did.</summary>
+    /// <summary>Draws the stage if it has changed since it was last drawn. Returns whether it was drawn.</summary>
     public static bool drawNews() => window!.drawNews();
 
-    /// <summary>The position of the window on the display, for tests that move the real mouse.</summary>
+    /// <summary>The place of the window's upper left corner on the display. Needed by tests that move the real mouse.</summary>
     public static Vector2 corner => window!.corner;
 
     static void run(Action job)

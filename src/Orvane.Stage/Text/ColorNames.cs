@@ -2,7 +2,8 @@ namespace Orvane.Stage;
 
 public static class ColorNames
 {
-    /// <summary>The colours that texts can use by name. A theme may replace them by shades that are readable on its panels.</summary>
+    /// <summary>The usual colours that texts can use by name. A theme can replace them if they are hard to read on its
+    /// backgrounds.</summary>
     public static Dictionary<string, Color> usual() =>
         new(StringComparer.OrdinalIgnoreCase)
         {

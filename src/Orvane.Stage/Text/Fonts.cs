@@ -45,7 +45,7 @@ public sealed class Fonts : ITextMeasure
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
             StageLog.warn($"The font {path} is missing or broken: {problem.Message}");
-            // A missing style is replaced by the regular one. If that is missing too, texts are invisible.
+            // If a style of the font is missing, the regular style replaces it. If that is missing too, texts are invisible.
             return font is { weight: FontWeight.Regular, width: FontWidth.Normal, italic: false } ? new() : face(new(font.size));
         }
     }

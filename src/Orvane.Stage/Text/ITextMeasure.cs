@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// <summary>Measures text without a window. The results are the same at every scale of the window.</summary>
+/// <summary>Measures texts. This needs no window. The result does not depend on how much the window scales the stage.</summary>
 public interface ITextMeasure
 {
     float width(ReadOnlySpan<char> text, Font font);

@@ -9,7 +9,7 @@ public static class Markup
     const int longest = 300,
         deepest = 20;
 
-    /// <param name="signs">Returns the path of an icon from its name.</param>
+    /// <param name="signs">Returns the file of the icon with this name.</param>
     public static List<TextPiece> read(
         string text,
         Font plain,
@@ -36,7 +36,8 @@ public static class Markup
             int close = text.IndexOf('>', at);
             if (close < 0)
                 break;
-            // No tag is so long. Without this limit, a text with thousands of < signs would take very long.
+            // If no `>` follows soon, this `<` is only a character, because no tag is that long. Without this limit, a text with thousands
+            // of `<` would take very long.
             if (close - at > longest)
             {
                 at++;
@@ -63,7 +64,7 @@ public static class Markup
                         pieces.Add(new("", font, color, picture, tag == "icon"));
                     continue;
             }
-            // Tags may be closed in any order. Those that are still open apply.
+            // Tags need not be closed in the order in which they were opened. The style consists of all tags that are open at this point.
             if (!tag.StartsWith('/'))
             {
                 if (open.Count < deepest)
@@ -82,7 +83,7 @@ public static class Markup
                 "b" or "i" or "br" => value == "",
                 "size" => size(value, font.size) != null,
                 "color" => colorOf(value, colors) != null,
-                // Texts may come from downloaded files. They may only show pictures from the game's own folder.
+                // Pictures are allowed only if they are in the game's own folder, because the text may come from a downloaded file.
                 "picture" or "icon" => value != "" && !Path.IsPathRooted(value) && !value.Contains(':') && !value.Contains(".."),
                 _ => false,
             };

@@ -2,11 +2,12 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// <summary>System fonts for letters that the game's own fonts lack, because players write names in any language. A font is only read when
-/// a letter needs it, which never happens for most players.</summary>
+/// <summary>Finds fonts of the operating system for letters that are missing in the game's own fonts. They are needed because players write
+/// names in many languages. A font is read only when one of its letters is needed.</summary>
 public sealed class SpareFonts(IEnumerable<string> folders)
 {
-    // Fonts with many letters that come with Windows, macOS or Linux. Earlier ones are tried first.
+    // The names of font files that contain many letters. They come with Windows, macOS or Linux. The first ones in the list are tried
+    // first.
     static readonly string[] known =
     [
         "Arial Unicode.ttf",

@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Orvane.Stage;
 
-/// <summary>A text that is broken into lines, as runs that can be painted directly. It can be kept
-/// until the text or its room changes.</summary>
+/// <summary>A text that has been divided into lines, so that it can be painted quickly. It must be created again only if the text or the
+/// available room changes.</summary>
 public sealed class TextLayout
 {
     public readonly record struct Run(
@@ -19,7 +19,7 @@ public sealed class TextLayout
 
     readonly record struct Line(float width, float top, float height);
 
-    // Tolerance for rounding errors. Without it, a text could break even though its room is exactly as wide.
+    // The width of a text may be a tiny bit larger than its room because of rounding errors. It is not broken into two lines then.
     const float slack = .05f;
 
     readonly List<Run> runs = [];
@@ -32,7 +32,8 @@ public sealed class TextLayout
     float x,
         y;
 
-    /// <summary>Lays out a text. `lineHeight` is a multiple of the font size; 0 uses the font's own line height.</summary>
+    /// <summary>Divides a text into lines. `lineHeight` is the height of a line in relation to the size of the font. If it is 0, the font
+    /// decides.</summary>
     public TextLayout(IReadOnlyList<TextPiece> pieces, ITextMeasure measure, float room = float.PositiveInfinity, float lineHeight = 0)
     {
         this.pieces = pieces;
@@ -53,8 +54,8 @@ public sealed class TextLayout
     public int lineCount => lines.Count;
     public IReadOnlyList<Run> all => runs;
 
-    /// <summary>Returns how far a run must move to the right to align its line within `width`. `align` is 0 for left,
-    /// 0.5 for the middle, 1 for right.</summary>
+    /// <summary>Returns how far a piece of text must be moved to the right so that its line is aligned. `width` is the whole room. `align`
+    /// is 0 for left, 0.5 for the middle, and 1 for right.</summary>
     public float indent(in Run run, float width, float align) => align == 0 ? 0 : (width - lines[run.line].width) * align;
 
     void place(TextPiece piece, Picture picture, int index)
@@ -113,7 +114,7 @@ public sealed class TextLayout
             }
             if (x + word > room && x == 0 && letters - at > 1)
             {
-                // A single word that is wider than the whole line is divided.
+                // A single word that is too long for a line is broken at any letter.
                 letters = end = at + fitting(text.AsSpan(at, letters - at), piece.font);
                 word = measure.width(text.AsSpan(at, letters - at), piece.font);
                 x += word;
@@ -144,8 +145,8 @@ public sealed class TextLayout
         return fit;
     }
 
-    // Returns the width of the text that follows without a space, so that a full stop after a coloured word stays on the same line. Stops
-    // counting once the text is wider than the room.
+    // Returns the width of the text that must stay on the same line, because it follows without a space. An example is a full stop after a
+    // coloured word. If it is wider than the whole line, the rest is not measured.
     float glued(int index)
     {
         float width = 0;
@@ -172,7 +173,8 @@ public sealed class TextLayout
         return last.picture != null || last.text.Length > 0 && last.text[^1] is ' ' or '-' or '\n';
     }
 
-    /// <summary>Returns the next place where a line may break. `letters` is where the spaces before it begin.</summary>
+    /// <summary>Returns the next position at which the line can be broken: after spaces or after a hyphen. `letters` is the position before
+    /// these spaces.</summary>
     static int wordEnd(string text, int at, out int letters)
     {
         while (at < text.Length && text[at] is not (' ' or '\n' or '-'))
@@ -213,7 +215,7 @@ public sealed class TextLayout
         for (int i = first; i < runs.Count; i++)
         {
             var run = runs[i];
-            // A picture is placed a little below the baseline, to centre it on the letters.
+            // Pictures are placed a little lower than letters, so that their middle is at the same height.
             runs[i] = run with { at = new(run.at.X, run.picture == null ? baseline : baseline + run.font.size * .22f - run.at.Y) };
         }
         lines.Add(new(width, y, high));
@@ -222,6 +224,6 @@ public sealed class TextLayout
         x = 0;
     }
 
-    // Spaces at the end of a line take no room.
+    // Spaces at the end of a line are not counted in its width.
     float seen(in Run run) => run.text.EndsWith(' ') ? measure.width(run.text.AsSpan().TrimEnd(' '), run.font) : run.width;
 }

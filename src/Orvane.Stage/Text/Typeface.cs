@@ -5,8 +5,8 @@ using FontStashSharp.Rasterizers.StbTrueTypeSharp;
 
 namespace Orvane.Stage;
 
-/// <summary>A single font. Widths are measured once at a large size and then scaled down, so that letters do not
-/// shift when the window is scaled.</summary>
+/// <summary>A single font. The widths of its letters are measured once at a large size. So the letters of a text keep their distances when
+/// the window changes its size.</summary>
 public sealed class Typeface
 {
     const float measured = 2048;
@@ -15,7 +15,7 @@ public sealed class Typeface
     readonly Dictionary<int, float> advances = [];
     readonly float[] latin = new float[0x250];
 
-    /// <summary>Creates the font that is used when no font can be read. The text takes room but is invisible.</summary>
+    /// <summary>Creates a replacement for fonts that cannot be read. Texts then need their usual room, but are invisible.</summary>
     internal Typeface()
     {
         ascent = 1.07f;
@@ -23,8 +23,8 @@ public sealed class Typeface
         Array.Fill(latin, .55f);
     }
 
-    /// <param name="isOfSystem">Whether this is a system font. All programs read these, so they are intact,
-    /// although their checksums may be wrong.</param>
+    /// <param name="isOfSystem">Whether the font belongs to the operating system. Its checksums are not compared then. They are sometimes
+    /// wrong, although the file is not damaged.</param>
     public Typeface(byte[] file, bool isOfSystem = false)
     {
         unpack(file);
@@ -37,12 +37,12 @@ public sealed class Typeface
         Array.Fill(latin, float.NaN);
     }
 
-    /// <summary>Draws single letters. Null if the font could not be read. It needs the height of a line as the size, so
-    /// multiply the font size by `lineHeight`.</summary>
+    /// <summary>Draws single letters of the font. Null if the font could not be read. Its methods expect the height of a line and not the
+    /// size of the font, so multiply the size by `lineHeight`.</summary>
     public IFontSource? source { get; }
 
-    /// <summary>The height of a line above its baseline, as a multiple of the font
-    /// size. `descent` and `lineHeight` are multiples of it too.</summary>
+    /// <summary>The distance from the top of a line to its baseline. `descent` is the distance from the baseline to the bottom. Both are
+    /// for a font size of 1.</summary>
     public float ascent { get; }
     public float descent { get; }
     public float lineHeight => ascent + descent;
@@ -51,7 +51,8 @@ public sealed class Typeface
 
     public bool has(Rune letter) => source?.GetGlyphId(letter.Value) is > 0;
 
-    /// <summary>Returns the font that draws the letter: this one, or a system font if this one lacks it.</summary>
+    /// <summary>Returns the font that can draw this letter. If this font does not contain it, that is a font of the operating
+    /// system.</summary>
     public Typeface drawerOf(Rune letter) =>
         source == null || has(letter) || Rune.IsControl(letter) ? this : SpareFonts.ofSystem.with(letter) ?? this;
 
@@ -73,8 +74,8 @@ public sealed class Typeface
         return advance / measured;
     }
 
-    /// <summary>Makes the first font of a file with several fonts readable: copies its list of tables to the start of the file, where it is
-    /// in files with a single font. This overwrites no table, because none begins so early.</summary>
+    /// <summary>Makes a file readable that contains several fonts, by making it look like a file with only the first one. For this, the
+    /// list of that font's tables is copied to the start of the file. Nothing that is needed is overwritten there.</summary>
     static void unpack(byte[] file)
     {
         if (!file.AsSpan(0, 4).SequenceEqual("ttcf"u8))
@@ -84,8 +85,8 @@ public sealed class Typeface
         file.AsSpan(first, 12 + 16 * tables).CopyTo(file);
     }
 
-    /// <summary>Checks the file. The library that draws letters trusts every number in it, so a damaged file would crash the program
-    /// instead of causing an exception.</summary>
+    /// <summary>Throws an exception if the font file is damaged. This check is necessary because the library that draws letters does not
+    /// check anything, so a damaged file would crash the program.</summary>
     static void prove(byte[] file, bool bySums)
     {
         bool hasCurves = file.AsSpan(0, 4).SequenceEqual("OTTO"u8);
@@ -107,7 +108,8 @@ public sealed class Typeface
                 sum += BinaryPrimitives.ReadUInt32BigEndian(data);
             for (int place = 0; place < data.Length; place++)
                 sum += (uint)data[place] << 24 - 8 * place;
-            // The checksum of the whole file was written into this table later, so it does not count.
+            // One number in this table of the font is the checksum of the whole file. It was written after the checksum of the table had
+            // been calculated, so it is left out of the sum.
             if (entry[..4].SequenceEqual("head"u8))
                 sum -= BinaryPrimitives.ReadUInt32BigEndian(file.AsSpan((int)start + 8));
             if (sum != BinaryPrimitives.ReadUInt32BigEndian(entry[4..]))

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Changes one property of one owner. A newer change of the same property stops this one.</summary>
+/// <summary>An animation that changes one property of an object, for example the position of a node. It stops an older animation of the
+/// same property.</summary>
 sealed class Change<T>(object? owner, string? what, float seconds, Ease ease, Func<T> start, Action<T, float> set) : Tween, IChange
 {
     readonly int life = (owner as Node)?.life ?? 0;

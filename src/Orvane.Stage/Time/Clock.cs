@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>The clock of the stage. A call can have an owner: if this is a node, the call ends when the node leaves the stage; for any
-/// other object, it ends with `end(owner)`.</summary>
+/// <summary>Makes calls after some time or in each frame, and plays animations. A call can have an owner. If the owner is a node, the call
+/// is cancelled when the node leaves the stage. If it is another object, it is cancelled by `end(owner)`.</summary>
 public sealed class Clock
 {
     readonly List<Appointment> appointments = [];
@@ -11,22 +11,24 @@ public sealed class Clock
     /// <summary>The speed of the clock. 2 plays everything twice as fast, 0 pauses it.</summary>
     public float scale { get; set; } = 1;
 
-    /// <summary>Another factor besides `scale`, to play everything faster for a while.</summary>
+    /// <summary>A second factor for the speed of the clock. It is multiplied by `scale`, and is used to play everything faster for a
+    /// while.</summary>
     public float haste { get; set; } = 1;
 
-    /// <summary>Scaled seconds since the start.</summary>
+    /// <summary>The time of the clock in seconds. It runs faster or slower than real time, depending on `scale` and `haste`.</summary>
     public double now { get; private set; }
 
     public Appointment after(float seconds, Action call, object? owner = null) => add(new(owner) { due = now + seconds, call = call });
 
-    /// <summary>Makes the call in the next frame, even while the clock is paused.</summary>
+    /// <summary>Makes the call in the next frame. This also happens while the clock is stopped.</summary>
     public Appointment nextFrame(Action call, object? owner = null) => add(new(owner) { due = double.NegativeInfinity, call = call });
 
-    /// <summary>Makes the call in each frame, with the scaled seconds since the last one.</summary>
+    /// <summary>Makes the call in each frame. Its argument is the time of the clock that has passed since the previous frame, in
+    /// seconds.</summary>
     public Appointment eachFrame(Action<float> call, object? owner = null) => add(new(owner) { each = call });
 
-    /// <summary>Waits for a number of scaled seconds. True when they are over, false if the owner has ended
-    /// before. `leaving` cancels the wait.</summary>
+    /// <summary>Waits until so many seconds have passed on this clock. Returns true then, and false if the owner has disappeared before. If
+    /// `leaving` is cancelled, the wait ends with an exception.</summary>
     public Task<bool> wait(float seconds, object? owner = null, CancellationToken leaving = default) =>
         add(
             new(owner)
@@ -47,7 +49,7 @@ public sealed class Clock
             tween.endWith(owner);
     }
 
-    /// <summary>Ends all calls and tweens. Code that is waiting continues with false.</summary>
+    /// <summary>Cancels all calls and animations. Code that waits for one of them continues and gets false.</summary>
     public void endAll()
     {
         foreach (var one in appointments)
@@ -58,7 +60,7 @@ public sealed class Clock
             tween.stop();
     }
 
-    /// <summary>Plays a tween. Those from methods of a node, such as `moveTo`, play without this.</summary>
+    /// <summary>Plays an animation. Animations that come from methods of a node, such as `moveTo`, are played without this call.</summary>
     public Tween play(Tween tween)
     {
         tweens.Add(tween);
@@ -69,7 +71,7 @@ public sealed class Clock
     {
         float step = seconds * scale * haste;
         now += step;
-        // Calls that are added from now on begin with the next frame.
+        // Calls that are added after this line are made in the next frame at the earliest.
         appointments.AddRange(added);
         added.Clear();
         appointments.RemoveAll(static one => one.isOver);
@@ -83,7 +85,7 @@ public sealed class Clock
     {
         int count = tweens.Count;
         for (int i = 0; i < count; i++)
-            // A tween that has become part of another one is advanced by that one.
+            // If an animation has become part of a sequence, the sequence plays it, so it is skipped here.
             if (!tweens[i].isPart)
                 tweens[i].advance(step);
         tweens.RemoveAll(static tween => tween.isOver || tween.isPart);

@@ -24,7 +24,8 @@ public static class Eases
 {
     const float overshoot = 1.70158f;
 
-    /// <summary>Returns the progress of a change, 0 at its start and 1 at its end. `t` is the elapsed part of its time.</summary>
+    /// <summary>Returns how far an animation has come, from 0 to 1. `t` is the part of its time that has passed. The two numbers differ,
+    /// because animations can begin or end slowly.</summary>
     public static float at(this Ease ease, float t) =>
         ease switch
         {

@@ -2,8 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Orvane.Stage;
 
-/// <summary>Makes code after an `await` continue on the thread that draws. Posted calls run in order,
-/// at the latest in the next frame.</summary>
+/// <summary>Makes sure that asynchronous code continues on the main thread after an `await`. It continues in the next frame at the
+/// latest.</summary>
 public sealed class FrameLoop : SynchronizationContext
 {
     readonly ConcurrentQueue<(SendOrPostCallback call, object? state)> posted = new();
@@ -17,15 +17,16 @@ public sealed class FrameLoop : SynchronizationContext
 
     public void post(Action call) => posted.Enqueue((static state => ((Action)state!)(), call));
 
-    /// <summary>Runs all posted calls, even those that are posted in the meantime, so that code which need not really wait finishes in the
-    /// same frame. The limit keeps code that never ends from stopping the picture.</summary>
+    /// <summary>Runs all waiting calls, and also those that they add. So code that does not really have to wait finishes in the same frame.
+    /// The number of calls is limited, because code that never ends would otherwise stop the whole program.</summary>
     internal void run()
     {
         for (int left = 10_000; left > 0 && posted.TryDequeue(out var next); left--)
             next.call(next.state);
     }
 
-    /// <summary>Makes code that waits continue on this loop, until the result is disposed.</summary>
+    /// <summary>Makes all code that is started from now on continue on this loop after an `await`. That ends when the returned object is
+    /// disposed.</summary>
     public Held hold()
     {
         var before = Current;

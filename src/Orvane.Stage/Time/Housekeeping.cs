@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Collects garbage in frames with little other work. Otherwise .NET would do it at any time, even in the busiest frame.</summary>
+/// <summary>Lets .NET free unused memory in frames that have little other work. Otherwise this could happen in a busy frame and delay
+/// it.</summary>
 sealed class Housekeeping
 {
     const long much = 24 << 20;

@@ -2,7 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.Stage;
 
-/// <summary>A change over time. It starts with the next frame, or as a part of its sequence. It can be awaited.</summary>
+/// <summary>An animation: it changes something step by step over some time. It begins in the next frame, or when its turn comes in a
+/// sequence. Code can wait for its end with `await`.</summary>
 public abstract class Tween
 {
     Tween? whole;
@@ -15,12 +16,12 @@ public abstract class Tween
     bool thereAndBack,
         passed;
 
-    /// <summary>Seconds of one pass, without delay and repetitions.</summary>
+    /// <summary>How long the animation takes if it is played once, in seconds. The delay at its start is not included.</summary>
     public abstract float pass { get; }
 
     public float length => delay + (times < 0 ? float.PositiveInfinity : pass * times);
 
-    /// <summary>Whether the tween has reached its end or was stopped.</summary>
+    /// <summary>Whether the animation has ended or was stopped.</summary>
     public bool isOver { get; private set; }
 
     internal Tween outermost => whole?.outermost ?? this;
@@ -34,8 +35,8 @@ public abstract class Tween
 
     public static Tween call(Action action) => new Together([]).then(action);
 
-    /// <summary>Changes any number. Ends with its owner, like calls of the clock. Give it to
-    /// `clock.play` or put it into a sequence.</summary>
+    /// <summary>Returns an animation that changes a number and passes it to `set`. It ends when its owner disappears. Play it with
+    /// `clock.play`, or make it a part of a sequence.</summary>
     public static Tween number(float from, float to, float seconds, Action<float> set, Ease ease = Ease.CubicOut, object? owner = null) =>
         new Change<float>(owner, null, seconds, ease, () => from, (start, part) => set(start + (to - start) * part));
 
@@ -45,31 +46,32 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Repeats the tween, forever if no number is given.</summary>
+    /// <summary>Repeats the animation this many times. Without a number, it is repeated for ever.</summary>
     public Tween loop(int times = -1)
     {
         this.times = times;
         return this;
     }
 
-    /// <summary>Plays the tween forwards and backwards in turn. Each direction counts as one pass.</summary>
+    /// <summary>Plays the animation forwards, then backwards, and so on. Each direction counts as one repetition.</summary>
     public Tween backAndForth(int passes = -1)
     {
         thereAndBack = true;
         return loop(passes);
     }
 
-    /// <summary>Calls the action when the tween reaches its end, but not if it is stopped before.</summary>
+    /// <summary>Calls this action when the animation has ended. It is not called if the animation is stopped earlier.</summary>
     public Tween then(Action action)
     {
         afterwards += action;
         return this;
     }
 
-    /// <summary>Stops the tween and leaves everything as it is now.</summary>
+    /// <summary>Stops the animation. What it has changed stays as it is at this moment.</summary>
     public void stop() => over(false);
 
-    /// <summary>Jumps to the end. A tween that repeats forever ends after its current pass.</summary>
+    /// <summary>Shows the last state of the animation at once and ends it. If it is repeated for ever, this is the last state of the
+    /// current repetition.</summary>
     public void finish()
     {
         if (isOver)
@@ -80,7 +82,8 @@ public abstract class Tween
         over(true);
     }
 
-    /// <summary>Waits for the end of the tween. True if it was reached, false if the tween was stopped or its owner is gone.</summary>
+    /// <summary>Makes it possible to wait for the end of the animation with `await`. The result is false if it was stopped or if its owner
+    /// has disappeared.</summary>
     public TaskAwaiter<bool> GetAwaiter()
     {
         waiting ??= new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -127,7 +130,7 @@ public abstract class Tween
             : atEnd ? times - 1
             : (int)(running / pass);
         float within = atEnd ? pass : (float)(running - round * (double)pass);
-        // A pass that ended between two frames must still show its last state.
+        // If a repetition has ended between two frames, its last state is shown before the next repetition begins.
         for (; lastRound < round; lastRound++)
             showRound(lastRound, pass);
         lastRound = round;
@@ -142,13 +145,14 @@ public abstract class Tween
             passed = false;
     }
 
-    /// <summary>Whether the owner still exists. Null if there is no owner.</summary>
+    /// <summary>Whether the owner of the animation still exists. Null if it has no owner.</summary>
     internal abstract bool? lives { get; }
 
     internal abstract void endWith(object owner);
     protected abstract bool hasBegun { get; }
 
-    /// <summary>Applies the state after this many seconds of a pass. The time may also go backwards.</summary>
+    /// <summary>Shows the state of the animation after this many seconds. The time can also go backwards, when the animation is played in
+    /// reverse.</summary>
     protected abstract void show(float seconds);
 
     protected virtual void over(bool ended)
@@ -160,7 +164,7 @@ public abstract class Tween
         waiting?.TrySetResult(ended);
     }
 
-    /// <summary>Several tweens as one. It ends as soon as all their owners are gone.</summary>
+    /// <summary>Several animations that are played as one. It ends early if all their owners have disappeared.</summary>
     abstract class Group : Tween
     {
         protected readonly Tween[] parts;
@@ -221,7 +225,8 @@ public abstract class Tween
         {
             begun = true;
             float start = pass;
-            // In a new pass, first undo what the later parts did, so that the first part begins with the same state as before.
+            // When a sequence is repeated, the changes of its later parts are undone first. So its first part begins with the same state as
+            // before.
             if (!float.IsPositiveInfinity(start))
                 for (int i = parts.Length - 1; i >= 0; i--)
                 {

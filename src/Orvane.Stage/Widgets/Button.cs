@@ -26,13 +26,13 @@ public class Button : Control
         }
     }
 
-    /// <summary>Whether this is the main button of its screen, for the next thing to do.</summary>
+    /// <summary>Whether this is the main button of its screen, which leads to the next step. There should be only one.</summary>
     public bool isMain { get; init; }
 
     protected override ControlStyle usualStyle => isMain && stage != null ? stage.theme.mainButton : base.usualStyle;
 }
 
-/// <summary>A row of a list that can be chosen.</summary>
+/// <summary>A row or another control that the user can choose, for example in a list.</summary>
 public class Choice : Control
 {
     public Choice() => stretch = Stretch.Width;

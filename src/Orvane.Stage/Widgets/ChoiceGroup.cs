@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Controls of which the user chooses one, or as many as `least` and `most` say.</summary>
+/// <summary>A group of controls from which the user chooses. Usually one of them is chosen. `least` and `most` allow other
+/// numbers.</summary>
 public sealed class ChoiceGroup
 {
     readonly List<Control> members = [];
@@ -8,21 +9,22 @@ public sealed class ChoiceGroup
 
     public int least { get; set; } = 1;
 
-    /// <summary>If the user chooses one too many, the first one is no longer chosen.</summary>
+    /// <summary>The largest number of controls that can be chosen. If the user chooses another one, the control that was chosen first is no
+    /// longer chosen.</summary>
     public int most { get; set; } = 1;
 
-    /// <summary>Whether a click on the chosen control takes the choice back.</summary>
+    /// <summary>Whether it is possible that nothing is chosen. A click on the chosen control then cancels the choice.</summary>
     public bool mayBeEmpty
     {
         get => least == 0;
         init => least = value ? 0 : 1;
     }
 
-    /// <summary>Called when the user has changed the choice, with the control that was chosen, or null if one was taken back.</summary>
+    /// <summary>Called when the user has chosen a control. The argument is null if the user has cancelled a choice instead.</summary>
     public Action<Control?>? changed { get; set; }
 
-    /// <summary>The chosen control, or null. It is still known after the screen has closed, but a row that was removed from
-    /// its list does not count any more.</summary>
+    /// <summary>The chosen control, or null if there is none. It can still be read after the screen has been closed. A row that was removed
+    /// from its list does not count.</summary>
     public Control? chosen => members.Find(one => one.chosen && !isGone(one));
 
     /// <summary>The chosen controls, in the order in which they were clicked.</summary>
@@ -32,13 +34,13 @@ public sealed class ChoiceGroup
     public int missing => Math.Max(0, least - allChosen.Count);
     public bool isComplete => allChosen.Count >= least && allChosen.Count <= most;
 
-    /// <summary>Acts like a click on the control. Null takes every choice back. To avoid the call of `changed`, set
-    /// `chosen` of the members instead.</summary>
+    /// <summary>Chooses a control as if the user had clicked it, and calls `changed`. With null, nothing is chosen any more. To choose
+    /// something without calling `changed`, set `chosen` of the controls instead.</summary>
     public void choose(Control? control)
     {
         if (control is { chosen: true })
         {
-            // A single choice that is required cannot be taken back, only replaced. Several can, because a button confirms them later.
+            // If exactly one control must be chosen, a second click on it changes nothing. In all other cases it cancels the choice.
             if (most == 1 && least == 1)
                 return;
             (control.chosen, control) = (false, null);

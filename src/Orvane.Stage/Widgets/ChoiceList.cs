@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>A scrolled list with a row for each item, of which one may be chosen. It can be sorted or filled again at any time. The choice,
-/// the focus and the scrolled position of the chosen row stay as they were.</summary>
+/// <summary>A list that can be scrolled, with a row for each item. The user can choose one of them. If the list is sorted or filled again,
+/// the same item stays chosen and visible, and keeps the focus.</summary>
 public class ChoiceList<T> : ScrollView
     where T : notnull
 {
@@ -11,9 +11,9 @@ public class ChoiceList<T> : ScrollView
     readonly Func<T, object> key;
     List<T> shown = [];
 
-    /// <param name="row">Builds the row of an item.</param>
-    /// <param name="key">Returns by what an item is recognised when the list is filled with new objects.
-    /// Without it, this is the item itself.</param>
+    /// <param name="row">Creates the row for an item.</param>
+    /// <param name="key">Returns a value by which an item can be recognised, for example its id. It is needed if the list is later filled
+    /// with new objects for the same items. Without it, items are compared directly.</param>
     public ChoiceList(Func<T, Choice> row, Func<T, object>? key = null)
     {
         (this.row, this.key) = (row, key ?? (thing => thing));
@@ -24,14 +24,14 @@ public class ChoiceList<T> : ScrollView
 
     public IReadOnlyList<T> items => shown;
 
-    /// <summary>The room between two rows.</summary>
+    /// <summary>The room between two rows, in stage units.</summary>
     public float gap
     {
         get => rows.gap;
         init => rows.gap = value;
     }
 
-    /// <summary>Whether a click on a row chooses it. If false, the click only does what the row itself does.</summary>
+    /// <summary>Whether a click on a row chooses it. If false, only the row itself reacts to the click.</summary>
     public bool marksChoice { get; set; } = true;
 
     /// <summary>Called when the user has chosen another item.</summary>
@@ -39,8 +39,8 @@ public class ChoiceList<T> : ScrollView
 
     public bool hasChoice => group.chosen != null;
 
-    /// <summary>The chosen item, or the type's default value (null for classes) if there is none.
-    /// Setting it does not call `changed`.</summary>
+    /// <summary>The chosen item. If there is none, this is null, or 0 and the like for simple types. Setting it does not call
+    /// `changed`.</summary>
     public T? chosen
     {
         get => group.chosen is { } control ? shown[rows.children.IndexOf(control)] : default;
@@ -66,7 +66,8 @@ public class ChoiceList<T> : ScrollView
         object? kept = hasChoice ? key(chosen!) : null;
         float? height = group.chosen is { } last && heightOf(last) is var at && at > -last.size.Y && at < size.Y ? at : null;
         bool hasKeys = stage?.keyboard is { showsFocus: true, focus: { } focus } && focus.isInside(rows);
-        // If another screen is above this one, the focus returns to the same row when that screen closes.
+        // If another screen is open in front of this one, this screen has no focus now, but remembers a control that will get the focus
+        // back later. After the rows have been replaced, that control must be found again.
         var (focused, part) = partOf(hasKeys ? stage!.keyboard.focus : screen?.lastFocus);
 
         rows.children.clear();
@@ -89,7 +90,7 @@ public class ChoiceList<T> : ScrollView
             stage.layout();
             offset += new Vector2(0, heightOf(now) - before);
         }
-        // The row may be in another place now, and the focus follows it.
+        // Gives the focus to the same row as before, which may now be at another place in the list.
         if (focused == null || shown.FindIndex(thing => key(thing).Equals(focused)) is not (>= 0 and var place))
             return;
         var again = Keyboard.controlsOn(rows.children[place]).ElementAtOrDefault(part) ?? rows.children[place];
@@ -99,10 +100,11 @@ public class ChoiceList<T> : ScrollView
             screen!.lastFocus = again;
     }
 
-    /// <summary>The distance of a row from the top of the visible part.</summary>
+    /// <summary>Returns how far a row is below the upper edge of the visible part. Negative if it is above that edge.</summary>
     float heightOf(Node one) => Vector2.Transform(Vector2.Zero, one.toParent).Y - offset.Y;
 
-    /// <summary>Returns the key of the row that has the focus, and which of its controls that is.</summary>
+    /// <summary>Returns which row contains the node with the focus, as its key, and the number of that node among the controls of the
+    /// row.</summary>
     (object? key, int part) partOf(Node? focus)
     {
         if (focus?.isInside(rows) != true)

@@ -1,7 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>The base class of everything that can be clicked or chosen. It contains one row of
-/// nodes, and its look shows its state.</summary>
+/// <summary>Base class of everything that can be clicked or chosen, such as buttons and rows of lists. Its content is placed in a row. Its
+/// look changes with its state.</summary>
 public class Control : Row
 {
     ControlStyle? applied;
@@ -10,7 +10,7 @@ public class Control : Row
     double changedAt = double.NegativeInfinity,
         paintedAt = double.NegativeInfinity;
 
-    /// <summary>The style of the control. Null uses the theme's style for this kind of control.</summary>
+    /// <summary>The style of the control. If null, the theme decides.</summary>
     public ControlStyle? look
     {
         get;
@@ -29,7 +29,8 @@ public class Control : Row
     /// <summary>Whether the control is chosen or switched on. Its look shows this.</summary>
     public bool chosen { get; set; }
 
-    /// <summary>The group of controls to which this one belongs. A click chooses it in the group.</summary>
+    /// <summary>The group from which the user chooses one or several controls. A click on this control then chooses it. Null if it belongs
+    /// to no group.</summary>
     public ChoiceGroup? group
     {
         get;
@@ -41,7 +42,7 @@ public class Control : Row
         }
     }
 
-    /// <summary>The key that clicks the control, wherever the focus is on its screen.</summary>
+    /// <summary>The key that does the same as a click on this control, even if another control on the screen has the focus.</summary>
     public Keys? shortcut { get; set; }
 
     public override bool canFocus => true;
@@ -92,7 +93,7 @@ public class Control : Row
         var (seconds, time) = (stage!.seconds, MathF.Max(.001f, stage.theme.hoverTime));
         if (now != shown)
         {
-            // Only a control that was visible a moment ago fades from the old look to the new one.
+            // Fades from the old look to the new one, but only if the control was already visible in the previous moment.
             before = seconds - paintedAt < time ? shown : null;
             shown = now;
             changedAt = seconds;
@@ -120,7 +121,7 @@ public class Control : Row
             : null
         ) ?? style.normal;
 
-    // Applies the style, but keeps values that the screen has set itself.
+    // Applies the style. Heights, widths and the like that were set for this control itself are not changed.
     void restyle()
     {
         var (last, next) = (applied, style);

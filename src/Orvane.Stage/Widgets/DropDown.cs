@@ -25,7 +25,7 @@ public class DropDown : Control
         }
     }
 
-    /// <summary>The index of the current choice, or -1 if nothing is chosen yet.</summary>
+    /// <summary>The index of the choice that is shown now. -1 if nothing has been chosen yet.</summary>
     public int index
     {
         get;

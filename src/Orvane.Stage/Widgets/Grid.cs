@@ -22,7 +22,8 @@ public class Grid : Node
         }
     }
 
-    /// <summary>Whether each column is only as wide as it needs to be. Otherwise all have the same width.</summary>
+    /// <summary>Whether columns can have different widths, so that each is only as wide as its content. Otherwise all columns have the same
+    /// width.</summary>
     public bool ownWidths
     {
         get;
@@ -33,7 +34,7 @@ public class Grid : Node
         }
     }
 
-    /// <summary>Whether the columns grow until the grid is full.</summary>
+    /// <summary>Whether the columns become wider until they fill the whole grid.</summary>
     public bool fillWidth
     {
         get;

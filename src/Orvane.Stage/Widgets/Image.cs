@@ -64,7 +64,8 @@ public class Image : Node
         }
     }
 
-    /// <summary>How much of the picture is shown, from 0 to 1, beginning at `fillFrom`.</summary>
+    /// <summary>Which part of the picture is visible, from 0 to 1. The rest is cut off. `fillFrom` is the edge at which the visible part
+    /// begins.</summary>
     public float filled { get; set; } = 1;
     public FillFrom fillFrom { get; set; }
 
@@ -81,7 +82,7 @@ public class Image : Node
     protected override Vector2 measureContent(Vector2 room)
     {
         var size = cut?.size ?? picture?.size ?? Vector2.Zero;
-        // If only one side is given, the other one keeps the proportions.
+        // If only the width or only the height is set, the other one is calculated so that the picture is not distorted.
         if (!float.IsNaN(width) && size.X > 0)
             size *= (width - padding.wide) / size.X;
         else if (!float.IsNaN(height) && size.Y > 0)

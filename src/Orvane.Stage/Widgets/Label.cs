@@ -7,7 +7,7 @@ public enum Overflow
     Cut,
 }
 
-/// <summary>Text with tags, on one line or wrapped.</summary>
+/// <summary>Shows a text on one or several lines. The text can contain tags for colours, icons and the like.</summary>
 public class Label : Node
 {
     const int longest = 50_000;
@@ -21,7 +21,8 @@ public class Label : Node
 
     public Label(string text = "") => this.text = text;
 
-    /// <summary>Whether the text tells the player what to do. Tooltips must not cover it, just like a control.</summary>
+    /// <summary>Whether the text tells the player what to do. Tooltips avoid such texts, because the player must be able to read
+    /// them.</summary>
     public bool isInstruction { get; init; }
 
     public string text
@@ -37,7 +38,7 @@ public class Label : Node
         }
     }
 
-    /// <summary>The font of the text. Null uses the font of the control around it, or the theme's.</summary>
+    /// <summary>The font of the text. If null, it is that of the control which contains the label, or else that of the theme.</summary>
     public Font? font
     {
         get;
@@ -60,7 +61,7 @@ public class Label : Node
         }
     }
 
-    /// <summary>The height of a line as a multiple of the font size. 0 uses the font's own line height.</summary>
+    /// <summary>The height of a line in relation to the size of the font. If 0, the font decides.</summary>
     public float lineHeight
     {
         get;
@@ -71,7 +72,7 @@ public class Label : Node
         }
     }
 
-    /// <summary>What happens if a single line is too long for its room.</summary>
+    /// <summary>What happens if the text is too long for a single line.</summary>
     public Overflow overflow
     {
         get;
@@ -93,16 +94,16 @@ public class Label : Node
         }
     } = true;
 
-    /// <summary>Where the text is placed if the label is larger than the text.</summary>
+    /// <summary>Where the text is placed in the label if there is more room than it needs.</summary>
     public Vector2 align { get; set; } = Anchor.topLeft;
 
-    /// <summary>The colour of an outline that keeps the letters readable on a picture.</summary>
+    /// <summary>The colour of an outline around the letters. It makes them readable in front of a picture. Null for no outline.</summary>
     public Color? rim { get; set; }
     public float rimWidth { get; set; } = 2;
 
     public int lineCount => laid?.lineCount ?? 0;
 
-    /// <summary>Whether a part of the text is outside the label or was cut off, so that it cannot be read.</summary>
+    /// <summary>Whether a part of the text cannot be read, because the label is too small for it.</summary>
     public bool isCut => laid != null && text != "" && (wasCut || laid.size.X > size.X + 1 || laid.size.Y > size.Y + 1);
 
     protected override float bleed => MathF.Max(base.bleed, rim != null ? rimWidth : 0);
@@ -174,8 +175,8 @@ public class Label : Node
         return laid = overflow == Overflow.Shrink ? shrunk(font, room) : cut(font, room);
     }
 
-    /// <summary>Makes the letters smaller until the text fits on one line. If they would be too small
-    /// to read, it gets several lines.</summary>
+    /// <summary>Makes the letters smaller, so that the text fits on one line. If they would become too small to read, the text is divided
+    /// into several lines.</summary>
     TextLayout shrunk(Font font, float room)
     {
         float fitting = font.size * room / laid!.size.X * .995f;
@@ -193,7 +194,7 @@ public class Label : Node
         while (fails - fits > 1)
         {
             int half = (fits + fails) / 2;
-            // Do not cut in the middle of a tag.
+            // Does not cut the text within a tag, because the rest of the tag would then be visible as text.
             int end = hasTags && text.LastIndexOf('<', half - 1) is >= 0 and var tag && text.IndexOf('>', tag) >= half ? tag : half;
             var trial = lay(text[..end].TrimEnd() + "…", font, float.PositiveInfinity);
             if (trial.size.X <= room)
@@ -206,7 +207,8 @@ public class Label : Node
 
     TextLayout lay(string text, Font font, float room, float? lineHeight = null)
     {
-        // Texts may come from downloaded files. The layout of an endless text would stop the game, and nobody would read that far.
+        // Very long texts are cut off, because they may come from downloaded files. Dividing them into lines would take so long that the
+        // game would seem to hang.
         if (text.Length > longest)
             text = text[..longest];
         var (pictures, fonts, signs) = (stage!.pictures, stage.fonts, stage.theme.signs);

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Children one after the other. Stretched ones share the room that the others leave.</summary>
+/// <summary>Base class of rows and columns. The children are placed one after another. Those that stretch share the room that the others do
+/// not need.</summary>
 public abstract class Line : Node
 {
     public float gap
@@ -81,7 +82,7 @@ public abstract class Line : Node
         }
     }
 
-    // Returns the length of all gaps and of the children that do not stretch.
+    // Returns the length that is not available for stretched children: all gaps, and all children that do not stretch.
     float measureFixed(Vector2 room, out float weights)
     {
         float used = 0;
@@ -99,8 +100,8 @@ public abstract class Line : Node
         return MathF.Max(0, used - gap);
     }
 
-    /// <summary>Returns the room that earlier children leave in a row. Otherwise a long name next to an
-    /// icon would stick out of its button.</summary>
+    /// <summary>Returns how much room is left for the next child in a row. Without this, a long name beside an icon would be wider than the
+    /// button that contains both.</summary>
     Vector2 besides(Vector2 room, float taken) => isRow ? room with { X = MathF.Max(0, room.X - taken) } : room;
 
     float main(Vector2 size) => isRow ? size.X : size.Y;
@@ -121,7 +122,7 @@ public class Column : Line
     protected override bool isRow => false;
 }
 
-/// <summary>Empty room in a row or column: all that its neighbours leave, or a fixed size.</summary>
+/// <summary>Empty room between the children of a row or column. It has a fixed size, or takes all the room that is left.</summary>
 public sealed class Space : Node
 {
     public Space() => stretch = Stretch.Both;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>A list or menu above all screens, until the user clicks on something else.</summary>
+/// <summary>A list or menu that opens in front of all screens. It closes when the user clicks elsewhere.</summary>
 public class Popup : Node
 {
     public Popup() => solid = true;

@@ -8,10 +8,10 @@ public class ProgressBar : Node
         stretch = Stretch.Width;
     }
 
-    /// <summary>The part that is done, from 0 to 1.</summary>
+    /// <summary>How much of the work is done, from 0 to 1. The bar is filled up to there.</summary>
     public float part { get; set; }
 
-    /// <summary>The surface of the part that is done. Null uses the theme's.</summary>
+    /// <summary>The background of the filled part of the bar. If null, the theme decides.</summary>
     public ISurface? fill { get; init; }
 
     protected override bool isSingleShape => false;

@@ -1,6 +1,7 @@
 namespace Orvane.Stage;
 
-/// <summary>Shows a part of larger content. The scroll bar can be dragged, and a click next to its knob jumps there.</summary>
+/// <summary>Shows a part of its content, which can be larger than the view. The user scrolls it with the wheel, the keyboard or the scroll
+/// bar.</summary>
 public class ScrollView : Node
 {
     readonly View view;
@@ -33,7 +34,7 @@ public class ScrollView : Node
         }
     }
 
-    /// <summary>The directions in which the content may be larger than the view.</summary>
+    /// <summary>Whether the content can be scrolled horizontally, vertically or both.</summary>
     public Stretch scrolls
     {
         get;
@@ -44,7 +45,7 @@ public class ScrollView : Node
         }
     } = Stretch.Height;
 
-    /// <summary>How far the content was scrolled, from its top left.</summary>
+    /// <summary>How far the content has been scrolled to the right and down, in stage units.</summary>
     public Vector2 offset
     {
         get;
@@ -84,7 +85,7 @@ public class ScrollView : Node
         scrollTo(farthest);
     }
 
-    /// <summary>Scrolls only as far as needed to make the node visible.</summary>
+    /// <summary>Scrolls until the node is completely visible, but not farther than necessary.</summary>
     public void reveal(Node node, float seconds = 0)
     {
         if (content == null || !node.isInside(content))
@@ -100,8 +101,8 @@ public class ScrollView : Node
 
     protected override bool stopsPointer => true;
 
-    /// <summary>Whether the view itself can have the focus. This is only so if it contains no control, for example with a long text.
-    /// Otherwise the focus moves between its controls.</summary>
+    /// <summary>Whether the view itself can get the focus, so that the arrow keys scroll it. That is so if it contains no controls, for
+    /// example only a long text. Otherwise its controls get the focus.</summary>
     public override bool canFocus => farthest != Vector2.Zero && content != null && !holdsControl(content);
     protected internal override ISurface? focusMark => stage?.theme.focus;
 
@@ -129,11 +130,11 @@ public class ScrollView : Node
             return false;
         var last = offset;
         scrollTo(goal);
-        // At the end of the content, an arrow key moves the focus out of the view.
+        // If the arrow key cannot scroll any farther, it is not used up, and moves the focus to a control outside the view.
         if (isFocused)
             return offset != last || press.key is not (Keys.Up or Keys.Down);
-        // The focus keeps its place in the view while the content scrolls. If there is no full page
-        // left, it goes to the first or last visible row.
+        // The content has been scrolled by a page. The control that is now at the place of the old one gets the focus. If the end was
+        // reached, it is the first or last visible control.
         var place = stage.keyboard.focus!.windowCenter;
         if (offset == last || offset != goal || press.key is Keys.Home or Keys.End)
             place = view.windowPoint(press.key is Keys.PageUp or Keys.Home ? Vector2.Zero : view.size);
@@ -143,7 +144,8 @@ public class ScrollView : Node
         return true;
     }
 
-    /// <summary>Scrolls if the point is near the upper or lower edge. False if nothing has moved.</summary>
+    /// <summary>Scrolls the list if this point is near its upper or lower edge. Used while something is being dragged. Returns false if
+    /// nothing has moved.</summary>
     internal bool scrollUnder(Vector2 point, float seconds)
     {
         const float edge = 40,
@@ -162,21 +164,22 @@ public class ScrollView : Node
     {
         if (base.onWheel(steps))
             return true;
-        // Content that scrolls sideways is wide. With the usual step, a long row would need a hundred turns of the wheel.
+        // Rows that scroll sideways can be very long, so each step of the wheel moves them farther than usual.
         bool isRow = farthest.Y <= 0;
         float way = -steps * MathF.Max(stage?.theme.scrollStep ?? 0, isRow ? size.X / 4 : 0);
         var next = offset + (isRow ? new Vector2(way, 0) : new(0, way));
         running?.stop();
         var last = offset;
         offset = next;
-        // At its end, a list inside another one leaves the wheel to the outer one.
+        // If the list cannot scroll any farther, returns false, so that the wheel scrolls the list around it.
         return offset != last;
     }
 
     protected override Vector2 measureContent(Vector2 room)
     {
         var size = content?.measure(free(room)) ?? Vector2.Zero;
-        // The view is never larger than its room. The scroll bar needs room next to the content.
+        // If the content is larger than the room, the scroll bar needs additional room beside it. The view itself is never larger than its
+        // room.
         if (scrolls.HasFlag(Stretch.Height) && size.Y > room.Y)
             size.X += beside;
         if (scrolls.HasFlag(Stretch.Width) && size.X > room.X)
@@ -252,7 +255,7 @@ public class ScrollView : Node
         protected internal override void onPress(Press press)
         {
             float at = along(press.at);
-            // A click next to the knob moves the middle of the knob there.
+            // If the user presses beside the knob of the scroll bar, the middle of the knob moves to this place.
             grip = at >= start && at < start + knob ? at - start : knob / 2;
             follow(at);
         }

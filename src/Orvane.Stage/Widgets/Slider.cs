@@ -12,8 +12,7 @@ public class Slider : Node
     public float least { get; init; }
     public float most { get; init; } = 1;
 
-    /// <summary>The distance between two possible values. 0 allows any value. Otherwise
-    /// the value is always `least` plus a multiple of this.</summary>
+    /// <summary>The difference between two neighbouring values of the slider. If it is 0, all values are possible.</summary>
     public float step { get; init; }
 
     public float value { get; set; }

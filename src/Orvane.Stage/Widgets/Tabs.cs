@@ -34,7 +34,7 @@ public class Tabs : Column
     /// <summary>Called when the user has opened another page.</summary>
     public Action<int>? changed { get; set; }
 
-    /// <summary>Adds a page. The first one is open at the start.</summary>
+    /// <summary>Adds a page with a button for it. The page that is added first is open at the beginning.</summary>
     public Tabs with(string title, Node page, string? icon = null)
     {
         var tab = buttons.add(new Tab(title) { group = group, chosen = buttons.children.Count == 0 });
@@ -45,7 +45,7 @@ public class Tabs : Column
         return this;
     }
 
-    /// <summary>Adds a page that is only built when the user opens it.</summary>
+    /// <summary>Adds a page that is created only when the user opens it for the first time.</summary>
     public Tabs with(string title, Func<Node> build) => with(title, new LatePage(build) { stretch = Stretch.Both });
 
     protected override void appeared()
@@ -54,7 +54,7 @@ public class Tabs : Column
         showPage();
     }
 
-    /// <summary>Puts a small sign after the title of a page. Null removes it.</summary>
+    /// <summary>Shows a small mark beside the title of a page, for example because something on it is new. Null removes the mark.</summary>
     public void mark(int page, Node? sign) => ((Tab)buttons.children[page]).sign = sign;
 
     void showPage()

@@ -35,7 +35,7 @@ public partial class TextField
             : theme.field
         ).paint(painter, area);
 
-        // The caret must be visible, and there must be no empty room at the end of a long text.
+        // Scrolls the text so that the caret is visible. There must be no empty room at the right of a long text.
         float at = widthTo(caret),
             all = widthTo(text.Length);
         shift = Math.Clamp(shift, MathF.Max(0, at - room.width + 2), at);

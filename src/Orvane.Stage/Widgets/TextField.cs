@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Orvane.Stage;
 
-/// <summary>A single line of text to write in. While it has the focus, it uses up all keys except Tab and the function keys.</summary>
+/// <summary>A field in which the user can write a single line of text. While it has the focus, only Tab and the function keys have an
+/// effect elsewhere.</summary>
 public partial class TextField : Node
 {
     const float blink = .5f;
@@ -34,12 +35,12 @@ public partial class TextField : Node
     /// <summary>The text that is shown while the field is empty.</summary>
     public string hint { get; set; } = "";
 
-    /// <summary>The font of the text. Null uses the theme's.</summary>
+    /// <summary>The font of the text. If null, it is that of the theme.</summary>
     public Font? font { get; init; }
 
     public int longest { get; init; } = int.MaxValue;
 
-    /// <summary>Whether a letter may be written. Null allows all.</summary>
+    /// <summary>Returns whether the user can type this character. If null, all characters are allowed.</summary>
     public Func<char, bool>? allows { get; init; }
 
     /// <summary>Called after each change by the user.</summary>
@@ -67,7 +68,7 @@ public partial class TextField : Node
 
     public void selectAll() => select(0, text.Length);
 
-    /// <summary>Writes the letters at the caret, in place of any selected text.</summary>
+    /// <summary>Inserts this text at the caret. If a part of the text is selected, it is replaced.</summary>
     public void insert(string letters)
     {
         letters = string.Concat(
@@ -203,7 +204,7 @@ public partial class TextField : Node
         changed?.Invoke(text);
     }
 
-    // Returns the start of the next letter. A letter with its accents counts as one, even if it is stored as several characters.
+    // Returns the position after the next letter. A letter with its accents is one letter, even if it is stored as several characters.
     int after(int at) => at >= text.Length ? at : at + StringInfo.GetNextTextElementLength(text, at);
 
     int before(int at)

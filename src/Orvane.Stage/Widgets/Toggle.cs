@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>A switch with its text before it. In a group, only the chosen toggle is on.</summary>
+/// <summary>A switch with a text. If it belongs to a group, switching it on switches off the others.</summary>
 public class Toggle : Control
 {
     public Toggle(string text = "", bool isOn = false, Action<bool>? changed = null)
@@ -18,7 +18,7 @@ public class Toggle : Control
         set => chosen = value;
     }
 
-    /// <summary>Called when the user has switched it on or off.</summary>
+    /// <summary>Called when the user has switched the toggle on or off.</summary>
     public Action<bool>? changed { get; set; }
 
     protected override ControlStyle usualStyle => stage?.theme.toggle ?? base.usualStyle;

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// <summary>The window and its display, for the options.</summary>
+/// <summary>What the options page needs from the window and the display.</summary>
 public interface IDisplay
 {
     /// <summary>The sizes that the display can show, the largest first.</summary>
@@ -11,11 +11,12 @@ public interface IDisplay
 
     (int width, int height) size { get; }
 
-    /// <summary>The size that the window had when it opened. It may be missing in `resolutions`.</summary>
+    /// <summary>The size of the window when it was opened. The user may want to return to it, and it may not be one of the usual
+    /// `resolutions`.</summary>
     (int width, int height) firstSize { get; }
     bool isFullScreen { get; }
 
-    /// <summary>Frames per second, or 0 if unknown.</summary>
+    /// <summary>How many frames per second the display shows. 0 if that is not known.</summary>
     int refreshRate { get; }
 
     /// <summary>Changes the size of the window, or switches full screen. A window that would be too

@@ -2,8 +2,8 @@ using System.Diagnostics;
 
 namespace Orvane.Stage;
 
-/// <summary>Runs as many frames as the display can show. Usually the graphics driver makes the program wait for the display. If it does
-/// not, or if nothing is drawn, the program sleeps, because it would run a thousand frames per second otherwise.</summary>
+/// <summary>Makes sure that the program does not draw more frames than the display can show. Usually the graphics driver waits for the
+/// display. If it does not, or if there is nothing to draw, the program sleeps between two frames.</summary>
 sealed class Pace
 {
     const int usualRate = 60,
@@ -13,7 +13,8 @@ sealed class Pace
     long since = Stopwatch.GetTimestamp();
     int quick;
 
-    /// <summary>Sleeps until the next frame is due. Called if nothing was drawn, because the driver has not waited then.</summary>
+    /// <summary>Sleeps until it is time for the next frame. Called after frames in which nothing was drawn, because the graphics driver
+    /// does not wait then.</summary>
     public void rest()
     {
         int left = (int)(frame - Stopwatch.GetElapsedTime(since).TotalMilliseconds);
@@ -22,8 +23,8 @@ sealed class Pace
         since = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>Called after a frame was drawn. It sleeps only after several quick frames in a row: a single one after a slow frame is
-    /// normal, and the window may be on a faster display than expected.</summary>
+    /// <summary>Called after each frame that was drawn. If several frames in a row were very short, the driver does not wait for the
+    /// display, so this waits instead. A single short frame is normal after a long one.</summary>
     public void shown()
     {
         quick = Stopwatch.GetElapsedTime(since).TotalMilliseconds < frame / 5 ? quick + 1 : 0;

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Stage;
 
-/// <summary>Calls to the window library that MonoGame does not offer: every single event of the mouse, the
-/// clipboard, and the room on the display.</summary>
+/// <summary>Calls of the window library that the game framework does not offer: single events of the mouse, the clipboard, and the free
+/// room on the display.</summary>
 static partial class Sdl
 {
     const string library = "SDL2";
@@ -25,7 +25,7 @@ static partial class Sdl
         maximized = 8,
         restored = 9;
 
-    /// <summary>The file name of the library on each system, in the package that contains it.</summary>
+    /// <summary>The name of the window library's file on Windows, macOS and Linux.</summary>
     internal const string windowsFile = "SDL2.dll",
         macFile = "libSDL2-2.0.0.dylib",
         linuxFile = "libSDL2-2.0.so.0";
@@ -43,8 +43,8 @@ static partial class Sdl
                 null
             );
 
-    /// <summary>The fields of an event of the mouse or the window. In other types of events, the
-    /// same 56 bytes have another meaning.</summary>
+    /// <summary>An event of the window library. The fields are right only for events of the mouse and the window. Other events use the same
+    /// memory for other values.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 56)]
     public struct Event
     {
@@ -76,8 +76,8 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_GetCurrentVideoDriver")]
     private static partial nint getDriver();
 
-    /// <summary>Whether the window is visible. Without a display, the library draws where nobody sees it. This is only accepted if the user
-    /// has chosen it with SDL_VIDEODRIVER.</summary>
+    /// <summary>Whether the user can see the window. If the computer has no display, the library draws into memory. The game accepts that
+    /// only if the user has asked for it with the variable SDL_VIDEODRIVER.</summary>
     public static bool isSeen =>
         Marshal.PtrToStringUTF8(getDriver()) is not (null or "offscreen" or "dummy" or "evdev")
         || Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is { Length: > 0 };
@@ -106,8 +106,8 @@ static partial class Sdl
             height;
     }
 
-    /// <summary>The handle of a window. The struct is larger than Windows needs, because the library always writes as many bytes as the longest
-    /// version of all systems has.</summary>
+    /// <summary>Receives the operating system's handle of a window. The structure is larger than Windows needs, because the library always
+    /// fills the size that the largest system needs.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 128)]
     struct WindowInfo
     {
@@ -121,7 +121,7 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_GetWindowWMInfo")]
     private static partial int getWindowInfo(nint window, ref WindowInfo info);
 
-    /// <summary>The window's handle in Windows, or 0 if it is unknown.</summary>
+    /// <summary>Returns the number by which Windows knows the window. 0 if there is none.</summary>
     public static nint windowsHandle(nint window)
     {
         WindowInfo info = new() { major = 2 };
@@ -137,12 +137,13 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_GetWindowBordersSize")]
     private static partial int getFrame(nint window, out int top, out int left, out int bottom, out int right);
 
-    /// <summary>The room on the window's display, without task bars and the window's own frame. Null if unknown.</summary>
+    /// <summary>Returns the part of the display that the window can use. Task bars and the window's own frame are not included. Null if
+    /// that is not known.</summary>
     public static Rectangle? roomFor(nint window)
     {
         if (getRoom(Math.Max(0, getDisplay(window)), out var room) != 0)
             return null;
-        // Some systems know the size of the frame only once the window is visible.
+        // On some systems, the size of the window's frame is not known before the window is visible. It counts as 0 then.
         if (getFrame(window, out int top, out int left, out int bottom, out int right) != 0)
             top = left = bottom = right = 0;
         return new()
@@ -160,7 +161,7 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_DelEventWatch")]
     public static partial void removeWatch(nint watch, nint data);
 
-    /// <summary>Makes new events arrive while the window's own loop does not run.</summary>
+    /// <summary>Makes the library collect new events. Needed only while the usual loop of the window is not running.</summary>
     [LibraryImport(library, EntryPoint = "SDL_PumpEvents")]
     public static partial void pump();
 

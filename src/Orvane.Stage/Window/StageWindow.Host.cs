@@ -5,12 +5,12 @@ namespace Orvane.Stage;
 
 public sealed partial class StageWindow
 {
-    /// <summary>How much larger the window opens if the user wants everything larger, since texts grow with the window. Only Windows needs
-    /// this, because other systems enlarge windows themselves.</summary>
+    /// <summary>The factor by which the window is larger if the user has set a larger scale in Windows. All texts in it become larger too.
+    /// Other systems do this themselves.</summary>
     static readonly float systemScale = OperatingSystem.IsWindows() ? WindowsDesktop.scale : 1;
 
-    /// <summary>The smallest size of the window, below which nothing would be readable. On a smaller display, the window
-    /// may be as small as the display.</summary>
+    /// <summary>The smallest size that the user can give the window, because texts would not be readable in a smaller one. If the display
+    /// itself is smaller, its size is the limit.</summary>
     (int width, int height) least => (Math.Min((int)(960 * systemScale), room.width), Math.Min((int)(540 * systemScale), room.height));
 
     public IReadOnlyList<(int width, int height)> resolutions =>
@@ -33,8 +33,8 @@ public sealed partial class StageWindow
 
     public int refreshRate => Sdl.refreshRate;
 
-    /// <summary>Changes the size of the window, or switches full screen. Full screen in the size of the desktop keeps the display's mode,
-    /// so that other windows stay in place and switching is quick.</summary>
+    /// <summary>Changes the size of the window, or switches to or from full screen. If the full screen has the size of the desktop, the
+    /// mode of the display is not changed. That is quicker, and other windows stay in their places.</summary>
     public void resize(int width, int height, bool fullScreen)
     {
         var desktop = device.Adapter.CurrentDisplayMode;
@@ -58,7 +58,8 @@ public sealed partial class StageWindow
         return ((int)(width * share), (int)(height * share));
     }
 
-    /// <summary>Moves the window back onto the display. It grows around its middle, so it may have grown over an edge.</summary>
+    /// <summary>Moves the window so that all of it is on the display. Needed after it has become larger, because it grows in all
+    /// directions.</summary>
     void comeIntoSight()
     {
         if (Sdl.roomFor(host.Window.Handle) is not { } free)
@@ -79,7 +80,7 @@ public sealed partial class StageWindow
         }
         catch (NoSuitableGraphicsDeviceException)
         {
-            // The graphics card cannot smooth edges, but the game can be played without that.
+            // If the graphics card cannot draw smooth edges, the window is created without them.
             return start(new(window, width, height, 0));
         }
     }
@@ -116,12 +117,11 @@ public sealed partial class StageWindow
                 SynchronizeWithVerticalRetrace = true,
                 PreferredDepthStencilFormat = DepthFormat.None,
             };
-            // With PreferMultiSampling alone, no device can be created: the number of samples must be set too.
+            // Smooth edges need the number of samples as well. With `PreferMultiSampling` alone, the graphics device cannot be created.
             manager.PreparingDeviceSettings += (_, prepared) =>
                 prepared.GraphicsDeviceInformation.PresentationParameters.MultiSampleCount = samples;
             IsFixedTimeStep = false;
-            // Do not slow down while another window is active, because people may still be watching the war. When nothing
-            // moves, the game needs almost no power anyway.
+            // The game keeps its speed while another window is active, because the user may still be watching it.
             InactiveSleepTime = TimeSpan.Zero;
             IsMouseVisible = true;
             Exiting += (_, leaving) => leaving.Cancel = !decided && window.mayClose?.Invoke() == false;
@@ -131,27 +131,28 @@ public sealed partial class StageWindow
 
         bool decided;
 
-        /// <summary>Ends the program without asking `mayClose`.</summary>
+        /// <summary>Ends the program without asking `mayClose`, because the user has already decided.</summary>
         public void leave()
         {
             decided = true;
             Exit();
         }
 
-        /// <summary>Creates the window and its device without running a first frame.</summary>
+        /// <summary>Creates the window and its graphics device, but does not run a frame yet.</summary>
         public void begin()
         {
             ((IGraphicsDeviceManager)manager).CreateDevice();
-            // Gives the window the size of the device.
+            // Gives the window the size of its graphics device.
             base.Initialize();
         }
 
-        /// <summary>Does nothing, because `begin` has already done it and the loop would do it again.</summary>
+        /// <summary>Does nothing. The window was already initialised by `begin`, and the loop of the library would do it a second
+        /// time.</summary>
         protected override void Initialize() { }
 
         protected override void Update(GameTime time) => window.turn((float)time.ElapsedGameTime.TotalSeconds);
 
-        /// <summary>Draws nothing if the display already shows the same picture.</summary>
+        /// <summary>Returns false if nothing has changed since the last frame. The library then draws nothing.</summary>
         protected override bool BeginDraw()
         {
             if (window.hasNews() && base.BeginDraw())
@@ -168,7 +169,8 @@ public sealed partial class StageWindow
             pace.shown();
         }
 
-        // The pace is created late, because the display is known only once the window is open.
+        // Limits the number of frames per second. Created when it is first needed, because it must know the display, and that is known only
+        // when the window is open.
         Pace pace => field ??= new();
     }
 }

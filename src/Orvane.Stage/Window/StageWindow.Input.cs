@@ -6,14 +6,14 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Orvane.Stage;
 
-/// <summary>Input. Each event of mouse and keyboard reaches the stage on its own and in order. Asking for the state of the mouse once per
-/// frame would miss quick clicks, and on some systems gives an old position while a button is down.</summary>
+/// <summary>Passes events of the mouse and the keyboard on to the stage, one by one and in their order. It would not be enough to read the
+/// state of the mouse once per frame, because quick clicks would be missed.</summary>
 public sealed partial class StageWindow
 {
     readonly Queue<Sdl.Event> happened = new();
 
-    // MonoGame reports keys in a useful form, but before everything that the mouse has done since the last frame. They wait here until it
-    // is their turn, otherwise Escape would arrive before the march that it should cancel.
+    // Key presses that wait until all earlier events of the mouse have been handled. The framework reports keys first, so Escape could
+    // otherwise come before the drag that it should cancel.
     readonly Queue<(uint type, Action tell)> keys = new();
     readonly Dictionary<Picture, MouseCursor> cursors = [];
     Sdl.Watch watch = null!;
@@ -74,7 +74,8 @@ public sealed partial class StageWindow
                     stage.keyboard.releaseAll();
                     break;
                 case Sdl.windowChanged:
-                    // Outside the window, the pointer points at nothing. A drag continues.
+                    // When the pointer has left the window, there is nothing under it. While something is dragged or a button is held, it
+                    // keeps its last position.
                     if (stage.pointer.held == null && stage.pointer.carried == null)
                         stage.pointer.moveTo(new(-1));
                     break;
@@ -97,7 +98,7 @@ public sealed partial class StageWindow
             late.tell();
     }
 
-    /// <summary>Passes on a single key, or all letters that it has typed.</summary>
+    /// <summary>Passes the next key event on to the stage. If it has typed letters, passes on all of them.</summary>
     void bringKeys(uint type)
     {
         while (keys.TryPeek(out var next) && next.type == type)
@@ -147,7 +148,7 @@ public sealed partial class StageWindow
             picture.store?.load(picture);
         if (picture.levels is not { } levels)
             return null;
-        // The system needs colours that are not multiplied by alpha.
+        // Undoes the multiplication of the colours by alpha, because the operating system needs the picture of the pointer without it.
         byte[] plain = [.. levels[0]];
         for (int i = 0; i < plain.Length; i += 4)
         for (int part = 0; part < 3; part++)

@@ -6,8 +6,8 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Orvane.Stage;
 
-/// <summary>Thrown when there is no display, none that can draw, or when a library for it is missing. The message says
-/// which it is, and what helps on this system.</summary>
+/// <summary>Thrown when no window can be opened: there is no display, the display cannot be used for drawing, or a library is missing. The
+/// message names the reason and what the user can do about it.</summary>
 public sealed class NoDisplayException : Exception
 {
     public NoDisplayException()
@@ -24,8 +24,8 @@ public sealed class NoDisplayException : Exception
         ("libGL.so.1", "libgl1"),
     ];
 
-    /// <summary>A message that names the missing libraries and their packages. Null when there
-    /// is no desktop session, or when no library is missing in it.</summary>
+    /// <summary>A message with the names of missing libraries and of the packages that contain them. Null if none is missing, or if there
+    /// is no desktop on which a window could open.</summary>
     static string? missingLibraries
     {
         get
@@ -61,8 +61,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
     Point fitted;
     bool isShown;
 
-    /// <summary>For how many more frames the size is checked after the window has appeared or left full screen, because it gets
-    /// its frame and title bar some frames later.</summary>
+    /// <summary>For how many more frames the size of the window is checked. Its frame and title bar may appear some frames later than the
+    /// window itself, and need room too.</summary>
     int framesToFit;
 
     public StageWindow(StageRoot stage, string title = "", int width = 1600, int height = 900)
@@ -82,8 +82,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         Sdl.setLeastSize(host.Window.Handle, least.width, least.height);
         if (OperatingSystem.IsWindows())
             WindowsDesktop.bringIcon(Sdl.windowsHandle(host.Window.Handle));
-        // Only now is it known how much room the display has. The window may have to shrink, or to grow because the user wants everything
-        // larger.
+        // The room on the display is known only now that the window exists. So the window gets its final size here.
         resize((int)(width * systemScale), (int)(height * systemScale), fullScreen: false);
         firstSize = size;
         easel = new(host.GraphicsDevice);
@@ -91,23 +90,25 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         fit();
     }
 
-    /// <summary>Called when the user closes the window. False keeps it open, so that the game can ask first.</summary>
+    /// <summary>Called when the user wants to close the window. If it returns false, the window stays open, for example because the game
+    /// asks the player first.</summary>
     public Func<bool>? mayClose { get; set; }
 
-    /// <summary>Called with an exception in a frame, for example after a click. True continues with the next frame, otherwise the
-    /// program ends with the exception.</summary>
+    /// <summary>Called when an exception was thrown in a frame, for example after a click. If it returns true, the program continues with
+    /// the next frame. Otherwise the program ends with this exception.</summary>
     public Func<Exception, bool>? survives { get; set; }
 
     PictureStore? pictures => stage.pictures as PictureStore;
 
     internal GraphicsDevice device => host.GraphicsDevice;
 
-    /// <summary>Returns when the window is closed. Throws an exception from the stage, unless `survives` has accepted it.</summary>
+    /// <summary>Runs the program until the window is closed. Exceptions in a frame are thrown here if `survives` has not accepted
+    /// them.</summary>
     public void run() => host.Run();
 
     public void close() => host.leave();
 
-    /// <summary>Shows another stage in this window. Tests draw many screens this way.</summary>
+    /// <summary>Shows another stage in this window. Used by tests, which draw many screens one after another.</summary>
     public void show(StageRoot next)
     {
         stage = next;
@@ -115,8 +116,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         fit();
     }
 
-    /// <summary>Draws the stage as it is now and saves it as a picture, `times` as large as the window. Text and shapes
-    /// stay sharp: 4 is good for print.</summary>
+    /// <summary>Saves a picture of the stage. `times` is the factor by which it is larger than the window. Texts and shapes are drawn in
+    /// that size, so they stay sharp.</summary>
     public void savePicture(string path, int times = 1)
     {
         int width = device.PresentationParameters.BackBufferWidth,
@@ -158,7 +159,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         host.Dispose();
     }
 
-    /// <summary>Paints again until all pictures on the stage are loaded.</summary>
+    /// <summary>Paints the stage again and again until all its pictures have been loaded.</summary>
     void paintAll(in Matrix3x2 place)
     {
         for (int tries = 0; tries < 500; tries++)
@@ -180,7 +181,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         painter.end();
     }
 
-    /// <summary>Runs and draws one frame, for tests that use their own loop instead of `run`.</summary>
+    /// <summary>Runs and draws a single frame. Used by tests, which do not call `run`.</summary>
     internal void turnAlone(float seconds)
     {
         Sdl.show(host.Window.Handle);
@@ -189,14 +190,15 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         drawAlone();
     }
 
-    /// <summary>Draws a frame and presents it. The graphics card only frees unused memory when a frame is presented.</summary>
+    /// <summary>Draws a frame and shows it in the window. It must be shown even if nobody looks at it, because the graphics card frees
+    /// unused memory only then.</summary>
     internal void drawAlone()
     {
         draw();
         device.Present();
     }
 
-    /// <summary>Draws a frame only if it looks different, as `run` does. Returns whether it was drawn.</summary>
+    /// <summary>Draws a frame if something has changed since the last one. Returns whether it was drawn.</summary>
     internal bool drawNews()
     {
         if (!hasNews())
@@ -228,7 +230,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         showPointer(seconds);
     }
 
-    /// <summary>Whether the system may have lost the picture. It is then drawn again, even if nothing has changed.</summary>
+    /// <summary>Whether the operating system may have lost the contents of the window. They are then drawn again, even if nothing has
+    /// changed.</summary>
     volatile bool isLost = true;
     volatile bool isMinimized;
 
@@ -250,18 +253,19 @@ public sealed partial class StageWindow : IDisplay, IDisposable
 
     void show()
     {
-        // Some drivers only notice the new size of the window here.
+        // Sets the size of the drawing area again for each frame, because some drivers do not notice a new size of the window otherwise.
         device.Viewport = new(0, 0, size.width, size.height);
         easel.draw(painter, null, Color.Black);
     }
 
-    /// <summary>Called once the window is visible. Its frame is known only now, and may leave less room than expected.</summary>
+    /// <summary>Called when the window has become visible. The size of its frame is known only now, so the window may have to become
+    /// smaller.</summary>
     void settle()
     {
         isShown = true;
         shrinkToRoom();
         framesToFit = 60;
-        // Some drivers cut off the first frame at the size in which the window was created, so an empty one is shown first.
+        // Shows an empty frame first. Some drivers draw the first frame in the size in which the window was created, and cut off the rest.
         device.Clear(Color.Black);
         device.Present();
     }

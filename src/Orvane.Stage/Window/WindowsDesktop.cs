@@ -3,7 +3,7 @@ using System.Runtime.Versioning;
 
 namespace Orvane.Stage;
 
-/// <summary>Calls that only exist on Windows.</summary>
+/// <summary>Functions of the operating system that exist only in Windows.</summary>
 [SupportedOSPlatform("windows")]
 static partial class WindowsDesktop
 {
@@ -14,11 +14,11 @@ static partial class WindowsDesktop
         smallWidth = 49,
         usualDpi = 96;
 
-    /// <summary>How many times larger than usual the user wants everything to be.</summary>
+    /// <summary>The scale that the user has set for all texts and windows in the settings of Windows. 1 is the usual size.</summary>
     public static float scale => GetDpiForSystem() / (float)usualDpi;
 
-    /// <summary>Sets the icons of the window and the task bar. They have different sizes, and the program's file contains a drawing for
-    /// each. The window library would shrink one drawing for both.</summary>
+    /// <summary>Sets the icons of the window and of the task bar. The program's file contains a drawing for each of these two sizes. The
+    /// window library would use only one of them and shrink it.</summary>
     public static void bringIcon(nint window)
     {
         for (int kind = 0; kind < 2; kind++)

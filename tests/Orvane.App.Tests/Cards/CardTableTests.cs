@@ -137,6 +137,7 @@ public class CardTableTests
                     {
                         Assert.True(card.updatePlayableState(sc, null, true));
                         card.initForPlay(true, first, 1, phase, player);
+                        Assert.Equal("", CardWords.howLong(card, sc));
                         effect.apply(sc, null);
                     }
                     string now = card.isActive ? CardWords.howLong(card, sc) : "";

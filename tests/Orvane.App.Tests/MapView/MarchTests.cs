@@ -88,6 +88,27 @@ public class MarchTests
         war.draw(army, "Marrowford");
         Assert.Contains(L.str("Battle_LeaderWounded", "Marshal Hale"), tip);
         Assert.Contains(L.str("Movement_OneArmyAttacks"), tip);
+        hand.stage.pointer.cancel();
+
+        var twoColumns = ModificatorEffectType.RegionMultiStackAttackLateSkip;
+        war.region("Marrowford")
+            .region.addModificator(new(twoColumns, ModificatorType.Bonus, ModificatorDurationType.NextPhase, "", 1, false));
+        war.draw(army, "Marrowford");
+        Assert.DoesNotContain(L.str("Movement_OneArmyAttacks"), tip);
+    }
+
+    /// <summary>Nobody sees who is inside a town without walls, but they come out and fight.</summary>
+    [Fact]
+    public void An_attack_on_a_garrison_does_not_count_on_knowing_it()
+    {
+        var war = new OpenWar(hand, "Sorrin");
+        war.playUntil(GamePhaseType.LandMovement, "Sorrin");
+        hand.run(6);
+        var goal = war.region("Brask").region;
+        war.sc.place(goal.unitsAnchors()[0].toStack, goal.structure!);
+        war.draw(war.region("Marrowford").unitViews[0], "Brask");
+        Assert.Contains(L.str("Battle_Ahead_Secret"), tip);
+        Assert.DoesNotContain(L.str("Battle_Ahead_Leaders"), tip);
     }
 
     /// <summary>The enemy at the goal must stay visible, at any zoom and from any side.</summary>
@@ -350,6 +371,20 @@ public class MarchTests
         string[] way = ["Keldry Roads", .. over, goal];
         foreach (var (from, to) in way.Zip(way.Skip(1)))
             Assert.Contains(war.map.crossing(war.region(from), war.region(to)), arrow.path);
+    }
+
+    /// <summary>Ships find no port at Sallowfield. The port of Ide belongs to others, and so does the land around the last one.</summary>
+    [Theory]
+    [InlineData("Sallowfield", "Movement_Sea_Invalid_NaturalType_Land"), InlineData("Cape Ide", "March_PortOfOthers")]
+    [InlineData("Port Aldane", "March_PortCutOff")]
+    public void A_fleet_reads_why_it_cannot_go_ashore(string goal, string why)
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.NavalMovement);
+        if (why == "March_PortCutOff")
+            war.region(goal).region.nationSide = war.sc.nationSides.First(side => side.name == "Sorrin");
+        war.draw(war.region("Ambry Gulf").unitViews[0], goal);
+        Assert.EndsWith(L.str(why), tip);
     }
 
     [Fact]

@@ -278,9 +278,9 @@ public class MoneyTests
         Assert.Equal((2, 1), (sc.phases.the<ZUN_PhaseReplacement>().replacementBought, sc.phases.the<ZUN_PhasePurchaseCards>().cardsToBuy));
     }
 
-    static QV_Unit recruit(ScenarioController sc, QV_Region home, int price)
+    static QV_Unit recruit(ScenarioController sc, QV_Region home, int price, DomainType domain = DomainType.Land)
     {
-        var unit = Some.unit("recruit", home.nationSide!.mainNation);
+        var unit = Some.unit("recruit", home.nationSide!.mainNation, domain);
         (unit.poolStatus, unit.canBeBought, unit.produceEverywhere) = (UnitStatusType.In_Force_Pool, true, true);
         unit.pProductionCost = new BasicResources(price, 0);
         sc.units.add(unit);
@@ -288,18 +288,27 @@ public class MoneyTests
         return unit;
     }
 
-    /// <summary>The player reads this sum before buying. Part of the army is inside the town.</summary>
+    /// <summary>The player reads this sum before buying. Part of the army is inside the town. All aircraft are paid for together, so those of
+    /// other regions count too.</summary>
     [Theory]
-    [InlineData(3, false, 2, 0)]
-    [InlineData(4, false, 3, 1)]
-    [InlineData(10, false, 6, 4)]
-    [InlineData(10, true, 6, 3)]
-    public void New_units_add_as_much_upkeep_as_was_told_when_they_were_bought(int present, bool supplyUnit, int bought, int added)
+    [InlineData(DomainType.Land, 3, false, 2, 0)]
+    [InlineData(DomainType.Land, 4, false, 3, 1)]
+    [InlineData(DomainType.Land, 10, false, 6, 4)]
+    [InlineData(DomainType.Land, 10, true, 6, 3)]
+    [InlineData(DomainType.Air, 1, false, 2, 2)]
+    public void New_units_add_as_much_upkeep_as_was_told_when_they_were_bought(
+        DomainType domain,
+        int present,
+        bool supplyUnit,
+        int bought,
+        int added
+    )
     {
-        var (sc, _, home) = war(100);
-        var units = army(sc, home, present, supplyUnit: supplyUnit);
-        Some.structure(sc, home).addStack(Some.stack(units[0]!));
-        var recruits = Enumerable.Range(0, bought).Select(_ => recruit(sc, home, 1)).ToList();
+        var (sc, red, home) = war(100);
+        var units = army(sc, home, present, domain, supplyUnit);
+        Some.structure(sc, home, airport: true).addStack(Some.stack(units[0]!));
+        army(sc, Some.region(sc, "Hill", red.nationSide), 1, domain);
+        var recruits = Enumerable.Range(0, bought).Select(_ => recruit(sc, home, 1, domain)).ToList();
         int before = upkeep();
         var purchase = sc.phases.the<ZUN_PhasePurchase>();
         purchase.initialize(sc);

@@ -1,27 +1,27 @@
 namespace Orvane.App;
 
-/// <summary>The contents of the info window about a unit, a region or a town. There are no rows
-/// about what the reader may not know.</summary>
+/// <summary>What the info window shows about a unit, a region or a town. It contains only what the reader may know.</summary>
 sealed record InfoPage(object about, string title)
 {
     public QV_NationSide? side { get; init; }
 
-    /// <summary>The line under the title: the owner and the place.</summary>
+    /// <summary>The line under the title of the page, for example the owner and the place of a unit.</summary>
     public string place { get; init; } = "";
 
-    /// <summary>Small marks under the title.</summary>
+    /// <summary>Small icons with texts, shown under the title of the page.</summary>
     public IReadOnlyList<InfoBadge> marks { get; init; } = [];
 
     public string? picture { get; init; }
     public string pictureTip { get; init; } = "";
 
-    /// <summary>Badges on the picture. Without a picture, they are shown beside the marks.</summary>
+    /// <summary>Small icons with texts, shown on the picture. If the page has no picture, they are shown with the `marks` under the
+    /// title.</summary>
     public IReadOnlyList<InfoBadge> badges { get; init; } = [];
 
     public IReadOnlyList<InfoRow> rows { get; init; } = [];
     public Worth? worth { get; init; }
 
-    /// <summary>The page for a reader of this side. Null if there is nothing that may be shown.</summary>
+    /// <summary>Returns the page about a thing, for a reader who plays this side. Null if the reader may know nothing about it.</summary>
     public static InfoPage? of(object? about, ScenarioController sc, QV_NationSide? reader) =>
         about switch
         {
@@ -32,8 +32,8 @@ sealed record InfoPage(object about, string title)
             _ => null,
         };
 
-    /// <summary>Whether the reader's side may know the unit. Units of other sides on the map must be visible, and their counters must
-    /// show what kind of unit they are.</summary>
+    /// <summary>Whether a player of this side may read about the unit. If it belongs to another side and is on the map, the player must be
+    /// able to see it, and its counter must show its kind.</summary>
     static bool isKnown(QV_Unit unit, ScenarioController sc, QV_NationSide? reader)
     {
         var owner = sc.nationSides.sideFor(unit.nation);
@@ -46,7 +46,7 @@ sealed record InfoPage(object about, string title)
 
     public static string yesOrNo(bool yes) => L.str(yes ? "General_Yes" : "General_No");
 
-    /// <summary>The flag and name of a nation. Several nations may fight on one side, but cards and purchases tell them apart.</summary>
+    /// <summary>Returns the flag and the name of a nation, in one row. Several nations can belong to the same side.</summary>
     public static Row nation(QV_Nation nation, ScenarioController sc)
     {
         var row = new Row { gap = 8, children = { InfoRow.written(L.str(nation.name)) } };
@@ -55,8 +55,8 @@ sealed record InfoPage(object about, string title)
         return row;
     }
 
-    /// <summary>A row with the nation of a region or town. Left out if it is the main nation of the side,
-    /// because the side is already named.</summary>
+    /// <summary>Returns a row with the nation to which a region or town belongs. There is no such row for the main nation of a side,
+    /// because the page already names the side.</summary>
     public static IEnumerable<InfoRow> nationWithin(QV_NationSide? side, QV_Nation? nation, ScenarioController sc)
     {
         if (nation != null && nation != side?.mainNation)
@@ -68,7 +68,7 @@ sealed record InfoPage(object about, string title)
 
 sealed record InfoBadge(string icon, string text = "", bool isAlarm = false, string tip = "");
 
-/// <summary>A row of the page: a fact with its value, as text or as a small picture.</summary>
+/// <summary>A row of the info window. It has a title and a value, which is a text or a small picture.</summary>
 sealed record InfoRow(string icon, string label, Node value)
 {
     public InfoRow(string icon, string label, string value)

@@ -76,10 +76,12 @@ sealed class InfoWindow : Node
 
     readonly Button closeButton = GameTheme.iconButton("close", 36);
 
-    /// <summary>The page that is shown, or was shown last. A closed window keeps it, so that a button can open it again.</summary>
+    /// <summary>The page that the info window shows. It is kept when the window is closed, so that the player can open the same page
+    /// again.</summary>
     public InfoPage? page { get; private set; }
 
-    /// <summary>Shows the page about a thing, on top of the screen `over`. False if there is nothing that may be shown.</summary>
+    /// <summary>Opens the window on top of the screen `over`, with the page about this thing. False if the player may know nothing about
+    /// it.</summary>
     public bool show(object? about, Screen over)
     {
         if (InfoPage.of(about, game.sc, game.map.watcher) is not { } now)
@@ -104,7 +106,7 @@ sealed class InfoWindow : Node
         title.punch(.1f, .3f, 1);
     }
 
-    /// <summary>Whether the window is visible. False also if the screen that contained it has been closed.</summary>
+    /// <summary>Whether the player can see the info window. It is also gone when the screen that contained it has been closed.</summary>
     public bool isShown => visible && stage != null;
 
     public void close()
@@ -115,14 +117,15 @@ sealed class InfoWindow : Node
         visible = false;
     }
 
-    /// <summary>Closes the window for good: its last page cannot be opened again.</summary>
+    /// <summary>Closes the window and removes its page, so that the player cannot open this page again.</summary>
     public void forget()
     {
         close();
         page = null;
     }
 
-    /// <summary>Turns an open window to the page about this thing. A closed window will open with it.</summary>
+    /// <summary>Shows the page about this thing if the window is open. A closed window stays closed, but shows the page when it is
+    /// opened.</summary>
     public void turnTo(object? about)
     {
         if (InfoPage.of(about, game.sc, game.map.watcher) is not { } now)
@@ -133,7 +136,8 @@ sealed class InfoWindow : Node
             page = now;
     }
 
-    /// <summary>Opens the window with its last page, or else with an explanation of how to use it.</summary>
+    /// <summary>Opens the window with the page that it showed last. If there was none, it explains how to get information about things on
+    /// the map.</summary>
     public void open(Screen over)
     {
         if (page != null && show(page.about, over))
@@ -145,7 +149,7 @@ sealed class InfoWindow : Node
         page = null;
     }
 
-    /// <summary>Call this after a change of the model.</summary>
+    /// <summary>Updates the page that is shown. Call this after something has changed in the war.</summary>
     public void update()
     {
         if (isShown && page != null && InfoPage.of(page.about, game.sc, game.map.watcher) is { } now)
@@ -163,7 +167,7 @@ sealed class InfoWindow : Node
         if (now.side != null)
             flag.add(new FlagFace(SideLooks.of(now.side)) { size = new(26, 16) });
         marks.children.clear();
-        // The badges are on the picture, or beside the marks if there is no picture.
+        // The badges belong on the picture. If there is no picture, they are shown with the marks under the title.
         string? file = AM.pictureFile(now.picture);
         marks.children.Add((file == null ? now.marks.Concat(now.badges) : now.marks).Select(badge));
         marks.visible = marks.children.Count > 0;
@@ -300,7 +304,7 @@ sealed class InfoWindow : Node
         };
 }
 
-/// <summary>A strip with the pattern of a side, used along edges.</summary>
+/// <summary>A strip with the pattern by which everything that belongs to a side is marked.</summary>
 sealed class HoistStrip(SideLook side) : Node
 {
     Sketch? sketch;

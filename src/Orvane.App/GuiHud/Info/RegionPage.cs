@@ -18,8 +18,8 @@ static class RegionPage
         };
     }
 
-    /// <summary>The names of the areas that contain the region. A scenario has texts only for areas that its cards mention. The
-    /// others do not matter to the player.</summary>
+    /// <summary>Returns the names of the areas to which the region belongs. Only areas that the scenario's cards mention have a name, and
+    /// the player need not know about any others.</summary>
     static IEnumerable<string> areas(QV_Region region) =>
         (region.areas ?? []).Select(area => "Area_" + area).Where(key => L.str(key) != key).Select(L.str);
 
@@ -32,7 +32,7 @@ static class RegionPage
         yield return new("move", L.number(region.moveCost), tip: L.str("Region_Prop_Move_Cost"));
         if (region.isDifficult)
             yield return new("steps", region.maxCU.ToString(), tip: L.str("Movement_Region_Is_Difficult", region.maxCU));
-        // Supply is calculated only for the side that plays now. For all others it is unknown.
+        // Whether a region is supplied is known only for the side whose turn it is, so it is shown only to that side.
         if (side != null && side == sc.players.current?.nationSide && side == reader && !region.isSupplied())
             yield return new("no-supply", L.str("Info_CutOff"), true);
     }
@@ -54,7 +54,8 @@ static class RegionPage
             yield return row;
     }
 
-    /// <summary>A row with the sides that draw supply from the region. Null if it is no source of supply.</summary>
+    /// <summary>Returns a row with the flags of the sides that get their supply from the region. Null if the region is no source of
+    /// supply.</summary>
     public static InfoRow? suppliedSides(QV_Region? region) =>
         region is { isSupplySource: true }
             ? new(

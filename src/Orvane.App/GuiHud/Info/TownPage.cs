@@ -29,38 +29,39 @@ static class TownPage
             yield return new("port", L.str("Info_Port"));
         if (town.isFortification && defence(town, region) is >= 0 and var defended)
             yield return new("fortress", defended.ToString(), tip: L.str("Structure_Fortification_Desc"));
-        // Sieges in the fog of war are secret.
+        // A siege is not shown if the fog of war hides the region from the player.
         if (region is not { isUnderFow: true } && town.hasSiege(false))
             yield return new("siege", L.str("Info_Siege"), true);
     }
 
-    /// <summary>The defence of the walls together with that of the terrain.</summary>
+    /// <summary>Returns how strongly the town is defended against a siege: by its walls and by the terrain.</summary>
     public static int defence(QV_Structure town, QV_Region? region) => town.baseSurrenderValue + (region?.terrain?.siegeModifier ?? 0);
 
-    /// <summary>Says how strong the fortress is. The number needs an explanation: players take a fortress of 0 for one without walls.</summary>
+    /// <summary>Returns a sentence about the strength of the fortress. The number alone would mislead players, who think that a fortress of
+    /// 0 has no walls.</summary>
     public static string strengthOf(QV_Structure town, QV_Region? region) => L.str("Town_Fortress", defence(town, region));
 
-    /// <summary>The number of steps in the town, and how much they add to the strength of a siege. Units that are about to enter are
-    /// included. Empty if they add nothing.</summary>
+    /// <summary>Returns a sentence that says how much easier a siege becomes because too many units are in the town. The units in
+    /// `entering` are counted too. Empty if their number makes no difference.</summary>
     public static string crowding(QV_Structure town, QV_UnitStack? entering = null) =>
         town.isFortification && ZUN_PhaseSiege.crowding(new QV_UnitStack(town.toStack).addUnit(entering)) is (var steps, > 0 and var bonus)
             ? L.str("Town_Crowding", steps, bonus)
             : "";
 
-    /// <summary>The cards that affect the town, for example protect or close it.</summary>
+    /// <summary>Returns the cards that have an effect on the town, for example protect it or close it.</summary>
     public static IEnumerable<QV_Card> cardsOver(QV_Structure town, ScenarioController sc) =>
         town.getModificators().Select(mod => sc.cards.cardWithEffectId(mod.originObjectId)).OfType<QV_Card>().Distinct();
 
     static IEnumerable<InfoRow> rows(QV_Structure town, QV_Region? region, ScenarioController sc, bool isOwn)
     {
-        // Only the owner may know which units are inside.
+        // The units in the port and on the airfield are secret, so only the owner sees them.
         if (town.isPort && isOwn)
             yield return new("port", L.str("Structure_Prop_Inside_Port"), inside(DomainType.Sea));
         if (town.isAirport && isOwn)
             yield return new("airport", L.str("Structure_Prop_Inside_Airport"), inside(DomainType.Air));
         if (RegionPage.suppliedSides(region) is { } row)
             yield return row;
-        // Played cards are public, but what happens in the fog of war is not.
+        // Cards that have an effect on the town are not shown if the fog of war hides the region from the player.
         if (isOwn || region is not { isUnderFow: true })
             foreach (var card in cardsOver(town, sc))
                 yield return new("card", L.str("Structure_Prop_Card"), L.str(card.name));

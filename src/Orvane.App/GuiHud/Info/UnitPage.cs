@@ -85,7 +85,7 @@ static class UnitPage
         )
             yield return new("attack", L.str("Unit_Prop_Combat_Factor"), strengths(unit, domain));
         yield return new("move", L.str("Unit_Prop_Remaining_Moves"), LocalTypes.moveRangeToString(unit.moveRange(true)));
-        // Some sides may break through only by a card.
+        // The properties for breakthroughs are shown only if the unit's side is allowed to break through at all.
         bool isAllowed = sc.nationSides.sideFor(unit.nation)?.canBreakthrough == true;
         if (isAllowed && unit.canBreakthrough)
             yield return new("next-phase", L.str("Unit_Prop_Can_Breakthrough"), InfoPage.yesOrNo(true));
@@ -109,7 +109,8 @@ static class UnitPage
         return new() { gap = 8, children = { pips, InfoRow.written(L.str("Info_StepsOf", unit.stepsCurrent, unit.stepsMax)) } };
     }
 
-    /// <summary>The domains in which the unit can move, the main one first. An asterisk marks it if there are others.</summary>
+    /// <summary>Returns where the unit can move: on land, at sea or in the air. If there are several possibilities, the main one comes
+    /// first and is marked with an asterisk.</summary>
     static string domains(QV_Unit unit)
     {
         var all = unit.moveDomains() ?? [];

@@ -1,9 +1,10 @@
 namespace Orvane.App;
 
-/// <summary>What each side wins or loses with a unit, a region or a town.</summary>
+/// <summary>The gains and losses of each side if a unit is destroyed, or if a region or town changes hands.</summary>
 sealed class Worth
 {
-    /// <summary>What one side gets or loses at once, and its points at the end of the war.</summary>
+    /// <summary>What one side gains or loses when a unit is destroyed, or when a region or town is taken: victory points, gold and tension
+    /// at once, and `pointsAtEnd` at the end of the war.</summary>
     public readonly record struct Stake(string occasion, int points, int gold, int tension, string lastly, int pointsAtEnd);
 
     readonly Func<QV_NationSide, Stake> stakeOf;
@@ -18,8 +19,8 @@ sealed class Worth
 
     public Stake stake(QV_NationSide side) => stakeOf(side);
 
-    /// <summary>The index of the side that is shown first: that of the person whose turn it is, or else
-    /// of another person at this device.</summary>
+    /// <summary>Returns the index of the side whose gains are shown first: the side of the human player whose turn it is, otherwise that of
+    /// another person at this device.</summary>
     public int first(ScenarioController sc)
     {
         int own = sc.players.current is { isComputer: false } player ? place(player.nationSide) : -1;
@@ -35,7 +36,7 @@ sealed class Worth
 
     public static Worth? of(QV_Unit unit, ScenarioController sc)
     {
-        // If the unit belongs to no side, nobody can win or lose anything with it.
+        // A unit that belongs to no side is not worth anything to anybody.
         if (!unit.hasResourcesValue || sc.nationSides.sideFor(unit.nation) is not { } owner)
             return null;
         var gains = unit.killerSideGains ?? [];

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The texts for an order: on its button, in its tooltip, and in the log after it has been carried out.</summary>
+/// <summary>The texts for orders such as digging in: on the button for the order, in its tooltip, and in the log when it has been carried
+/// out.</summary>
 static class OrderWords
 {
     public static string nameOf(StackOrder order) =>
@@ -18,7 +19,8 @@ static class OrderWords
 
     public static string of(OrderCarriedOut done)
     {
-        // Once carried out, the order offers the opposite, so `isUndo` has changed and the names are swapped.
+        // When an order has been carried out, its button already offers the opposite: after hiding a stack, to reveal it. So the texts for
+        // the log are the other way round.
         string name = done.order switch
         {
             CamouflageOrder => done.order.isUndo ? "Hide" : "Reveal",
@@ -30,7 +32,8 @@ static class OrderWords
         return L.str($"Report_Order_{name}", string.Join(", ", done.units.Select(unit => L.str(unit.shortName))));
     }
 
-    /// <summary>Says how likely the bombs of these units are to hit. Units with the same chance share a line.</summary>
+    /// <summary>Returns a text with the chance that the bombs of these units hit. Units with the same chance are in the same
+    /// line.</summary>
     public static string bombing(QV_UnitStack bombers) =>
         string.Join(
             '\n',

@@ -1,14 +1,14 @@
 namespace Orvane.App;
 
-/// <summary>Shows how many stacks have not moved yet, and selects the next one of them. A stack that the player has put aside is
-/// not selected again in this phase.</summary>
+/// <summary>The button that shows how many stacks have not moved yet, and selects the next of them. If the player decides that a stack
+/// should stay where it is, the button leaves it out for the rest of the phase.</summary>
 sealed class StackCycleButton : Button
 {
     readonly GameScene scene;
     readonly HashSet<Guid> held = [];
 
-    // The stacks that were left when one of them was last shown, and the index of that one. It may have moved away
-    // since, so the next one is found from here.
+    // The stacks that had not moved yet when the button was last pressed, and the index of the one that was selected then. That stack may
+    // have moved since, so the index is needed to find the next one.
     List<QV_UnitStack> tour = [];
     int place = -1;
 
@@ -19,12 +19,13 @@ sealed class StackCycleButton : Button
         visible = false;
         stretch = Stretch.Width;
         look = GameTheme.button with { pack = 0 };
-        // There is no tooltip while a stack is moved by key, because the map then shows texts of its own.
+        // There is no tooltip while a stack is being moved, because the map shows texts about the move.
         tipContent = Tooltip.of(() => scene.map.isCarrying ? "" : L.str("HUD_StackCycle_Tip"));
         clicked = showNext;
     }
 
-    /// <summary>The space bar leaves the stack where it is, even if this button has the focus.</summary>
+    /// <summary>Makes the space bar keep the selected stack where it is. Usually this key would press the button that has the
+    /// focus.</summary>
     protected override bool onKey(KeyPress press)
     {
         if (press is not { key: InputManager.holdStack, isPlain: true })
@@ -50,7 +51,8 @@ sealed class StackCycleButton : Button
 
     public void hide() => visible = false;
 
-    /// <summary>Leaves the selected stack, if there is one, where it is, and selects the next one.</summary>
+    /// <summary>Leaves the selected stack out for the rest of the phase, because it should stay where it is, and selects the next
+    /// one.</summary>
     public void holdCurrentStack()
     {
         if (!visible)
@@ -68,7 +70,7 @@ sealed class StackCycleButton : Button
     {
         foreach (var unit in units)
             held.Add(unit.id);
-        // A lesson continues only when every stack has moved or been told to stay.
+        // The phase must know which stacks should stay where they are, because a lesson continues only when every other stack has moved.
         scene.war.order(() =>
         {
             (scene.sc.phases.current as ZUN_MovementPhase)?.putAside(units, scene.sc);

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The button of an order. It says what is done and by which units, or why that is not possible now.</summary>
+/// <summary>The button for an order to the selected units. Its text names the order and the units, or says why the order is not possible
+/// now.</summary>
 sealed class UnitActionButton : Button
 {
     public const float wide = 166;

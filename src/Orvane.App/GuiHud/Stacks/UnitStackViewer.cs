@@ -15,7 +15,7 @@ sealed class UnitStackViewer : Node
             {
                 font = Cuts.note,
                 color = Palette.secondary,
-                // In a small panel, beside a long name and the button, the text needs three lines.
+                // The instruction may need up to three lines, because the panel is narrow if it contains few units.
                 wrap = true,
                 lineHeight = 1.1f,
                 stretch = Stretch.Width,
@@ -49,7 +49,7 @@ sealed class UnitStackViewer : Node
         list = new()
         {
             choice = UnitChoice.Several,
-            // Leaves room for the scroll bar below the units.
+            // The list is higher than its units, so that there is room for the scroll bar below them.
             height = 156,
             margin = new(0, 0, 0, -8),
             anchor = Anchor.topLeft,
@@ -124,24 +124,25 @@ sealed class UnitStackViewer : Node
         return button;
     }
 
-    /// <summary>Whether the panel is at the upper edge of the window, because the selected stack is at the lower one.</summary>
+    /// <summary>Whether the panel is at the upper edge of the screen, so that it does not cover the selected stack at the lower
+    /// edge.</summary>
     public bool isAbove
     {
         get;
         set
         {
             field = value;
-            // During purchases, the panel with the units for sale is below.
+            // During purchases the panel is higher up, because the units for sale are below it.
             (anchor, margin) = value
                 ? (Anchor.topLeft, new Edges(16, 100, 0, 0))
                 : (Anchor.bottomLeft, new(16, 0, 0, game.sc.phases.currentPhaseType == GamePhaseType.Purchase ? 290 : 16));
         }
     }
 
-    /// <summary>Shows the selected stack, or units that are being produced.</summary>
+    /// <summary>Shows the units of the selected stack, or units that are still being built.</summary>
     public void show(QV_UnitStack chosen)
     {
-        // There is no sound if another stack replaces the last one.
+        // Opening the panel makes a sound, but not if it was closed only a moment ago because another stack was selected.
         if (!visible && stage!.seconds - closedAt > .1)
             game.signal(PathGameData.soundOpen);
         if (!visible)
@@ -163,7 +164,8 @@ sealed class UnitStackViewer : Node
         game.map.chosenPart = null;
     }
 
-    /// <summary>Removes units that have moved away or died. Call this after a change of the model.</summary>
+    /// <summary>Updates the panel. Units that have moved away or died are removed from it. Call this after something has changed in the
+    /// war.</summary>
     public void update()
     {
         if (!visible)
@@ -212,7 +214,7 @@ sealed class UnitStackViewer : Node
             : $"{count} {L.str($"Stack_Drag{(chosen.count == 1 ? "One" : "")}_{moving}")}";
     }
 
-    /// <summary>If a single ship is chosen, shows the units on board.</summary>
+    /// <summary>If the player has chosen a single transport ship, shows the units aboard it.</summary>
     void writeAboard(QV_UnitStack chosen)
     {
         var ship = chosen.count == 1 && chosen[0]!.isTransport ? chosen[0] : null;
@@ -223,8 +225,8 @@ sealed class UnitStackViewer : Node
         aboard.emptyText = L.str("Stack_NobodyAboard");
         var load = ship.transportedUnits ?? new();
         aboard.show(load);
-        // At sea, all units can land. In a port they need move points to leave the ship, and units
-        // that have just gone aboard have none left.
+        // Counts the units that cannot leave the ship. In a port they need move points for that, and units that have just gone aboard have
+        // none left.
         int staying = ship.insideStructure ? load.Count(unit => unit.moveRange(true) == 0) : 0;
         aboardNote.text = staying > 0 ? L.str("Stack_StayAboard", staying) : L.str("Stack_DragAshore");
         aboardNote.visible = !load.isEmpty && game.sc.phases.current is ZUN_PhaseLandMovement;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>Shows a town of the player: its defence and its value, and the units inside on land, in the port and on the airfield. Units can
-/// board ships here and go ashore.</summary>
+/// <summary>The page of a town that belongs to the player. It shows the town's properties, and the units inside: on land, in the port and
+/// on the airfield. Units can board ships and go ashore on this page.</summary>
 sealed class GUIStructureInfos : GUIScene
 {
     static readonly DomainType[] domains = [DomainType.Land, DomainType.Sea, DomainType.Air];
@@ -72,7 +72,8 @@ sealed class GUIStructureInfos : GUIScene
         write();
     }
 
-    /// <summary>A hint about boarding ships. Empty if no unit can board a ship here now.</summary>
+    /// <summary>Returns a row with a hint about how units board ships. The row is empty if that is not possible in this town or in this
+    /// phase.</summary>
     Row boardingHint()
     {
         var row = new Row { stretch = Stretch.Width, gap = 12 };
@@ -148,7 +149,7 @@ sealed class GUIStructureInfos : GUIScene
         var everybody = town.toStack.withoutDead();
         foreach (var domain in domains)
         {
-            // Units on board are shown with their ship.
+            // Units aboard a ship are left out here, because they are shown with their ship.
             var here = everybody.withMainMoveDomain(domain).toUnit().FindAll(unit => !unit.insideTransport);
             lists[domain].show(here);
             frames[domain].height = here.Count == 0 ? 56 : 164;
@@ -211,7 +212,8 @@ sealed class GUIStructureInfos : GUIScene
             },
         };
 
-    /// <summary>The properties of the town, two in a row.</summary>
+    /// <summary>Returns icons with texts for the properties of the town, such as its port and its fortress. There are two in each
+    /// row.</summary>
     Grid discs()
     {
         var all = new Grid { columns = 2, gap = new(20, 12) };
@@ -255,8 +257,8 @@ sealed class GUIStructureInfos : GUIScene
             },
         };
 
-    /// <summary>What a side gets for taking the town: the side whose turn it is, or else the first one that would get something.
-    /// Null if there is nothing to get.</summary>
+    /// <summary>Returns what a side gains by taking the town. This is the side whose turn it is, or another one if that side would gain
+    /// nothing. Null if nobody gains anything.</summary>
     Node? spoils()
     {
         var mine = sc.players.current?.nationSide;
@@ -295,7 +297,7 @@ sealed class GUIStructureInfos : GUIScene
     QV_Unit? chosenShip => lists[DomainType.Sea].chosen is { count: 1 } ship ? ship[0] : null;
     QV_UnitStack chosenPassengers => lists[DomainType.Land].chosen;
 
-    // Updates the buttons that do the same as dragging, for players without a mouse.
+    // Updates the buttons for boarding a ship and going ashore. Players can also drag the units, but not without a mouse.
     void writeChoice()
     {
         ashore.visible = chosenShip?.transportedUnits is { isEmpty: false };
@@ -308,7 +310,7 @@ sealed class GUIStructureInfos : GUIScene
         board.tip = refusal == null ? null : L.str(refusal);
     }
 
-    // The town can also be opened during the purchase, when units cannot move.
+    // Whether units can board ships and go ashore now. That is not so during purchases, when the page of a town can also be opened.
     bool isMoving => sc.phases.current is ZUN_MovementPhase;
 
     string? refusesBoarding(QV_UnitStack units, QV_Unit ship) => isMoving ? HarbourOrders.refusesBoarding(units, ship) : "March_NotNow";
@@ -333,7 +335,7 @@ sealed class GUIStructureInfos : GUIScene
 
     public override Task show(IReadOnlyList<GameEvent> happened)
     {
-        // If another side plays now or the town is lost, the player can give no more orders here.
+        // Closes the page when the turn has ended or the town has been lost, because the player can no longer give orders in it.
         if (sc.players.current?.owns(town) != true || happened.Any(one => one is PhaseEnded))
             close();
         else if (!sc.table.isThinking)

@@ -2,13 +2,15 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-/// <summary>Explains why units cannot land, embark or enter a port. Not every coast opens to every sea, and
-/// that is hard to see on the map.</summary>
+/// <summary>Explains why units cannot land on a coast, board a ship there or enter a port. Some coasts can be reached only from certain
+/// seas, which is hard to see on the map.</summary>
 static class CoastWords
 {
-    /// <summary>Returns why the coast keeps the units out. Null when the coast is not the reason.</summary>
+    /// <summary>Returns a text that says why the units cannot cross the coast. Null if something else prevents the move.</summary>
     public static string? of(MovementManager plan, QV_Region goal)
     {
+        if (closedPort(plan, goal) is { } closed)
+            return closed;
         if (plan.path is not { count: > 1 } path || (path.previousValid(path.count - 1) ?? path.firstItem) is not { } from)
             return null;
         if (from.domain == goal.domain || !isOfTheCoast(plan.state))
@@ -16,6 +18,24 @@ static class CoastWords
         return plan.moveDomain == DomainType.Sea ? ofPort(plan, from.domain == DomainType.Land ? from : goal, path.firstItem == from)
             : goal.domain == DomainType.Sea ? ofBoarding(plan, from, goal)
             : null;
+    }
+
+    /// <summary>Returns why no ship of the side can enter a port there, from whatever sea it comes. Null when the port is open to it.</summary>
+    static string? closedPort(MovementManager plan, QV_Region goal)
+    {
+        if (
+            plan.moveDomain != DomainType.Sea
+            || goal.domain != DomainType.Land
+            || plan.state is not (MoveSelectedInvalidDomain or MoveUnitNotAccepted)
+            || plan.cardAgainst(goal) != null
+            || GM.nationSides.sideFor(plan.movingStack) is not { } side
+        )
+            return null;
+        if (goal.port?.structure is not { } port)
+            return L.str("Movement_Sea_Invalid_NaturalType_Land");
+        if (!side.contains(port.nation))
+            return L.str("March_PortOfOthers");
+        return side.contains(goal) ? null : L.str("March_PortCutOff");
     }
 
     static bool isOfTheCoast(RegionState state) =>
@@ -45,7 +65,8 @@ static class CoastWords
             : null;
     }
 
-    /// <summary>For units aboard a transporter, names the seas from which they can land in this region.</summary>
+    /// <summary>Returns a text with the seas from which units aboard a ship can land in this region. Empty if the units are not aboard a
+    /// ship.</summary>
     public static string landingsOn(QV_Region goal, QV_UnitStack units) =>
         goal.domain == DomainType.Land && units[0] is { insideTransport: true } && seasOf(goal, alsoBeaches: true) is { Length: > 0 } seas
             ? L.str("March_Landings", seas)

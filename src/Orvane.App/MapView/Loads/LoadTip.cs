@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>The tip beside the pointer while something is dragged: the region below, an icon for what would
-/// happen there, and an explanation.</summary>
+/// <summary>The text beside the pointer while units are dragged over the map. It names the region under the pointer and explains what would
+/// happen if the units were dropped there.</summary>
 sealed class LoadTip : Column
 {
     readonly Label title = new() { font = Cuts.row },
@@ -27,8 +27,8 @@ sealed class LoadTip : Column
         children.Add([head, reason]);
     }
 
-    /// <param name="answer">A short answer of two or three words.</param>
-    /// <param name="tone">A colour instead of the usual one, for a refusal that does not depend on the units.</param>
+    /// <param name="answer">A short text that says in two or three words what would happen.</param>
+    /// <param name="tone">The colour of the text. Null for the usual one, which is that of a permission or a refusal.</param>
     public void show(string title, string? icon, bool refused, string why, string? answer = null, Color? tone = null)
     {
         var hue = tone ?? (refused ? Palette.alarm : Palette.signal);

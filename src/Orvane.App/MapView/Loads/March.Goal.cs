@@ -1,20 +1,22 @@
 namespace Orvane.App;
 
-// What dropping the units here does. The text beside the pointer and the order both come from the same `Goal`, so that they always agree.
+// Finds out what would happen if the player dropped the units now. Both the text beside the pointer and the order use the same `Goal`, so
+// that they always agree.
 partial class March
 {
-    /// <param name="words">What happens to the units there, when the region's state does not say it.</param>
-    /// <param name="order">Null when nothing moves.</param>
+    /// <param name="words">A text that says what happens to the units. Empty if that is clear from the state of the region.</param>
+    /// <param name="order">Carries out the move. Null if nothing would move.</param>
     sealed record Goal(string words, Func<Task>? order, Node? target = null)
     {
-        /// <summary>Why the units may not end here, although the region can be reached.</summary>
+        /// <summary>A text that says why the units cannot stay at this place, although they can reach the region. Empty if they
+        /// can.</summary>
         public string refusal { get; init; } = "";
 
-        /// <summary>What the player should know before the units join others. Empty when there is nothing.</summary>
+        /// <summary>A warning about the stack that the units would join. Empty if there is none.</summary>
         public string advice { get; init; } = "";
         public bool isClosed { get; init; }
 
-        /// <summary>The card that keeps the units out.</summary>
+        /// <summary>The card that has closed the town for these units. Null if no card has.</summary>
         public QV_Card? card { get; init; }
         public CursorType? cursor { get; init; }
     }
@@ -47,13 +49,13 @@ partial class March
             return new(L.str("March_Stays"), map.sc.isLesson ? stay : null);
         if (under == null || !plan.canEndIn(under.region))
             return new("", null);
-        // Units that have to fight for the region can neither join others nor enter a town there.
+        // The units can join others or enter a town only if they need not fight for the region.
         if (
             MovementManager.selectionStatePass(plan.state)
             || plan.state is RegionState.MoveSelectedSiege or RegionState.MoveSelectedBlockade
         )
         {
-            // On land, ships can only be in the port.
+            // Ships can enter a region on land only through its port, so they always enter the town.
             if (plan.path!.toPort)
                 (others, plate) = (null, under.structureView);
             if (others != null && others.owner == map.watcher && !others.units.containsAtLeastOne(plan.movingStack))
@@ -82,8 +84,8 @@ partial class March
                 cursor = loads ? CursorType.Enter : CursorType.Fusion,
                 advice = loads ? "" : MarchWords.crowd(plan, others.units, under!.region),
             };
-        // Another ship of the fleet may have room. Units that can neither join nor carry these ones are no
-        // obstacle, because both can be in the same region.
+        // If the ship under the pointer has no room, another ship of the fleet may have some. And a stack that can neither join nor carry
+        // the dragged units can still be in the same region. In both cases the move is not refused.
         if (plan.path!.embark || isOfAnotherKind(others.units))
             return null;
         return others.units.structureStackIsIn is { } town && closingOf(town) is { } closed ? closed : new("", null) { refusal = reason };
@@ -105,10 +107,10 @@ partial class March
             : null;
     }
 
-    /// <summary>Warns the player if the fortress would be so crowded that a siege becomes easier.</summary>
+    /// <summary>Returns a warning if so many units would be in the fortress that a siege becomes easier. Otherwise empty.</summary>
     string risk(QV_Structure town) => TownPage.crowding(town, plan.movingStack) is { Length: > 0 } crowding ? $"\n{crowding}" : "";
 
-    /// <summary>Returns the refusal if a card has closed the town, otherwise null.</summary>
+    /// <summary>Returns a refusal if the town is closed to these units, for example by a card. Otherwise null.</summary>
     Goal? closingOf(QV_Structure town)
     {
         if (map.sc.nationSides.sideFor(plan.movingStack) is not { } side || town.closedBy(side) is not { } rule)
@@ -131,7 +133,7 @@ partial class March
         return Task.CompletedTask;
     }
 
-    /// <summary>Returns the goal of a march that ends where the units are dropped, outside towns and transporters.</summary>
+    /// <summary>Returns what happens if the units are dropped in the open: neither in a town nor aboard a ship.</summary>
     Goal inField()
     {
         var region = under!.region;
@@ -178,7 +180,7 @@ partial class March
         );
     }
 
-    /// <summary>Returns why the units cannot be dropped here. Empty if they can.</summary>
+    /// <summary>Returns a text that says why the units cannot be dropped at this place. Empty if they can.</summary>
     string refusalOf(Goal goal) =>
         goal.refusal != "" ? goal.refusal
         : goal.words == "" && StateIcons.isRefusal(plan.state) ? MarchWords.of(plan, under!, end: "", isInside: false)
@@ -198,7 +200,8 @@ partial class March
             map.onForbiddenByCard?.Invoke(card);
         if (goal?.order is { } move)
             return order(move);
-        // The tip disappears when the stack is dropped, often before the player has read it.
+        // If the units cannot stay at this place, shows the reason on the map. The text beside the pointer has disappeared by now, often
+        // before the player could read it.
         if (under != null && goal != null)
             map.tell(under, refusalOf(goal));
         return false;
@@ -207,7 +210,8 @@ partial class March
     bool order(Func<Task> move) =>
         map.orderMove(async () =>
         {
-            // Something may have happened to the units since the order was given.
+            // Orders are carried out one after the other. An earlier one may have moved or destroyed these units, so check that they are
+            // still where the march begins.
             if (plan.path?.firstItem is { } from && from.contains(plan.movingStack, true, true))
                 await move();
         });

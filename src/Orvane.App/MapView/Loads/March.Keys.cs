@@ -1,13 +1,15 @@
 namespace Orvane.App;
 
-// Without a mouse, the march goes from region to region, and a key chooses its goal there.
+// Marches that are drawn with the keyboard. The arrow keys lead from region to region, and the space bar chooses a stack or a town in the
+// last one.
 partial class March
 {
     public bool isLedByKeys { get; private set; }
 
     public RegionView head => under ?? start;
 
-    /// <summary>Where the next step begins. If the units cannot end in the last region, this is the one before.</summary>
+    /// <summary>The region from which the next step of the march starts. If the units could not stay in the last region, this is the one
+    /// before it.</summary>
     public RegionView foothold => before == null || under == start || plan.canEndIn(under?.region) ? head : before;
 
     RegionView? before;
@@ -23,7 +25,8 @@ partial class March
         aimAt(null, null);
     }
 
-    /// <summary>Takes back the last step and tries the next neighbour instead: clockwise for 1, anticlockwise for -1.</summary>
+    /// <summary>Replaces the last region of the march by another neighbour of the region before it: the next one clockwise if `by` is 1,
+    /// anticlockwise if it is -1.</summary>
     public void turn(int by)
     {
         var from = before ?? start;
@@ -41,8 +44,8 @@ partial class March
         step(around[now < 0 ? 0 : (now + by + around.Length) % around.Length]);
     }
 
-    /// <summary>Goes on to the next goal in the region: the region itself, then units to join, ships and the
-    /// town, and then the region again.</summary>
+    /// <summary>Chooses what the units do in the last region of the march. Each call goes on to the next possibility: join another stack,
+    /// board a ship, enter the town, or just stay in the region.</summary>
     public void nextTarget()
     {
         Node?[] goals = [null, .. head.unitViews, head.structureView];

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
-/// <summary>A march that a player draws from region to region. The phase provides the plan, and the rules judge each step.
-/// Dropping the units gives the order.</summary>
+/// <summary>A march that the player draws on the map from region to region. The rules check each step. When the player drops the units, the
+/// march is given as an order.</summary>
 sealed partial class March : MapLoad
 {
     readonly MovementManager plan;
@@ -12,7 +12,8 @@ sealed partial class March : MapLoad
     Vector2 last = new(float.NaN);
     RegionView? under;
 
-    // Where the pointer left the first region or came onto the map from a panel, and how far it has moved since then.
+    // `entry` is where the pointer left the first region, or where it came onto the map from a panel. `gone` is how far it has moved since
+    // then.
     Vector2? entry;
     float gone;
     bool isFromPanel;
@@ -24,8 +25,8 @@ sealed partial class March : MapLoad
         picture = new(plan.unit) { visible = false };
     }
 
-    /// <summary>Begins a march. Null when these units cannot march now. Nobody can before
-    /// the phase is ready, for example while cards are played.</summary>
+    /// <summary>Begins a march with these units. Null if they cannot move now. No units can move before the phase is ready, for example
+    /// while cards are being played.</summary>
     public static March? of(QV_UnitStack units, Map map) =>
         planOf(units, map) is { } plan && map.regionViewFor(plan.path!.firstItem) is { } start ? new(map, plan, start) : null;
 
@@ -39,7 +40,8 @@ sealed partial class March : MapLoad
             ? plan
             : null;
 
-    /// <summary>Explains to the player why the units cannot move. Empty when nothing can move now anyway.</summary>
+    /// <summary>Returns a text that says why these units cannot move. Empty if the reason is not in these units, for example because the
+    /// current phase is not for moves.</summary>
     public static string whyHeld(QV_UnitStack units, Map map)
     {
         if (map.obstacle?.Invoke() is { } why)
@@ -62,7 +64,8 @@ sealed partial class March : MapLoad
 
     public override QV_UnitStack units => plan.unit;
 
-    /// <summary>The units beside the pointer. They are hidden over the map, where the arrow shows the march.</summary>
+    /// <summary>A picture of the units beside the pointer. It is visible only over panels, because on the map an arrow shows the
+    /// march.</summary>
     public override DraggedStack picture { get; }
 
     public override Vector2? origin => startPlace;
@@ -92,7 +95,7 @@ sealed partial class March : MapLoad
         aim();
     }
 
-    // Keeps the march as it is while the pointer is over a panel.
+    // The march does not change while the pointer is over a panel. The units are shown beside the pointer instead.
     public override void leftMap()
     {
         base.leftMap();
@@ -100,7 +103,8 @@ sealed partial class March : MapLoad
         picture.allowed = false;
     }
 
-    /// <summary>Adds every region between the last place and this one, because a fast pointer may skip some between two frames.</summary>
+    /// <summary>Adds all regions between the last place of the pointer and this one to the march. A fast pointer may have skipped some of
+    /// them.</summary>
     void lead(Vector2 to)
     {
         const float step = 6;
@@ -119,9 +123,9 @@ sealed partial class March : MapLoad
         showPlan(to);
     }
 
-    /// <summary>Replaces the drawn regions by the best path to the goal while the pointer moves in a straight line, because the player then
-    /// means only the goal. This does not apply if something would be attacked or taken on the way, unless the units come from a panel.
-    /// Once the pointer has turned, the player is drawing a path, and that is kept if it is possible.</summary>
+    /// <summary>Replaces the regions that the player has drawn by the best path to the last one. This happens if the drawn path is not
+    /// possible, or if the line is straight, because the player then cares only about the goal. But a path that attacks or conquers
+    /// something on the way is kept, unless the units come from a panel.</summary>
     void straighten(Vector2 to, bool isElsewhere)
     {
         const float bend = 1.1f;
@@ -139,8 +143,8 @@ sealed partial class March : MapLoad
     void showPlan(Vector2 head)
     {
         var path = plan.path!;
-        // Refusals on the way are not marked: aircraft on patrol may pass regions where they could not stay, and where a path
-        // breaks off, the rest only leads to its goal.
+        // Regions on the path where the units could not stay are not marked. Aircraft may fly over them, and if the path is not possible,
+        // only its goal shows the reason.
         bool isFlownOver(int place) => place < path.count - 1 && StateIcons.isRefusal(path.state(place));
         foreach (var view in map.views)
             if (path.indexOf(view.region) is var place)
@@ -165,7 +169,8 @@ sealed partial class March : MapLoad
             if (!path.isValid(i))
                 continue;
             spent += path.regionMoveCost(i);
-            // The last bead shows the real total: a first step may cost more moves than the stack has, and then takes all of them.
+            // The first step is allowed even if it costs more move points than the stack has left. It then costs all of them. So the last
+            // disc shows the real total and not the sum of the steps.
             beads.Add(map.crossings.add(new Bead(i == path.count - 1 ? path.moveCount : spent) { border = borders[^1] }));
         }
         arrow.lead(startPlace, borders, under, head);
@@ -184,7 +189,8 @@ sealed partial class March : MapLoad
         map.clearRegionsMoveState();
     }
 
-    /// <summary>Places the beads on the borders, or farther back where the arrow's head is on the border.</summary>
+    /// <summary>Places the discs with the move points where the arrow crosses borders. If the head of the arrow is there, the disc is moved
+    /// back along the arrow.</summary>
     void layBeads()
     {
         var places = arrow.onShaft([.. beads.Select(bead => bead.border)], Bead.radius * Terrain.pixel);
@@ -203,7 +209,8 @@ sealed partial class March : MapLoad
 
 static class Marching
 {
-    /// <summary>Starts dragging the units as a march. Null when they cannot march now; the map then shows why.</summary>
+    /// <summary>Lets the player drag these units to draw a march. If they cannot move now, shows the reason on the map and returns
+    /// null.</summary>
     public static Drag? march(this Map map, QV_UnitStack units)
     {
         var march = March.of(units, map);
@@ -213,7 +220,8 @@ static class Marching
     }
 }
 
-/// <summary>Shows how many moves are spent so far, on the border that the march crosses.</summary>
+/// <summary>A round disc on the arrow of a march, where it crosses a border. It shows how many move points the march has cost up to
+/// there.</summary>
 sealed class Bead(double spent) : Node
 {
     public const float radius = 12;

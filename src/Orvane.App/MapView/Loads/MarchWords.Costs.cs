@@ -2,7 +2,7 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-// What a march costs besides moves: supply at the goal, upkeep every turn, what is left unprotected at home, and other attacks.
+// Texts about what a march costs besides move points: a lack of supply at its goal, more upkeep, and regions without protection.
 static partial class MarchWords
 {
     static string hunger(MovementManager plan, QV_Region goal)
@@ -24,13 +24,13 @@ static partial class MarchWords
             : "";
     }
 
-    /// <summary>Whether a side that is not neutral could walk into the region once these units have left.</summary>
+    /// <summary>Whether enemies on a neighbouring region could take this region without a fight after these units have left it.</summary>
     static bool isOpenToEnemies(QV_Region place, QV_NationSide side, QV_UnitStack leaving) =>
         place.neighbours.Any(next => next is { domain: DomainType.Land, nationSide: { neutral: false } holder } && holder != side)
         && !place.unitsAllied(side, true).Except(leaving).Any(unit => unit.isCombat);
 
-    /// <summary>Says how much more upkeep the march costs each turn, because a large army costs more than the same units apart. Empty
-    /// before a battle, because nobody knows how many units will be left.</summary>
+    /// <summary>Returns a text that says how much more upkeep must be paid each turn after the march. Large armies cost more than the same
+    /// units apart. Empty if the march leads to a battle, because nobody knows how many units will be left.</summary>
     static string upkeep(MovementManager plan, QV_Region goal)
     {
         if (
@@ -47,7 +47,7 @@ static partial class MarchWords
         return after > before ? L.str("March_Upkeep", after - before) : "";
     }
 
-    /// <summary>Warns if the march leaves a region at the border without troops.</summary>
+    /// <summary>Returns a warning if the march leaves a region without troops and enemies could take it. Otherwise empty.</summary>
     static string undefended(MovementManager plan) =>
         plan is { moveDomain: DomainType.Land, path: { moveOutsideCurrentRegion: true, firstItem: { } start } }
         && GM.nationSides.sideFor(plan.movingStack) is { } side
@@ -63,15 +63,18 @@ static partial class MarchWords
             ? L.str("March_Monarch", L.str(monarch.name))
             : "";
 
-    /// <summary>Warns if another army or fleet of the side could attack the same region, because only one may.</summary>
+    /// <summary>Warns if another army or fleet of the side could attack the same region, because only one may unless a card allows more.</summary>
     static string onlyArmy(MovementManager plan, QV_Region goal)
     {
         var domain = plan.moveDomain;
         return
             plan.state == MoveSelectedBattle
             && domain is DomainType.Land or DomainType.Sea
-            && !goal.isInBattle
+            && !goal.hasModificator(ModificatorEffectType.RegionMultiStackAttack)
+            && !goal.hasModificator(ModificatorEffectType.RegionMultiStackAttackLateSkip)
             && GM.nationSides.sideFor(plan.movingStack) is { } side
+            // Otherwise another army is already there, and these units may join it.
+            && !goal.unitsAllied(side, false).Except(plan.movingStack).Any(unit => unit.mainMoveDomain == domain)
             && goal.neighbours.Any(near => near.domain == goal.domain && near.anchorUnitsAllied(side).Exists(couldAttack))
             ? L.str(domain == DomainType.Sea ? "Movement_OneFleetAttacks" : "Movement_OneArmyAttacks")
             : "";
@@ -83,7 +86,8 @@ static partial class MarchWords
         }
     }
 
-    /// <summary>Warns if the units will be too many to attack a region nearby once they have joined the others.</summary>
+    /// <summary>Returns a warning if the units would form such a large army with the `others` that it could not attack a region nearby.
+    /// Otherwise empty.</summary>
     public static string crowd(MovementManager plan, QV_UnitStack others, QV_Region goal)
     {
         if (

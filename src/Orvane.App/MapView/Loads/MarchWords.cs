@@ -2,16 +2,18 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.App;
 
-/// <summary>The text for the region below a march that a player draws: its terrain, its owner, the
-/// cost, and what helps the defender.</summary>
+/// <summary>Writes the text beside the pointer while the player draws a march. It is about the region under the pointer: its terrain, its
+/// owner, the cost of the march, and what helps the defender.</summary>
 static partial class MarchWords
 {
-    // Nobody reads more lines. The most important ones come first, because a longer text loses its last ones.
+    // The largest number of lines in the text. Players would not read more. The most important lines come first, because the last ones are
+    // left out.
     const int mostLines = 8;
 
-    /// <param name="end">What happens to the units there, when the region alone does not show it.</param>
-    /// <param name="isInside">Whether the units end in a town, where they never lack supply.</param>
-    /// <param name="advice">What else the player should know before the units join others.</param>
+    /// <param name="end">A text that says what happens to the units at the end. Empty if that is clear from the state of the
+    /// region.</param>
+    /// <param name="isInside">Whether the units end in a town, where they always have supply.</param>
+    /// <param name="advice">A warning about the stack that the units would join.</param>
     public static string of(MovementManager plan, RegionView under, string end, bool isInside, string advice = "")
     {
         IEnumerable<string> lines = StateIcons.isRefusal(plan.state)
@@ -27,14 +29,14 @@ static partial class MarchWords
         return string.Join('\n', lines.SelectMany(line => line.Split('\n')).Where(line => line != "").Take(mostLines));
     }
 
-    /// <summary>Says what the march costs, and what happens at its goal.</summary>
+    /// <summary>Returns lines that say what the march costs and what the units will do at its goal.</summary>
     static IEnumerable<string> promise(MovementManager plan, RegionView under, string end)
     {
         bool sets = plan.path is { moveOutsideCurrentRegion: true };
         string prize = "";
         if (sets)
             yield return $"{groundOf(under)} {priceOf(plan)}".TrimEnd();
-        // An army may also attack where it already is, for example a garrison its besiegers.
+        // A battle is possible even if the units do not leave their region, for example if a garrison attacks its besiegers.
         if (plan.state == MoveSelectedBattle)
         {
             var (own, enemies) = (attackersIn(under.region, plan.movingStack), seenIn(under, plan.movingStack));
@@ -52,7 +54,8 @@ static partial class MarchWords
         if (plan is { moveDomain: DomainType.Air, state: MoveSelectedPass or MoveSelectedBattle })
             yield return harmless(plan.movingStack, seenIn(under, plan.movingStack));
         yield return end;
-        // Whether the lines above already say what the region's state means. For example, the prize of a victory implies a battle.
+        // The line about the state of the region is left out if the lines above already say the same. For example, victory points for a
+        // victory are named only if there will be a battle.
         bool tellsAll =
             prize != ""
             || end != "" && (plan.state == MoveSelectedPass && (!sets || plan.path is { disembark: false }) || isWayIn(plan.state));
@@ -64,7 +67,7 @@ static partial class MarchWords
             yield return L.str("Movement_Engage_Battle");
     }
 
-    /// <summary>Says what the side may lose by the march: units, land or points.</summary>
+    /// <summary>Returns lines that warn the player about what the march may cost: units, regions or victory points.</summary>
     static IEnumerable<string> dangers(MovementManager plan, RegionView under, bool isInside)
     {
         if (!isInside)
@@ -77,7 +80,7 @@ static partial class MarchWords
         yield return monarch(plan);
     }
 
-    /// <summary>Says what the march will not achieve, and what the player could do about it.</summary>
+    /// <summary>Returns lines that say what the march cannot achieve, and what the player could do about it.</summary>
     static IEnumerable<string> hints(MovementManager plan, RegionView under, string end)
     {
         yield return fortress(plan, under.region);
@@ -97,21 +100,23 @@ static partial class MarchWords
     static bool besieges(MovementManager plan, RegionView under) =>
         plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack);
 
-    /// <summary>Whether the march ends here because no moves are left. The line with the cost already shows that.</summary>
+    /// <summary>Whether the march ends in this region because the units have no move points left. The line with the cost already shows
+    /// that.</summary>
     static bool endsForWantOfMoves(MovementManager plan) =>
         plan is { state: MoveSelectedPass, path: { disembark: false } path }
         && !plan.movingStack.infiniteMovement()
         && path.moveCount >= path.maxMove;
 
-    /// <summary>Returns the units together with those of their side that are there already, for example aircraft.</summary>
+    /// <summary>Returns all units that would attack in the region: the ones that march there, and units of their side that are already in
+    /// it, for example aircraft.</summary>
     static QV_UnitStack attackersIn(QV_Region goal, QV_UnitStack own) =>
         new QV_UnitStack(own).addUnit(goal.unitsAllied(GM.nationSides.sideFor(own), false).withoutBombing());
 
     static QV_UnitStack seenIn(RegionView under, QV_UnitStack own) =>
         under.isUnderFOW ? new() : under.region.unitsEnemy(GM.nationSides.sideFor(own), false).withoutHidden();
 
-    /// <summary>Names the aircraft that cannot attack any of the enemies there. For example, fighters over a fleet keep other aircraft
-    /// away, but cannot harm its ships.</summary>
+    /// <summary>Returns a text with the names of aircraft that cannot attack any of these enemies. For example, fighters cannot harm ships.
+    /// Empty if there are none.</summary>
     static string harmless(QV_UnitStack own, QV_UnitStack enemies)
     {
         var idle = own.toUnit().FindAll(unit => !enemies.Any(enemy => unit.hasCombatDomain(enemy.mainMoveDomain, canFight: true)));
@@ -120,15 +125,16 @@ static partial class MarchWords
             : L.str("March_SomeCannotFire", string.Join(", ", idle.Select(unit => L.str(unit.shortName))));
     }
 
-    /// <summary>Returns the town in the region that could be a new base for these aircraft. Above it they are still on a
-    /// mission; only inside it do they stay.</summary>
+    /// <summary>Returns the town in the region that these aircraft could use as their new base. Null if there is none. They stay only if
+    /// they are dropped on the town itself. Elsewhere in the region they are on a mission and fly back later.</summary>
     static QV_Structure? baseIn(MovementManager plan, QV_Region goal) =>
         GM.nationSides.sideFor(plan.movingStack) is { } side && goal.structure is { } town && town.accepts(plan.movingStack, side)
             ? town
             : null;
 
-    /// <summary>Names the regions on the path where enemies will attack the flight, which may not get any farther.</summary>
-    /// <param name="isDanger">Asked for the place of each region on the path.</param>
+    /// <summary>Returns a text with the regions on the path where enemies will attack the aircraft, so that these may not reach their goal.
+    /// Empty if there are none.</summary>
+    /// <param name="isDanger">Returns whether enemies attack in a region of the path. The argument is its index in the path.</param>
     static string dangerOnWay(MovementManager plan, string words, Func<int, bool> isDanger)
     {
         List<string> places = [];
@@ -142,7 +148,7 @@ static partial class MarchWords
         plan.path!.state(place) is var state
         && (state == MoveSelectedIntercept || state == MoveSelectedAntiAircraft && plan.mayMeetFighters(plan.path[place]!));
 
-    /// <summary>Whether the flight will attack units on land or at sea there, if it gets through.</summary>
+    /// <summary>Whether the aircraft will attack units on land or at sea in this region.</summary>
     static bool fightsBelow(MovementManager plan, QV_Region goal) =>
         MovementManager.checkAirAttackOnLandOrSea(goal, GM.nationSides.sideFor(plan.movingStack), plan.movingStack);
 
@@ -154,7 +160,8 @@ static partial class MarchWords
         {
             string? better = cheaperWay(plan);
             yield return better ?? plan.stateMessage(goal);
-            // The costs of terrain and obstacles on the path matter only if the goal is just one step too far.
+            // Lists what makes the path more expensive, such as rivers. This helps the player only if the units would have reached the goal
+            // with a few more move points.
             if (better == null && plan.path is { } way && way.isValid(way.count - 2) && way.hindrances().ToList() is { Count: > 0 } why)
                 yield return L.str(
                     "March_Surcharge",
@@ -167,7 +174,8 @@ static partial class MarchWords
             yield return CoastWords.landingsOn(goal, plan.movingStack);
     }
 
-    /// <summary>Players draw paths by hand. If a path costs too much, suggests a cheaper one. Null when there is none.</summary>
+    /// <summary>If the path that the player has drawn costs too much, returns a text that suggests a cheaper one. Null if there is
+    /// none.</summary>
     static string? cheaperWay(MovementManager plan)
     {
         if (plan.cheapestWay() is not { } way)
@@ -177,7 +185,8 @@ static partial class MarchWords
         return over == "" ? L.str("March_StraightWay", cost) : L.str(way.usesRailroad ? "March_WayByRail" : "March_CheaperWay", over, cost);
     }
 
-    /// <summary>Warns that taking the region does not take the enemy fortress in it.</summary>
+    /// <summary>Returns a warning that the enemy fortress in the region will resist, although the region itself is taken. Otherwise
+    /// empty.</summary>
     static string fortress(MovementManager plan, QV_Region goal)
     {
         if (
@@ -200,7 +209,8 @@ static partial class MarchWords
     {
         if (plan.path is not { } path || plan.movingStack.infiniteMovement())
             return "";
-        // Landing takes all moves that are left, even if there are none.
+        // The cost of a landing is not shown as a number, because a landing always takes all remaining move points. It is possible even
+        // without any.
         if (path.disembark)
             return L.str("March_Landing");
         var (cost, most) = (L.number(path.moveCount), L.number(path.maxMove));

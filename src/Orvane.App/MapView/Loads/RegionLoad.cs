@@ -1,16 +1,16 @@
 namespace Orvane.App;
 
-/// <summary>Units that are placed on the map from outside, such as bought units or reinforcements. Each
-/// region accepts or refuses them.</summary>
+/// <summary>Units that the player drags onto the map from a panel, such as bought units or reinforcements. Each region accepts or refuses
+/// them.</summary>
 sealed class RegionLoad(Map map, QV_UnitStack units) : MapLoad(map)
 {
     readonly Dictionary<RegionView, RegionState> before = [];
 
-    /// <summary>Returns whether a region accepts the units, with a text for the player. `None`: the
-    /// region is not a possible choice.</summary>
+    /// <summary>Returns whether a region accepts the units, with a text for the player. The state `None` means that the region is not
+    /// offered at all.</summary>
     public required Func<QV_Region, (RegionState answer, string words)> judge { get; init; }
 
-    /// <summary>Gives the order. False when it is refused and the units must return.</summary>
+    /// <summary>Places the units in the region. Returns false if that is not possible and they must go back to the panel.</summary>
     public required Func<QV_Region, bool> dropped { get; init; }
 
     public override QV_UnitStack units { get; } = units;
