@@ -89,8 +89,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         string folder = newest;
         if (folder == "")
             return default;
-        // The settings name the new save only when it is complete. If the program ends before that, the main menu must offer to continue from
-        // the previous save, which may be newer than what this folder still contains.
+        // The settings name the new save only when it is complete. If the program ends before that, the main menu must offer to continue
+        // from the previous save, which may be newer than what this folder still contains.
         var (lastSave, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
         var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current!.match);
         // Two saves must not be deleted to make room: the one that the player wants to load, and the one to continue from if this new save

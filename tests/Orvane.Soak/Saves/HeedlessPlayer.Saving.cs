@@ -265,7 +265,8 @@ sealed partial class HeedlessPlayer
     /// <param name="chosen">The save that is to be loaded, if any. Its name is sometimes typed for the war that is kept.</param>
     bool answer(KeepWarBox box, string saves, string? chosen)
     {
-        string newest = autosavesIn(saves).First(save => Place.of(save) != null);
+        string toContinue = PathGameData.pathToSaveDir(program.userProfile.lastSave, program.userProfile.lastMatch);
+        string newest = autosavesIn(saves).OrderByDescending(save => save == toContinue).First(save => Place.of(save) != null);
         var atStake = Place.of(newest)!.Value;
         string title = hand.all<Label>(label => label.screen == box).First().text;
         int choice = chance.Next(5);
