@@ -21,7 +21,7 @@ sealed partial class GameScene : Screen
         report = new(sc, sight, hud.log);
         messages = new(this);
         phaseMessages = new(this);
-        hud.log.opened = messages.fold;
+        (hud.log.opened, hud.log.closed) = (messages.fold, messages.unfold);
         phaseScreens = new(this, war);
         map.notes.remove();
         children.Add([map, hud, map.notes]);

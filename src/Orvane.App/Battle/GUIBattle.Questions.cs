@@ -19,9 +19,16 @@ partial class GUIBattle
             DieToThrow die => throwDie(die),
             BattleVictim victim => choose(victim),
             RangeToFight range => choose(range),
-            CardToPlay card => cardWindow.ask(card),
+            CardToPlay card => choose(card),
             _ => null,
         };
+
+    Task choose(CardToPlay question)
+    {
+        // The effects of the last card were applied after it had been shown.
+        update();
+        return cardWindow.ask(question);
+    }
 
     async Task throwDie(DieToThrow question)
     {

@@ -221,6 +221,7 @@ sealed class GUIBattleSummary : GUIScene
             new Row
             {
                 stretch = Stretch.Width,
+                margin = new(0, 6, 0, 0),
                 children =
                 {
                     cardsButton(attacker),

@@ -136,13 +136,15 @@ sealed class GameLogStrip : Column
     /// <summary>Called when the player opens the log. A message that would cover it can then be made smaller.</summary>
     public Action? opened { get; set; }
 
+    /// <summary>Called when the player folds the log up again.</summary>
+    public Action? closed { get; set; }
+
     public bool isUnfolded => history.visible;
 
     public void toggle()
     {
         history.visible = !history.visible && texts.Count > 0;
         show();
-        if (history.visible)
-            opened?.Invoke();
+        (history.visible ? opened : closed)?.Invoke();
     }
 }

@@ -38,6 +38,9 @@ partial class HUD
             case AllUnitsMoved:
                 onAllUnitsMoved();
                 break;
+            case OrderCarriedOut { order: EntrenchOrder, units: var units } when scene.isPlayedByHand:
+                stackCycleButton.hold(units);
+                break;
             case PlanningBegan:
                 showAIComputation(true);
                 break;

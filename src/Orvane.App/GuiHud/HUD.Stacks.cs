@@ -55,7 +55,12 @@ partial class HUD
                 this
             );
         };
-        map.onInfoWanted += about => scene.showInfo(about);
+        map.onInfoWanted += about =>
+        {
+            // An open window may grow with its new page.
+            if (scene.showInfo(about))
+                makeRoomForInfo();
+        };
         map.onStructureClicked += openTown;
         map.onRegionClicked += view => turnInfo(view.region, map.highlightedUnitView);
         map.onStructureClicked += town => turnInfo(town, map.highlightedUnitView);

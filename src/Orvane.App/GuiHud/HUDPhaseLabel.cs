@@ -55,6 +55,7 @@ sealed class HUDPhaseLabel : Node
             // In some phases, the player only chooses a battle or siege from a list. So the next phase is the battle or siege itself.
             ZUN_BattleListPhase => sc.phases.the<ZUN_PhaseBattle>(),
             ZUN_PhasePreSiege => sc.phases.the<ZUN_PhaseSiege>(),
+            ZUN_PhaseEndTurn { endsWar: true } => null,
             _ => sc.phases.getNextPhase(sc),
         };
         // The phase in which computer players plan their moves is never named as the next one.

@@ -30,6 +30,8 @@ sealed class InGameMessageManager(GameScene scene)
     /// <summary>Reduces the message to its title, so that the player can see what is behind it.</summary>
     public void fold() => window?.fold();
 
+    public void unfold() => window?.unfold();
+
     public void hide()
     {
         window?.hide();

@@ -106,9 +106,28 @@ sealed class InGameStaticMessageCanvas : Screen
 
     protected override void closed() => read.TrySetResult();
 
-    void resize() => show(!details.visible);
+    // Whether the message was folded up for something else, and not by the player.
+    bool isAsideForOthers;
 
-    public void fold() => show(false);
+    void resize()
+    {
+        isAsideForOthers = false;
+        show(!details.visible);
+    }
+
+    /// <summary>Folds the message up to its title until `unfold` is called.</summary>
+    public void fold()
+    {
+        isAsideForOthers |= details.visible;
+        show(false);
+    }
+
+    /// <summary>Shows the whole message again, unless the player had folded it up before.</summary>
+    public void unfold()
+    {
+        if (isAsideForOthers)
+            resize();
+    }
 
     void show(bool all)
     {

@@ -105,12 +105,14 @@ static class MapTips
         return tip;
     }
 
-    /// <summary>Returns a text with the victory points that the side would lose with the region. The points for a town without a fortress
-    /// are included, because it falls with the region.</summary>
-    public static string lossOf(QV_Region region, QV_NationSide side)
+    /// <summary>Says how many victory points the side loses with the region and its town.</summary>
+    /// <param name="withFortress">Whether a fortress counts too. It does not fall with its region, but only in a siege.</param>
+    public static string lossOf(QV_Region region, QV_NationSide side, bool withFortress)
     {
         int ofTown =
-            region.structure is { isFortification: false } town && side.contains(town.nation) ? town.lossResources(side, true).vpChange : 0;
+            region.structure is { } town && (withFortress || !town.isFortification) && side.contains(town.nation)
+                ? town.lossResources(side, true).vpChange
+                : 0;
         return worthOf(("Worth_Lost", region.lossResources(side, true).vpChange + ofTown));
     }
 

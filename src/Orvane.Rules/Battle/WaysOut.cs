@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Finds the regions to which an army can retreat from a battle. Changes nothing.</summary>
-sealed class WaysOut(ScenarioController sc, QV_Region field)
+public sealed class WaysOut(ScenarioController sc, QV_Region field)
 {
     public bool fortressFirst => sc.current is { sRule_retreatPriorToFortress: true };
 
@@ -24,12 +24,15 @@ sealed class WaysOut(ScenarioController sc, QV_Region field)
 
     /// <summary>Returns the region from which the attacker came. If the stack cannot go there, returns one that borders on both that region
     /// and the battle.</summary>
-    public QV_Region? back(QV_UnitStack stack)
-    {
-        if (stack.lastMovementPath is not { count: > 1 } path || path[path.count - 2] is not { } cameFrom)
-            return anywhere(stack);
-        return isOpen(cameFrom, stack) ? cameFrom : firstOpen(field.connectedCommonRegions(cameFrom), stack);
-    }
+    public QV_Region? back(QV_UnitStack stack) =>
+        stack.lastMovementPath is { count: > 1 } path && path[path.count - 2] is { } cameFrom ? back(cameFrom, stack) : anywhere(stack);
+
+    QV_Region? back(QV_Region cameFrom, QV_UnitStack stack) =>
+        isOpen(cameFrom, stack) ? cameFrom : firstOpen(field.connectedCommonRegions(cameFrom), stack);
+
+    /// <summary>Whether units that attack from this region could retreat after a defeat. Troops that land from ships often cannot.</summary>
+    public bool wouldExist(QV_Region cameFrom, QV_UnitStack stack) =>
+        back(cameFrom, stack) != null || !fortressFirst && ownFortress(stack) != null;
 
     /// <summary>Finds a region for the retreat that does not border on the one from which the enemy came.</summary>
     public QV_Region? awayFrom(QV_UnitStack enemy, QV_UnitStack stack) =>

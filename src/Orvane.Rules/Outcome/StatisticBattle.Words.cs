@@ -13,9 +13,11 @@ public sealed partial class StatisticBattle
             defenders = stepsLostCountDefender + panicCountDefender;
         return L.str(
             attackers == defenders && !attackerWon ? "Battle_Verdict_Level"
-            : attackers < defenders == attackerWon ? "Battle_Verdict_Losses"
-            : !attackerWon && hasBunkerLeft ? "Battle_Verdict_Bunker"
-            : "Battle_Verdict_Region"
+                : attackers < defenders == attackerWon ? "Battle_Verdict_Losses"
+                : !attackerWon && hasBunkerLeft ? "Battle_Verdict_Bunker"
+                : "Battle_Verdict_Region",
+            Math.Min(attackers, defenders),
+            Math.Max(attackers, defenders)
         );
     }
 

@@ -67,6 +67,8 @@ public class AftermathTests
         flank.nationSide = red;
         foreach (var region in new[] { home, flank }.Where(region => closed.Contains(region.name)))
             army(blue, region, Some.unit());
+        // The player is told before the march whether there is a way back.
+        Assert.Equal(refuge != "", new WaysOut(sc, field).wouldExist(home, attackers));
 
         decide(BattleRole.Defender);
 

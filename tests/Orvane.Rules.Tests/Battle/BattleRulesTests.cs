@@ -204,7 +204,7 @@ public class BattleRulesTests
         Assert.Equal(winner, battle.winner());
         var record = battle.saveStat();
         record.dices = [0];
-        Assert.Equal(L.str($"Battle_Verdict_{verdict}"), record.verdict());
+        Assert.StartsWith(L.str($"Battle_Verdict_{verdict}").Split('{')[0], record.verdict());
     }
 
     [Theory]

@@ -175,10 +175,13 @@ static partial class FirstSmoke
                     during("LandMovement"), towards("Corrant", "Iskerry", "Cape Ide")),
             ],
             [
-                c.effect("SkipPhases", set("skippedPhases", new[] { "LandMovement" }), c.onSides("sideIds", "Velmar"), thisTurn),
+                besiegersStay,
                 say("A hole under the wall | Un trou sous le mur",
-                    "Nobody marches this turn. When you besiege Corrant, play \"The Mine\" before you roll the die. | Personne ne marche ce tour-ci. Quand vous assiégez Corrant, jouez « La mine » avant de lancer le dé.",
+                    "When you besiege Corrant, play \"The Mine\" before you roll the die. | Quand vous assiégez Corrant, jouez « La mine » avant de lancer le dé.",
                     stop),
+                sayInstead("Now or later | Maintenant ou plus tard",
+                    "An army already outside Corrant stays there. If you have none there, attack the town now, or come as near as you can: the next turn is the last. When you are done, click the button at the bottom right. | Une armée déjà devant Corrant y reste. Si vous n'en avez pas, attaquez la ville maintenant, ou approchez-vous autant que possible : le prochain tour est le dernier. Quand vous avez fini, cliquez sur le bouton en bas à droite.",
+                    during("LandMovement"), towards("Marrowford", "Iskerry", "Corrant")),
             ]);
 
         ordersIf(c.holding("Corrant"), 6, "Orders: The Last March | Ordres : la dernière marche",

@@ -120,7 +120,6 @@ static partial class FirstSmoke
         // In the last turn there is little left to buy, so no more crowns come in.
         book.setPhase("Income", only(2, 3, 4, 5));
         book.setPhase("PurchaseCards", from(5));
-        // In turn 5 a card skips this phase if Velmar does not hold Corrant yet.
         book.setPhase("LandMovement", only(1, 2, 3, 5, 6));
         book.setPhase("NavalMovement", only(4));
         book.setPhase("AerialMovement", only(4));

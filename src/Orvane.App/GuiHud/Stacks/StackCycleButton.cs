@@ -66,7 +66,8 @@ sealed class StackCycleButton : Button
         showNext();
     }
 
-    void hold(QV_UnitStack units)
+    /// <summary>Puts the units aside: they stay where they are and are not selected again in this phase.</summary>
+    public void hold(QV_UnitStack units)
     {
         foreach (var unit in units)
             held.Add(unit.id);

@@ -216,7 +216,12 @@ sealed class GUIStructureInfos : GUIScene
     /// row.</summary>
     Grid discs()
     {
-        var all = new Grid { columns = 2, gap = new(20, 12) };
+        var all = new Grid
+        {
+            columns = 2,
+            ownWidths = true,
+            gap = new(20, 12),
+        };
         if (town.isPort)
             all.add(disc("port", L.str("Info_Port")));
         if (town.isFortification)
@@ -238,6 +243,7 @@ sealed class GUIStructureInfos : GUIScene
         new()
         {
             gap = 10,
+            anchor = Anchor.left,
             children =
             {
                 new IconDisc(icon, pale: false, radius: 17),

@@ -24,10 +24,14 @@ static partial class MarchWords
             : "";
     }
 
-    /// <summary>Whether enemies on a neighbouring region could take this region without a fight after these units have left it.</summary>
+    /// <summary>Whether enemies on a neighbouring region could take this region without a fight after these units have left it. Units in a
+    /// fortress defend only the fortress.</summary>
     static bool isOpenToEnemies(QV_Region place, QV_NationSide side, QV_UnitStack leaving) =>
         place.neighbours.Any(next => next is { domain: DomainType.Land, nationSide: { neutral: false } holder } && holder != side)
-        && !place.unitsAllied(side, true).Except(leaving).Any(unit => unit.isCombat);
+        && !hasTroops(place.unitsAllied(side, inStructureUnits: place.structure is not { isFortification: true }), leaving);
+
+    static bool hasTroops(QV_UnitStack units, QV_UnitStack leaving) =>
+        units.Except(leaving).Any(unit => unit.isCombat && unit.mainMoveDomain == DomainType.Land);
 
     /// <summary>Returns a text that says how much more upkeep must be paid each turn after the march. Large armies cost more than the same
     /// units apart. Empty if the march leads to a battle, because nobody knows how many units will be left.</summary>
@@ -53,7 +57,7 @@ static partial class MarchWords
         && GM.nationSides.sideFor(plan.movingStack) is { } side
         && side.contains(start)
         && isOpenToEnemies(start, side, plan.movingStack)
-        && MapTips.lossOf(start, side) is { Length: > 0 } loss
+        && MapTips.lossOf(start, side, withFortress: !hasTroops(start.unitsAllied(side, true), plan.movingStack)) is { Length: > 0 } loss
             ? L.str("March_NobodyStays", L.str(start.name), loss)
             : "";
 

@@ -70,6 +70,7 @@ static partial class MarchWords
     /// <summary>Returns lines that warn the player about what the march may cost: units, regions or victory points.</summary>
     static IEnumerable<string> dangers(MovementManager plan, RegionView under, bool isInside)
     {
+        yield return noRetreat(plan, under.region);
         if (!isInside)
             yield return hunger(plan, under.region);
         yield return undefended(plan);
@@ -83,6 +84,7 @@ static partial class MarchWords
     /// <summary>Returns lines that say what the march cannot achieve, and what the player could do about it.</summary>
     static IEnumerable<string> hints(MovementManager plan, RegionView under, string end)
     {
+        yield return garrison(plan, under);
         yield return fortress(plan, under.region);
         if (plan.state == MoveSelectedSiege && under.region.structure is { } besieged)
             yield return TownPage.strengthOf(besieged, under.region);
@@ -96,6 +98,22 @@ static partial class MarchWords
         if (besieges(plan, under))
             yield return L.str("Movement_Conquer_Region");
     }
+
+    /// <summary>Warns that the units would be lost after a defeat, because no region near the battle could take them in.</summary>
+    static string noRetreat(MovementManager plan, QV_Region goal) =>
+        plan is { moveDomain: DomainType.Land, state: MoveSelectedBattle, path: { moveOutsideCurrentRegion: true, count: > 1 } path }
+        && path[path.count - 2] is { } last
+        && !new WaysOut(GM.sc, goal).wouldExist(last, plan.movingStack)
+            ? L.str("March_NoRetreat")
+            : "";
+
+    /// <summary>Says that units may come out of an open town. Which units are inside is secret.</summary>
+    static string garrison(MovementManager plan, RegionView under) =>
+        plan is { moveDomain: DomainType.Land, state: MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
+        && under is { isUnderFOW: false, region: { isInBattle: false, structure: { isFortification: false } town } }
+        && GM.nationSides.sideFor(plan.movingStack)?.contains(town.nation) != true
+            ? L.str("March_Garrison", L.str(town.shortName))
+            : "";
 
     static bool besieges(MovementManager plan, RegionView under) =>
         plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack);
