@@ -46,7 +46,11 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
     /// <summary>Saves the war if that is due in the current phase. The war waits until the save has been written, but the window still
     /// reacts.</summary>
-    public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: false) : Task.FromResult(default(SaveAnswer));
+    public Task<SaveAnswer> save() => isDue ? write(onlyCurrentPhase: isFight) : Task.FromResult(default(SaveAnswer));
+
+    // A save from the start of a battle or siege continues from the list where the player chose it, like the save before. So it replaces
+    // that one, and the save of the previous phase stays.
+    bool isFight => sc.phases.currentPhaseType is GamePhaseType.Battle or GamePhaseType.Siege;
 
     /// <summary>Writes the war that has just been loaded into the newest autosave, unless it was loaded from there. The autosave that was
     /// there before, perhaps of another war, is kept as that of the previous phase. If writing fails, all saves stay as they are.</summary>
@@ -85,8 +89,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         string folder = newest;
         if (folder == "")
             return default;
-        // The settings name the new save before it is written, so that it is found even if the program ends in between. If it cannot be
-        // written, they name the previous save again.
+        // The settings name the new save only when it is complete. If the program ends before that, the main menu must offer to continue
+        // from the previous save, which may be newer than what this folder still contains.
         var (lastSave, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
         var remember = program.prepareToRemember(Path.GetFileName(folder), sc.current!.match);
         // Two saves must not be deleted to make room: the one that the player wants to load, and the one to continue from if this new save
@@ -99,10 +103,14 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         if (tried(() => write = sc.prepareSave(folder, movesUp), notSaved, problems) == null)
         {
             var writeAchievements = program.achievements.prepareWriting();
+            void writeAndRemember()
+            {
+                write!();
+                remember?.Invoke();
+            }
             writing = program.worker(() =>
             {
-                remember?.Invoke();
-                rotate(folder, write!, isTurnStart, mayDelete, problems);
+                rotate(folder, writeAndRemember, isTurnStart, mayDelete, problems);
                 writeAchievements?.Invoke();
             });
             await writing;

@@ -193,6 +193,9 @@ sealed class MenuSaveLoadGame : ZUNMenu
     async Task read()
     {
         gears.show();
+        // Otherwise the rows would show what the autosaves were before.
+        if (program.war is { } war)
+            await war.autosaves.writing;
         List<SavedGame> found = [];
         await program.worker(() =>
         {

@@ -72,14 +72,20 @@ sealed class WarKeeper(GlobalManager program)
         // In a match by e-mail, leaves out the autosaves of turns that have already been sent, because nobody needs them any more.
         if (match is { type: Rules.MatchType.Email } && saves.Count > 0)
             saves = [.. new EmailMatch(match, saves, isNew: false).saves];
-        // Takes the newest autosave that can be read, because the last one may be damaged or deleted.
-        var newest = PathGameData.gameAutoSaves.Select(name => saves.Find(save => save.name == name)).FirstOrDefault(save => save != null);
+        var (last, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
+        string toContinue = PathGameData.pathToSaveDir(last, lastMatch);
+        // Takes the newest autosave that can be read, because the last one may be damaged or deleted. If an older one was loaded and could
+        // not be written as the newest, the war continues from there.
+        var newest = PathGameData
+            .gameAutoSaves.Select(name => saves.Find(save => save.name == name))
+            .OfType<SavedGame>()
+            .OrderByDescending(save => isSameFolder(save.folder, toContinue))
+            .FirstOrDefault();
         if (newest is not { isOver: false } war)
             return null;
         // If the player loads the save that was written last, the autosave contains an earlier state of the same war, which need not be
         // kept.
-        var (last, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
-        if (next?.scenario.match.id == war.scenario.match.id && isSameFolder(next.folder, PathGameData.pathToSaveDir(last, lastMatch)))
+        if (next?.scenario.match.id == war.scenario.match.id && isSameFolder(next.folder, toContinue))
             return null;
         return saves.Exists(save => (!PathGameData.isAutosave(save.name) || isSameFolder(save.folder, next?.folder)) && isSame(save, war))
             ? null

@@ -58,6 +58,33 @@ public class LeavingTests
         Assert.Equal((match, GamePhaseType.BeginTurn), (play.sc.current!.match.id, play.sc.phases.currentPhaseType));
     }
 
+    /// <summary>The program may be killed while it writes the first autosave after a save with a name.</summary>
+    [Fact]
+    public void The_menu_continues_from_the_last_complete_save()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new", "Tutorial");
+        hand.runUntil(() => play.program.war!.isWhole);
+        hand.play(() => play.program.saveAs("Spring"));
+        string unfinished = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, null) + ".saving",
+            toContinue = "";
+        SystemUtil.beforeChange = () =>
+        {
+            QV_UserProfile stored = new();
+            if (Directory.Exists(unfinished) && stored.load())
+                toContinue = stored.lastSave;
+        };
+        try
+        {
+            hand.play(() => play.program.war!.autosaves.write(onlyCurrentPhase: true));
+        }
+        finally
+        {
+            SystemUtil.beforeChange = null;
+        }
+        Assert.Equal("Spring", toContinue);
+    }
+
     [Fact]
     public void A_war_can_be_gone_on_with_from_its_first_phase()
     {
@@ -130,6 +157,25 @@ public class LeavingTests
         return shop
             .buyableUnitsList.toUnit()
             .Any(unit => play.sc.regions.regions.Any(region => shop.dropBoughtUnit(region, new(unit)) == null));
+    }
+
+    [Fact]
+    public void In_a_battle_one_phase_earlier_is_the_movement_before_it()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.gather("Marrowford", 12);
+        play.gather("Brask", 12);
+        play.attack("Brask", "Marrowford");
+        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        hand.run(.5f);
+        hand.click(hand.all<NextPhaseButton>().First(next => next.text.EndsWith("Marrowford")));
+        hand.runUntil(() => hand.stage.screens.top is GUIBattle);
+        Assert.Equal(
+            [GamePhaseType.PreGroundBattle, GamePhaseType.LandMovement],
+            PathGameData.gameAutoSaves.Take(2).Select(name => SavedGame.read(PathGameData.pathToSaveDir(name, null))!.phase)
+        );
     }
 
     [Fact]

@@ -54,7 +54,12 @@ sealed partial class HeedlessPlayer
             hand.click(again);
         }
         else
+        {
+            // To send a turn takes only a moment, but changes many files.
+            if (isByEmail && hand.stage.screens.top is GUIPhaseEndTurn && chance.Next(8) == 0)
+                end.plan(chance.Next(1, 60), () => here);
             play.passScreens();
+        }
     }
 
     /// <summary>Plays on until a movement phase waits for orders. The war has then been saved in this state. Or until the turn is
@@ -180,8 +185,12 @@ sealed partial class HeedlessPlayer
         var lands = sc.regions.Where(region => region.domain == DomainType.Land).ToList();
         var goals = lands.FindAll(region => region.unitsEnemy(side, false).countFor(UnitCategoryType.Combat) > 0);
         var troops = lands.SelectMany(region => region.unitsAllied(side, false).toUnit()).Where(unit => unit.isCombat).ToList();
-        if (goals.Count > 0 && troops.Count > 0)
-            new MovementManager(sc) { forceMove = true }.move(new QV_UnitStack(any(troops)), new QV_RegionList([any(goals)]));
+        if (goals.Count == 0 || troops.Count == 0)
+            return;
+        var goal = any(goals);
+        new MovementManager(sc) { forceMove = true }.move(new QV_UnitStack(any(troops)), new QV_RegionList([goal]));
+        // A forced move does not begin a battle.
+        goal.openBattle();
     }
 
     /// <summary>Makes the automatic saves fail, fills the disk, or lets it work again.</summary>

@@ -15,9 +15,12 @@ sealed partial class HeedlessPlayer
         if (isCalm || here.kept is not { } before)
             return;
         var rows = here.rows();
-        // The newest autosave comes first.
+        // The save to continue from comes first, then the newest autosave. While the disk fails, that may be from before an older save was
+        // loaded. After a sudden end, it may be complete without being remembered.
         var saves = rows.OrderBy(row =>
-            PathGameData.gameAutoSaves.ToList().IndexOf(Path.GetFileName(row.Key)) is >= 0 and var place ? place : 9
+            Path.GetFileName(row.Key) == program.userProfile.lastSave ? -1
+            : PathGameData.gameAutoSaves.ToList().IndexOf(Path.GetFileName(row.Key)) is >= 0 and var place ? place
+            : 9
         );
         if (saves.Select(row => row.Value).FirstOrDefault(place => place?.isFrom(before) == true) is { } left)
             here.keep(left);
@@ -37,16 +40,8 @@ sealed partial class HeedlessPlayer
         hand.run(.3f);
         bool isSaved = true;
         while (hand.stage.screens.top is GUIMessageBox box)
-            if (isQuestion(box))
-                isSaved &= answer(box);
-            else
-            {
-                // Saving has failed. Enter would also confirm the name again.
-                steps.Add($"  {box.message.Split('\n')[0]}");
-                isSaved = false;
-                hand.tap(Keys.Escape);
-                hand.run(.3f);
-            }
+            // The only question is whether to replace a save. Anything else says that saving has failed.
+            isSaved &= isQuestion(box) & answer(box);
         if (isSaved)
         {
             here.writing = null;
@@ -203,6 +198,7 @@ sealed partial class HeedlessPlayer
         string saves = folder == null ? play.saves : Path.GetDirectoryName(folder)!;
         var left = prepareToLeave();
         isBetweenWars = true;
+        toKeep = null;
         // Note the state in the first frame of the new war, because the war continues at once.
         Place? come = null;
         hand.afterFrame = () =>
@@ -242,6 +238,8 @@ sealed partial class HeedlessPlayer
                 settle();
             return;
         }
+        if (toKeep is { } kept)
+            here.name(kept.folder, kept.place);
         forgetWar();
         var found = come!.Value;
         if (chosen != null && found != chosen)
@@ -260,11 +258,16 @@ sealed partial class HeedlessPlayer
         settle();
     }
 
+    // The name under which the player has just kept a war, and its state. Null when the player has given it up.
+    (string folder, Place place)? toKeep;
+
     /// <summary>Answers the question whether to keep a war that would be lost. False when the player cancels.</summary>
     /// <param name="chosen">The save that is to be loaded, if any. Its name is sometimes typed for the war that is kept.</param>
     bool answer(KeepWarBox box, string saves, string? chosen)
     {
-        var atStake = autosavesIn(saves).Select(Place.of).First(place => place != null)!.Value;
+        string toContinue = PathGameData.pathToSaveDir(program.userProfile.lastSave, program.userProfile.lastMatch);
+        string newest = autosavesIn(saves).OrderByDescending(save => save == toContinue).First(save => Place.of(save) != null);
+        var atStake = Place.of(newest)!.Value;
         string title = hand.all<Label>(label => label.screen == box).First().text;
         int choice = chance.Next(5);
         steps.Add($"  {title} {(choice == 0 ? "cancel" : choice == 1 ? "give it up" : "keep it")}");
@@ -274,12 +277,16 @@ sealed partial class HeedlessPlayer
         {
             // If another war begins, it soon replaces all autosaves of this one.
             here.giveUp(place => place == atStake || place.war == atStake.war && title == L.str("KeepWar_Title"));
+            toKeep = null;
             hand.click(hand.button(L.str("KeepWar_Drop")));
         }
         else
         {
+            var field = hand.find<TextField>();
             if (choice == 2 && chosen != null)
-                hand.find<TextField>().text = Path.GetFileName(chosen);
+                field.text = Path.GetFileName(chosen);
+            var match = SavedGame.read(newest)!.scenario.match;
+            toKeep = (PathGameData.pathToSaveDir(SavedGames.nameBesideTurns(SavedGames.nameOf(field.text), match), match), atStake);
             hand.click(hand.button(L.str("KeepWar_Keep")));
         }
         return choice > 0;
