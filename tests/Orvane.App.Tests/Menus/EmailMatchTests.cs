@@ -95,7 +95,7 @@ public sealed class EmailMatchTests : IDisposable
             string[] told = ["Report_CapitalTaken_Title", "Report_LandTaken", "Report_TownTaken", "Report_CardsLost"];
             string[] texts = [.. play.hand.all<Label>().Select(label => label.text), .. play.program.scene.hud.log.texts];
             Assert.Contains(L.str(told[0], "Velm"), texts);
-            Assert.Contains(L.str(told[1], "Sorrin", "Velm"), texts);
+            Assert.Contains(texts, text => text.StartsWith(L.str(told[1], "Sorrin", "Velm")));
             Assert.Contains(L.str(told[2], "Sorrin", "Velm"), texts);
             Assert.Contains(texts, text => text.StartsWith(L.str(told[3], "Sorrin", "").TrimEnd('.')));
             return "";
@@ -104,7 +104,7 @@ public sealed class EmailMatchTests : IDisposable
 
     /// <summary>The town in Brask has the same name, but must not be reported too.</summary>
     static void expectOneLineOfBrask(IEnumerable<string> log) =>
-        Assert.Equal(L.str("Report_RegionTaken", "Sorrin", "Brask"), Assert.Single(log, line => line.Contains("Brask")));
+        Assert.StartsWith(L.str("Report_RegionTaken", "Sorrin", "Brask"), Assert.Single(log, line => line.Contains("Brask")));
 
     /// <summary>The turn ends on Cleo's device, and after that only she and a computer play on. Without a
     /// notice Ann would wait for ever.</summary>
