@@ -64,6 +64,7 @@ sealed class FightDetails : Column
                 note(BattleWords.wounded(own, region)),
                 note(BattleWords.prize(BattlePrize.of(region, own, enemy, sc))),
                 note(BattleWords.fortressGuns(enemy, sc)),
+                note(region.domain == DomainType.Land ? BattleWords.aircraftInside(region, sc.players.current?.nationSide) : ""),
                 note(own.mainMoveDomain == DomainType.Air ? L.str("Battle_AircraftAlone") : ""),
             ]);
         children.Add([new Space(8), new ThinLine(), new Space(14), new ScrollView(forcesList) { stretch = Stretch.Both }]);

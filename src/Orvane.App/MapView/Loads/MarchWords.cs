@@ -107,13 +107,20 @@ static partial class MarchWords
             ? L.str("March_NoRetreat")
             : "";
 
-    /// <summary>Says that units may come out of an open town. Which units are inside is secret.</summary>
-    static string garrison(MovementManager plan, RegionView under) =>
-        plan is { moveDomain: DomainType.Land, state: MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
-        && under is { isUnderFOW: false, region: { isInBattle: false, structure: { isFortification: false } town } }
-        && GM.nationSides.sideFor(plan.movingStack)?.contains(town.nation) != true
-            ? L.str("March_Garrison", L.str(town.shortName))
-            : "";
+    /// <summary>Says which units may join the defenders from an enemy town. Which ones are inside is secret.</summary>
+    static string garrison(MovementManager plan, RegionView under)
+    {
+        if (
+            plan is not { moveDomain: DomainType.Land, state: MoveSelectedBattle, path.moveOutsideCurrentRegion: true }
+            || under is not { isUnderFOW: false, region: { structure: { } town } goal }
+            || GM.nationSides.sideFor(plan.movingStack) is not { } side
+            || side.contains(town.nation)
+        )
+            return "";
+        return town.isFortification ? BattleWords.aircraftInside(goal, side)
+            : goal.isInBattle ? ""
+            : L.str("March_Garrison", L.str(town.shortName));
+    }
 
     static bool besieges(MovementManager plan, RegionView under) =>
         plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack);
