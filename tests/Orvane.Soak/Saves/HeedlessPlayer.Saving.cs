@@ -16,9 +16,10 @@ sealed partial class HeedlessPlayer
             return;
         var rows = here.rows();
         // The save to continue from comes first, then the newest autosave. While the disk fails, that may be from before an older save was
-        // loaded. After a sudden end, it may be complete without being remembered.
+        // loaded. After a sudden end, it may be complete without being remembered. A match by e-mail continues from its newest save, whether
+        // that is remembered or not.
         var saves = rows.OrderBy(row =>
-            Path.GetFileName(row.Key) == program.userProfile.lastSave ? -1
+            (!isByEmail || hasTrouble) && Path.GetFileName(row.Key) == program.userProfile.lastSave ? -1
             : PathGameData.gameAutoSaves.ToList().IndexOf(Path.GetFileName(row.Key)) is >= 0 and var place ? place
             : 9
         );
