@@ -78,9 +78,20 @@ sealed partial class HeedlessPlayer
         if (program.war != null)
             using (hand.stage.loop.hold())
                 program.showInGameOptions();
-        hand.run(.5f);
+        runInMenu();
         hand.click(hand.button(L.str(page)));
-        hand.run(.5f);
+        runInMenu();
+
+        // The war goes on behind the menu. If the next player's turn comes meanwhile, the screen for the change of seats covers the menu.
+        void runInMenu()
+        {
+            hand.run(.5f);
+            while (hand.stage.screens.top is GUISeatChange)
+            {
+                hand.tap(Keys.Enter);
+                hand.run(.5f);
+            }
+        }
     }
 
     void closeMenu()
