@@ -45,7 +45,7 @@ static partial class MarrowLine
             when(c.fighting(c.all("Velmar", "guns"))),
             c.effect("InflictLossesBeforeBattle", c.engaged("SideOpponent"), c.everyone, set("numStepLosses", 2), set("damageType", "StepLoss"), set("battleDomain", "Land"), thisBattle));
         c.card("Railway Guns | Canons sur rails", "PreGroundBattle", "Combats",
-            "2 extra heavy guns count for you in this battle, or 3 once the new track is laid. | Vous comptez 2 batteries lourdes de plus dans cette bataille, ou 3 une fois la voie nouvelle posée.",
+            "2 extra heavy guns count for you in this battle, or 3 if you have played the card New Track. | Vous comptez 2 batteries lourdes de plus dans cette bataille, ou 3 si vous avez joué la carte Voie nouvelle.",
             when(c.played("New Track")), otherwise(c.effect("ExtraSupportUnit", set("numberUnits", 2), thisBattle)),
             c.effect("ExtraSupportUnit", set("numberUnits", 3), thisBattle));
         c.card("Over the Top | À l'assaut", "PreGroundBattle", "Combats",

@@ -84,6 +84,7 @@ static partial class MarchWords
     /// <summary>Returns lines that say what the march cannot achieve, and what the player could do about it.</summary>
     static IEnumerable<string> hints(MovementManager plan, RegionView under, string end)
     {
+        yield return bombs(plan, under.region);
         yield return garrison(plan, under);
         yield return fortress(plan, under.region);
         if (plan.state == MoveSelectedSiege && under.region.structure is { } besieged)
@@ -106,6 +107,12 @@ static partial class MarchWords
         && !new WaysOut(GM.sc, goal).wouldExist(last, plan.movingStack)
             ? L.str("March_NoRetreat")
             : "";
+
+    /// <summary>Says how likely the bombs of this flight are to hit, or that there is nothing to hit. Empty for other marches.</summary>
+    static string bombs(MovementManager plan, QV_Region goal) =>
+        plan.movingStack.bombing() is not { isEmpty: false } bombers || goal.hasSameSide(bombers) ? ""
+        : ZUN_PhaseAerialBombing.isWorthBombing(goal, GM.nationSides.sideFor(bombers)) ? OrderWords.bombing(bombers)
+        : L.str("March_NothingToBomb");
 
     /// <summary>Says which units may join the defenders from an enemy town. Which ones are inside is secret.</summary>
     static string garrison(MovementManager plan, RegionView under)
