@@ -16,9 +16,10 @@ sealed partial class HeedlessPlayer
             return;
         var rows = here.rows();
         // The save to continue from comes first, then the newest autosave. While the disk fails, that may be from before an older save was
-        // loaded. After a sudden end, it may be complete without being remembered.
+        // loaded. After a sudden end, it may be complete without being remembered. A match by e-mail continues from its newest save, whether
+        // that is remembered or not.
         var saves = rows.OrderBy(row =>
-            Path.GetFileName(row.Key) == program.userProfile.lastSave ? -1
+            (!isByEmail || hasTrouble) && Path.GetFileName(row.Key) == program.userProfile.lastSave ? -1
             : PathGameData.gameAutoSaves.ToList().IndexOf(Path.GetFileName(row.Key)) is >= 0 and var place ? place
             : 9
         );
@@ -77,9 +78,20 @@ sealed partial class HeedlessPlayer
         if (program.war != null)
             using (hand.stage.loop.hold())
                 program.showInGameOptions();
-        hand.run(.5f);
+        runInMenu();
         hand.click(hand.button(L.str(page)));
-        hand.run(.5f);
+        runInMenu();
+
+        // The war goes on behind the menu. If the next player's turn comes meanwhile, the screen for the change of seats covers the menu.
+        void runInMenu()
+        {
+            hand.run(.5f);
+            while (hand.stage.screens.top is GUISeatChange)
+            {
+                hand.tap(Keys.Enter);
+                hand.run(.5f);
+            }
+        }
     }
 
     void closeMenu()
