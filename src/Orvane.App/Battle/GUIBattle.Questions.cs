@@ -36,16 +36,19 @@ partial class GUIBattle
         if (isRout)
             showRoutDie(battle.lastSideDemoralized);
         else if (battle.currentAttackingUnit() is { } unit)
-            showShooter(unit, battle.strengthOfCurrentShot(), battle.facesOfCurrentShot());
+            showShooter(unit, battle.currentCombatDomain, battle.strengthOfCurrentShot(), battle.facesOfCurrentShot());
         pace.isQuick = !await diceButton.offer(isOneOfMany: !isRout) || isHurried;
         isOffered = true;
         question.throwDie();
     }
 
-    void showShooter(QV_Unit unit, ShotStrength strength, IReadOnlyList<AttackResultType> faces)
+    void showShooter(QV_Unit unit, DomainType domain, ShotStrength strength, IReadOnlyList<AttackResultType> faces)
     {
         light(unit);
-        diceButton.show(L.str("Battle_Firing", nameOf(unit)), sumOf(strength), GUIBattleDiceButton.outcomesOf(faces));
+        // Some units fire twice in a round, first at aircraft and then at the others, with different strengths.
+        string name =
+            domain == battle.domain ? nameOf(unit) : L.str("Battle_FiringAt", nameOf(unit), L.str(LocalTypes.domainTypeLocaString(domain)));
+        diceButton.show(L.str("Battle_Firing", name), sumOf(strength), GUIBattleDiceButton.outcomesOf(faces));
     }
 
     /// <summary>Returns a text with the strength of a shot and all its parts, in the order in which they are added.</summary>

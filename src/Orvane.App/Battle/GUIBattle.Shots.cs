@@ -6,7 +6,7 @@ partial class GUIBattle
     async Task fire(UnitFired shot)
     {
         var view = lines[shot.role].viewOf(shot.unit);
-        showShooter(shot.unit, shot.strength, shot.faces);
+        showShooter(shot.unit, shot.domain, shot.strength, shot.faces);
         // Pauses before the first die of a computer player, so that the player can read why it is rolled.
         if (!isOffered)
         {

@@ -94,6 +94,8 @@ static partial class MarchWords
         if (plan.unitsWillBeLeftBehind)
             yield return L.str("Movement_Stack_SomeUnitsImmobile");
         yield return onlyArmy(plan, under.region);
+        if (plan is { state: MoveSelectedBattle, moveDomain: not DomainType.Air, path.moveOutsideCurrentRegion: true })
+            yield return L.str("March_NoTurningBack");
         if (GM.sc.phases.current is ZUN_PhaseAerialMovement && end == "" && baseIn(plan, under.region) is { } town)
             yield return L.str("March_FliesHome", L.str(town.shortName));
         if (besieges(plan, under))
