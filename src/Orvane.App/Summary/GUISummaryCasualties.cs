@@ -81,9 +81,10 @@ sealed class GUISummaryCasualties : SummaryPlayers
     static StackCounters tile(Fate fate)
     {
         var entry = new StackCounters(new(fate.unit), UnitForm.Small) { note = fate.reason, showsLoad = false };
-        // Dead units must be marked as dead, because a unit that has left the map has all its strength points again. If the player has
-        // bought the unit again since, it is shown as it is now.
-        entry.face.showsOutOfMapAsDead = fate.isDead;
+        // A lost unit has all its strength points again as soon as it has left the map, and its side may have bought it again since.
+        entry.face.showsAsDead = fate.isDead;
+        // The usual tip describes the present state of the unit, which may be secret.
+        entry.tipContent = Tooltip.of($"{L.str(fate.unit.name)}\n{fate.reason}");
         entry.face.update();
         return entry;
     }

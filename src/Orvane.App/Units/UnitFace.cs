@@ -68,9 +68,8 @@ sealed partial class UnitFace : Node
     /// <summary>Whether the unit attacks or defends in a battle. Only the strength for that is shown.</summary>
     public BattleRole role { get; set; } = BattleRole.Attacker;
 
-    /// <summary>Whether units that are not on the map are shown as dead. Set this to false for units for sale, because they are not on the
-    /// map yet.</summary>
-    public bool showsOutOfMapAsDead { get; set; }
+    /// <summary>Whether the units are shown as dead, whatever has become of them since.</summary>
+    public bool showsAsDead { get; set; }
 
     /// <summary>How many strength points the unit had at the beginning of the battle. Only those that it has lost since are then shown as
     /// lost.</summary>
@@ -92,7 +91,7 @@ sealed partial class UnitFace : Node
     {
         if (units.unitInFront is not { } unit)
             return;
-        bool isGone = units.toUnit().TrueForAll(unit => unit.isDead) || showsOutOfMapAsDead && unit.poolStatus != UnitStatusType.On_Map;
+        bool isGone = showsAsDead || units.toUnit().TrueForAll(unit => unit.isDead);
         StackFace.dressOpenly(counter, units, isGone, stage?.pictures);
         unitName.text = L.str(unit.shortName);
         steps.allLost = isGone;
