@@ -61,11 +61,17 @@ sealed class GUIPhaseIncome : GUIScene
             {
                 new IncomeFigure("land", L.str("Income_Regions"), Sums.change(now.regionsIncome), ofRegions)
                 {
-                    note = byCards(region => ZUN_PhaseIncome.yieldsIncome(region) ? region.income - region.baseIncome : 0),
+                    note = changed(
+                        region => ZUN_PhaseIncome.yieldsIncome(region) ? region.income - region.baseIncome : 0,
+                        region => ZUN_PhaseIncome.yieldsIncome(region) ? -region.bombedCountRegion : 0
+                    ),
                 },
                 new IncomeFigure("capital", L.str("Income_Towns"), Sums.change(now.structuresIncome), ofTowns)
                 {
-                    note = byCards(region => region.structure is { } town ? town.productionIncome - town.baseIncome : 0),
+                    note = changed(
+                        region => region.structure is { } town ? town.productionIncome - town.baseIncome : 0,
+                        region => -region.bombedCountStructure
+                    ),
                 },
                 new IncomeFigure("card", L.str("Income_Cards"), Sums.change(now.cardsIncome), () => lines(phase.cardRegularIncomeDetails)),
             },
@@ -76,9 +82,19 @@ sealed class GUIPhaseIncome : GUIScene
         return all;
     }
 
-    // Returns a text that says how much cards have changed the income from regions or towns. Empty if they have changed nothing.
-    string byCards(Func<QV_Region, int> change) =>
-        phase.regionIncomeDetails != null && own.Sum(change) is not 0 and var sum ? L.str("Income_ByCards", Sums.change(sum)) : "";
+    // Returns how much of the income of regions or towns comes from cards, and how much less it is because of bombs. Both are part of their
+    // sum, and the player looks for them here.
+    string changed(Func<QV_Region, int> byCards, Func<QV_Region, int> byBombs)
+    {
+        if (phase.regionIncomeDetails == null)
+            return "";
+        return string.Join(
+            ", ",
+            new (string key, int sum)[] { ("Income_ByCards", own.Sum(byCards)), ("Income_ByBombs", own.Sum(byBombs)) }
+                .Where(one => one.sum != 0)
+                .Select(one => L.str(one.key, Sums.change(one.sum)))
+        );
+    }
 
     // Returns a line for each region that pays income. If it pays less than usual, the line gives the reason.
     IEnumerable<string> ofRegions() =>
