@@ -180,11 +180,15 @@ public partial class QV_Unit
 
     public void setBombing(bool state) => isBombing = state && canGoBombing();
 
+    /// <summary>Adds a region to the way of the unit in this turn. If the unit comes back to a region, the detour in between is removed:
+    /// a battle and a retreat depend on the region from which the unit has come last.</summary>
     public void addLastMovementPath(QV_Region? region)
     {
+        if (region == null)
+            return;
+        int known = lastMovementPath?.toList.IndexOf(region) ?? -1;
         // `+=` also creates the list if there is none yet.
-        if (region != null && lastMovementPath?.contains(region) != true)
-            lastMovementPath += region;
+        lastMovementPath = known < 0 ? lastMovementPath + region : new QV_RegionList(lastMovementPath!.toList.GetRange(0, known + 1));
     }
 
     public void addLastMovementPath(QV_RegionList? regions)

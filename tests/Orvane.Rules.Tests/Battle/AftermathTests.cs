@@ -77,6 +77,14 @@ public class AftermathTests
         Assert.Equal(blue, field.nationSide);
     }
 
+    [Fact]
+    public void An_army_that_went_away_and_came_back_attacks_from_where_it_came_last()
+    {
+        var attackers = army(red, field, Some.unit()).cameFrom(home, flank);
+        attackers.addLastMovementPath(new QV_RegionList([flank, home, field]));
+        Assert.Equal(home, attackers.lastMovementPathPreLastItem());
+    }
+
     [Theory]
     [InlineData(false, "Flank")]
     [InlineData(true, "Home")]
