@@ -70,7 +70,7 @@ public partial class AI_Behaviour
 
     AI_Role roleNamed(string name) => aiRoles.GetValueOrDefault(name) ?? aiRoles[defaultRole];
 
-    /// <summary>Gives the profile to these units, or to the whole side if there are none.</summary>
+    /// <summary>Gives the profile to these units, or to the whole side if no units are given.</summary>
     public void applyAIProfileTo(AI_Profile aiProfile, List<Guid>? matchingUnits)
     {
         aiProfile.aiRole = roleNamed(aiProfile.roleName);

@@ -54,8 +54,8 @@ public partial class AI_Operation
 
 public partial class AI_Strategy
 {
-    /// <summary>Saves the regions without an owner, for example sea regions, that count as the side's own because no enemy has been there
-    /// since its units were.</summary>
+    /// <summary>Saves the regions without an owner, for example sea regions, that count as the side's own because its units have been there
+    /// and no enemy has come since.</summary>
     internal IEnumerable<KeyValuePair<string, object?>> memory()
     {
         if (aiRegions.Count > 0)

@@ -84,8 +84,8 @@ public partial class AI_Operation
             ? way
             : null;
 
-    /// <summary>The number of combat units that will be in the region after this turn's orders. 0 when they will
-    /// have more than `leaders` leaders.</summary>
+    /// <summary>The number of combat units that will be in the region after this turn's orders. 0 if more than `leaders` leaders will be
+    /// there too.</summary>
     int menWithLeaders(int leaders, QV_Region region) =>
         region is { domain: DomainType.Land, isInBattle: false }
         && region.isAllied(side)
@@ -94,7 +94,7 @@ public partial class AI_Operation
             ? men.countFor(UnitCategoryType.Combat)
             : 0;
 
-    /// <summary>Returns the leaders that can be sent elsewhere. The one of the highest rank always stays with a marching army, and in a
+    /// <summary>Returns the leaders that can be sent elsewhere. The leader of the highest rank always stays with a marching army, and in a
     /// region where at least three combat units remain.</summary>
     IEnumerable<QV_Unit> whoCanBeSpared(List<QV_StackPath> marches) =>
         from region in GM.regions.regions

@@ -6,7 +6,8 @@ public partial class AI_Operation
     const float costOfMerging = 0.05f,
         oddsOfHolding = 3;
 
-    /// <summary>Lets groups join other groups. Each group that does makes it less likely that further groups try.</summary>
+    /// <summary>Lets groups join other groups. Each group that joins another one makes it less likely that further groups do so
+    /// too.</summary>
     public void updateMergeRequests()
     {
         float share = 0;
@@ -112,7 +113,8 @@ public partial class AI_Operation
         var place = GM.regions.regionWith(leaderTarget, true, true);
         if (place != joining.region)
         {
-            // Units that the capital needs are sent there by protectCapital, so others do not go there to join a leader.
+            // Land units do not go to the capital to join a leader there, because protectCapital already sends as many units as the capital
+            // needs.
             if (leaderJoining.mainMoveDomain == DomainType.Land && (isCapital(place) || mind.tactic.isIdleReturn(joiningStack, place!)))
                 return false;
             if (peacefulWay(joining.region, place, joiningStack) is not { } path)

@@ -47,7 +47,7 @@ public partial class AI_Operation
                 return stackPath;
             var region = stackPath[i]!;
             // The first region is where the group already is, so it is not checked. Troops aboard a ship are the exception: their first
-            // region is water, and checking it sends their ship on its way.
+            // region is water, and the check also gives their ship the order to sail.
             var verdict =
                 i == 0 && getAIUnit(leader).transportUnit == null
                     ? Verdict.pass
@@ -165,8 +165,8 @@ public partial class AI_Operation
     /// <summary>Whether the leader notices how strong the enemy is. If so, even a reckless one does not attack a stronger enemy.</summary>
     bool seesTheOdds(QV_UnitStack stack) => profileOf(getStackLeader(stack)!).aiRole.isAlert(AI_Role.manyEyes);
 
-    /// <summary>Whether another army or fleet of the side has been sent to attack the region, so that this stack must not. On land both may
-    /// attack if one of them needs no leader for it.</summary>
+    /// <summary>Whether another army or fleet of the side has been sent to attack the region, so that this stack must not attack it too. On
+    /// land both may attack if at least one of them can attack without a leader.</summary>
     static bool isFoughtByOthers(QV_UnitStack stack, QV_Region region) =>
         GM.sc.moveOrders.orders(phaseOf(stack.mainMoveDomain)) is { } orders
         && orders.Exists(order =>

@@ -91,7 +91,7 @@ public partial class AI_Operation(AI_Mind mind)
         sortLeaders();
     }
 
-    // Shuffled first, so that the order of equal leaders is random.
+    // Shuffles the leaders before they are sorted, so that equally good ones are in random order.
     void sortLeaders()
     {
         operationalLeaders.shuffle();
@@ -117,8 +117,8 @@ public partial class AI_Operation(AI_Mind mind)
             record.aiProfile = mind.behaviour.getAIProfileForUnit(remaining.FirstOrDefault(unit => !unit.isSupplied()) ?? leader, null);
             record.aiDefenseProfile = mind.behaviour.getAIProfileForUnitInDefense(leader, null);
 
-            // In a stack that is smaller than an army, guards stay where they are, and so do units that have joined them. Once these units
-            // outnumber the guards, they may leave. The guards may then leave too, except in a capital.
+            // Decides whether a stack with guards stays where it is, if it is smaller than an army. All its units stay if at least half of
+            // them are guards. Otherwise all may leave, except that the guards of a capital always stay.
             if (
                 record.isLeftBehindDefenseStack
                 && isWorthGuarding(region)

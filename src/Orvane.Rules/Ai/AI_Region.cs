@@ -20,8 +20,8 @@ public sealed class AI_Region(QV_Region region)
     /// <summary>Whether all enemies in the region belong to sides that nobody plays. They defend their land, but never leave it.</summary>
     public bool isAtPeace { get; private set; }
 
-    /// <summary>Whether the region belongs to the side. One without an owner counts as the side's own once its units have
-    /// been there, until an enemy comes.</summary>
+    /// <summary>Whether the region belongs to the side. A region without an owner counts as the side's own once its units have been there,
+    /// until an enemy comes.</summary>
     public bool isAllied;
 
     public bool isSupplied;
@@ -87,7 +87,7 @@ public sealed class AI_Region(QV_Region region)
     }
 
     /// <summary>The strength of the units in a region of this domain. Units that belong to another domain, such as ships in port and
-    /// aircraft on the ground, count only if there are no others.</summary>
+    /// aircraft on the ground, count only if the region has no units of this domain.</summary>
     static int powerOn(DomainType domain, QV_UnitStack units, BattleRole role)
     {
         var fighting = units.withMainMoveDomain(domain);

@@ -43,8 +43,8 @@ public partial class AI_Strategy
     public float strongestNextTo(QV_Region home, QV_Region? except = null) =>
         home.neighbours.Where(next => next != except).Select(next => threatTo(home, next)).DefaultIfEmpty().Max();
 
-    /// <summary>The strength of the enemies that could come from this neighbouring region. If `home` has limited room,
-    /// only as many count as fit into it.</summary>
+    /// <summary>The strength of the enemies that could come from this neighbouring region. If `home` has limited room, only those that fit
+    /// into it count.</summary>
     public float threatTo(QV_Region home, QV_Region from) =>
         threatFrom(from)
         * (

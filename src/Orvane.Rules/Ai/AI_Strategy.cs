@@ -50,7 +50,8 @@ public partial class AI_Strategy(AI_Mind mind)
             record.count(side, aiRegions.Count);
     }
 
-    /// <summary>Makes forces count in all regions that they could reach, the less the farther away a region is.</summary>
+    /// <summary>Counts the strength of forces in all regions that they could reach. The farther away a region is, the less of it counts
+    /// there.</summary>
     public void propagateRegionsDatasToNeighbors()
     {
         maxScoreAlly = maxScoreEnemy = maxScoreEnemyIncome = maxScoreScenarioImportance = leastMaximum;

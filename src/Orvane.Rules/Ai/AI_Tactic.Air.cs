@@ -43,7 +43,8 @@ public partial class AI_Tactic
             )
                 continue;
             pairUp(stacks);
-            // A region that one group cannot reach may be in reach of the next, which starts elsewhere or flies farther.
+            // Tries all groups, because a region that one group cannot reach may be in reach of another, which starts elsewhere or flies
+            // farther.
             var flights = stacks
                 .Where(group => !group.isEmpty && canActOver(group, region, defends))
                 .Select(group => flight(group, region, avoidStates, gunned));

@@ -15,7 +15,7 @@ public partial class AI_Tactic
             sends(capital, stacks);
             return;
         }
-        // The code below sends the units that the capital needs. The capital is no longer a target for other units, because they would only
+        // Removes the capital from the list of targets, because the code below already sends the units that it needs. More units would only
         // crowd it.
         ordered.RemoveAll(one => one.region == capital);
         if (!isEnemyNear(capital))

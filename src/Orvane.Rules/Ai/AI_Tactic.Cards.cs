@@ -56,7 +56,7 @@ public partial class AI_Tactic
         return true;
     }
 
-    /// <summary>Asks for the card that `hurry` has reserved to be played, but only if its group still goes to enemy land: otherwise the
+    /// <summary>Requests the card that `hurry` has reserved for a group, but only if this group still goes to enemy land. Otherwise the
     /// card would be wasted. Call this when all orders are given.</summary>
     public void playCardOfMarch()
     {

@@ -45,7 +45,8 @@ public partial class AI_Tactic
         }
     }
 
-    /// <summary>Sends fleets without a task to attack weaker ones that they can reach this turn, first those that carry troops.</summary>
+    /// <summary>Sends fleets without a task to attack weaker enemy fleets that they can reach this turn. Enemy fleets that carry troops are
+    /// attacked first.</summary>
     public void chaseFleets()
     {
         if (!isAwake)
@@ -128,7 +129,7 @@ public partial class AI_Tactic
         && !mind.operation.watersWithTroops().Contains(water);
 
     /// <summary>Whether transports without warships have no reason to sail to this region. They can neither fight nor guard, so they only
-    /// go where troops wait for them and no enemy ships are.</summary>
+    /// go where troops wait for them and there are no enemy ships.</summary>
     bool isIdleTransport(QV_UnitStack stack, QV_Region aim) =>
         stack.mainMoveDomain == DomainType.Sea
         && !isFleet(stack)

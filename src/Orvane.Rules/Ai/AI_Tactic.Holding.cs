@@ -42,8 +42,9 @@ public partial class AI_Tactic
         && !mind.operation.menIn(home).withCategory(UnitCategoryType.Combat).Any(other => !stack.contains(other) && !isLeaving(other))
         && isInReachOfEnemy(home);
 
-    /// <summary>Decides which units of the army must stay, and returns the others with their leader. The weakest stay. In a siege,
-    /// artillery and other siege units stay before them. Null when too few could leave, or when many would stay without a leader.</summary>
+    /// <summary>Decides which units of the army must stay, and returns the others with their leader. The weakest units stay, but in a
+    /// siege, artillery and other siege units are chosen first. Null when too few could leave, or when many would stay without a
+    /// leader.</summary>
     QV_UnitStack? spare(QV_Region home, QV_UnitStack army)
     {
         bool isSiege = mind.operation.isBesieging(home);
@@ -96,7 +97,7 @@ public partial class AI_Tactic
     static bool isForSieges(QV_Unit unit) =>
         unit.role == UnitRoleType.Artillery || unit.hasModificatorEffect(ModificatorEffectType.SiegeBonus);
 
-    /// <summary>Frees armies from sieges, except for a few units, because a few can besiege a fortress as well as twenty.</summary>
+    /// <summary>Lets armies leave their sieges, except for a few units, because a few can besiege a fortress as well as twenty.</summary>
     void spareBesiegers()
     {
         foreach (var (army, aiProfile) in mind.operation.besiegers())

@@ -12,7 +12,7 @@ public partial class AI_Tactic
     /// units that stay behind still hold their region if the attack fails.</summary>
     const float oddsOfParty = 1.5f;
 
-    /// <summary>Units in their own region can hold it against an enemy up to this many times as strong.</summary>
+    /// <summary>Units in their own region can hold it against an enemy that is up to this many times as strong as they are.</summary>
     public const float oddsOfThoseWhoStay = 2;
 
     /// <summary>Takes neighbouring enemy land: an empty region with one unit, a defended one with a part of an army. This part may include
@@ -76,8 +76,8 @@ public partial class AI_Tactic
     }
 
     /// <summary>The path on which a part of a neighbouring army can take the region. It consists of the best units, but no more than are
-    /// needed, under the weakest leader who can command them. If no leader can command enough units alone, several go together. Null when
-    /// no army can do it.</summary>
+    /// needed, under the weakest leader who can command them. If no leader can command enough units alone, several leaders go together.
+    /// Null when no army can do it.</summary>
     QV_StackPath? wayOfParty(AI_Region prey, HashSet<QV_Unit> marching, HashSet<QV_Unit> busy)
     {
         foreach (var home in homesNextTo(prey.region))

@@ -10,9 +10,10 @@ public partial class AI_Tactic
     /// turn.</summary>
     readonly HashSet<QV_Region> landOfAnotherDay = [];
 
-    /// <summary>Makes the computer players take turns to attack the land of a human player who is farthest from victory: one of them each
-    /// turn. At Novice level two turns without any attack follow each time. A computer player does not wait if it could win the war this
-    /// turn. It may always attack in and around its own capital, and where one of its fortresses is.</summary>
+    /// <summary>If a human player is the farthest from victory, only one computer player may attack this player's land each turn, and the
+    /// computer players take turns. At Novice level, two turns without any attack follow each time. A computer player does not wait if it
+    /// could win the war this turn. It may always attack its own lost capital, the regions next to its capital, and regions with one of its
+    /// fortresses.</summary>
     void takeTurnsAgainstPerson()
     {
         landOfAnotherDay.Clear();

@@ -7,8 +7,9 @@ public partial class AI_Tactic
 
     bool isToLeaveInPeace(QV_Region region) => landToLeaveInPeace.Contains(region) || !isLastBlow && landOfAnotherDay.Contains(region);
 
-    /// <summary>Finds the regions that the side must not attack this turn. Some sides lose the war when the tension gets too high. They
-    /// spare land whose capture raises it, if nobody plays its owner or if this would reach the limit.</summary>
+    /// <summary>Finds the regions that the side must not attack this turn. Some sides lose the war when the tension gets too high. Such a
+    /// side does not attack land whose capture raises the tension, if nobody plays the owner of the land, or if the tension would reach the
+    /// limit.</summary>
     void findLandToLeaveInPeace()
     {
         landToLeaveInPeace.Clear();
@@ -47,8 +48,9 @@ public partial class AI_Tactic
             || mind.strategy.strongestNextTo(region) > defenceOf(men) * (region.isAllied(side) ? 1 : oddsOfNewcomers);
     }
 
-    /// <summary>If the side would lose the war by losing a whole army in battle, makes one of its leaders stay behind. This is the leader
-    /// of the lowest rank who can prevent this: without this leader in the army, its loss would not end the war.</summary>
+    /// <summary>If the side would lose the war by losing a whole army in battle, makes one leader of this army stay behind, so that the war
+    /// goes on even if the rest of the army is lost. If several leaders could stay for this purpose, the one of the lowest rank
+    /// does.</summary>
     public void keepApart()
     {
         foreach (var order in AI_Operation.landOrders)

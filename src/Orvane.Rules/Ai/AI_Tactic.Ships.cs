@@ -20,7 +20,7 @@ public partial class AI_Tactic
     }
 
     /// <summary>Whether the stack may use the path. No enemy ships may be on it. To embark, the stack needs a ship, and a leader if it is
-    /// large, and there must be no neighbouring land that it could take instead. A monarch may only sail to regions of the own
+    /// large, and there must be no neighbouring land that it could take instead. A monarch may only sail to regions of the monarch's own
     /// side.</summary>
     bool canSail(QV_StackPath path) =>
         barOn(path) == null
@@ -32,8 +32,9 @@ public partial class AI_Tactic
                 && (mind.operation.roomAboard(water) > 0 || freeShipFor(water) != null)
         );
 
-    /// <summary>Whether the stack has to wait for a leader before it goes overseas. A few units may go without one, to take empty land;
-    /// more would only be beaten there by half as many. Units without supply do not wait.</summary>
+    /// <summary>Whether the stack has to wait for a leader before it goes overseas. A few units may go without one, to take empty land. A
+    /// larger stack has to wait, because without a leader it would be beaten by half as many enemies. Units without supply do not
+    /// wait.</summary>
     static bool needsLeaderOverseas(QV_UnitStack stack) =>
         !stack.hasLeader(false) && stack.isSupplied() && stack.countFor(UnitCategoryType.Combat) > mostWithoutLeader;
 

@@ -6,9 +6,9 @@ public partial class AI_Tactic
     readonly HashSet<QV_Region> regionsFleeParsed = [];
     int fleeParsedDepth;
 
-    /// <summary>Sends stacks without supply to where they have supply again. Stacks that have found a path are removed from the list. An
-    /// enemy next door who is less than half as strong is attacked first. One who is only a little weaker is attacked only when there is no
-    /// free path.</summary>
+    /// <summary>Sends stacks without supply to where they have supply again. Stacks that have found a path are removed from the list. If a
+    /// neighbouring enemy is less than half as strong, the stack attacks it to get supply there. An enemy that is only a little weaker is
+    /// attacked only when no free path leads to supply.</summary>
     void assignFleeDestinations(List<QV_UnitStack> stacks, GamePhaseType gamePhaseType) =>
         stacks.RemoveAll(stack =>
         {
@@ -46,7 +46,7 @@ public partial class AI_Tactic
         }
     }
 
-    /// <summary>The path into the weakest neighbouring enemy region to which supply would follow the stack.</summary>
+    /// <summary>The path into the weakest neighbouring enemy region where the stack would have supply.</summary>
     QV_StackPath? wayThroughTheEnemy(QV_UnitStack stack, float odds)
     {
         if (stack.insideTransport || !stack.hasLeader(false) || regionOf(stack) is not { domain: DomainType.Land } home)
@@ -73,7 +73,8 @@ public partial class AI_Tactic
         && stack.countFor(UnitCategoryType.Combat) > 1
         && !isFedFromNextDoor(region);
 
-    /// <summary>Searches the map for the nearest region with supply. A nearer one replaces one found before.</summary>
+    /// <summary>Searches the map for the nearest region with supply. If the search later finds a nearer region, the nearer one is returned
+    /// instead.</summary>
     QV_Region? getClosestSuppliedRegion(QV_Region region, int parsingDepth)
     {
         if (parsingDepth < 1)

@@ -11,8 +11,8 @@ public partial class AI_Tactic
     /// (see `takeTurnsAgainstPerson`).</summary>
     bool isLastBlow;
 
-    /// <summary>Gives units that would not take enemy land new orders to do so, if the side can win the war this turn by it. Call this when
-    /// all other orders are given.</summary>
+    /// <summary>If the side can win the war this turn by taking more enemy land, sends units there that had other orders or none. Call this
+    /// when all other orders are given.</summary>
     public void winAtOnce()
     {
         isLastBlow = true;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Sends groups to the regions that are worth most to them. Each region gets the group that can get there best.</summary>
+/// <summary>Sends groups to the regions that are worth most to them. Each region gets the group that can reach it most easily.</summary>
 public partial class AI_Tactic(AI_Mind mind)
 {
     const float respectForGuns = 0.9f;
@@ -12,7 +12,7 @@ public partial class AI_Tactic(AI_Mind mind)
 
     QV_NationSide side => mind.nationSide!;
 
-    /// <summary>Whether the side notices more this turn than the tasks of its single armies. Then it also guards valuable regions, gathers
+    /// <summary>Whether the side plans more this turn than the tasks of its single armies. If so, it also guards valuable regions, gathers
     /// armies, hunts fleets and stops a side that is about to win. A Novice hardly ever does.</summary>
     bool isAwake;
 
@@ -136,7 +136,8 @@ public partial class AI_Tactic(AI_Mind mind)
         region.domain == domain
         || domain == DomainType.Sea && (region.hasPort && region.isAllied(side) || ZUN_PhaseSiege.isInSiegeIfBlockade(region, GM.sc));
 
-    /// <summary>The path of the group that can get there best. Null when no group gets there, or none is strong enough.</summary>
+    /// <summary>The path of the group that can reach the region most easily. Null when no group can reach it, or when none is strong
+    /// enough.</summary>
     QV_StackPath? getBestStackPath(AI_Profile aiProfile, List<QV_UnitStack> stacks, QV_Region regionObjective)
     {
         QV_StackPath? best = null;
@@ -146,7 +147,7 @@ public partial class AI_Tactic(AI_Mind mind)
         {
             if (wayOf(stacks[i], aiProfile, regionObjective, bad) is not var (path, failures))
                 continue;
-            // A group that is there already holds the region, so others need not come to replace it.
+            // A group that is already in the region is preferred to all others, so that no other group comes to replace it.
             double cost = path.count == 1 ? 0 : i + 1 + path.rawCost + failures;
             if (cost <= lowest)
                 (best, lowest) = (path, cost);
@@ -157,7 +158,7 @@ public partial class AI_Tactic(AI_Mind mind)
     }
 
     /// <summary>The path of the group, and how many of its regions the group cannot enter this turn. Null when the group does not get there
-    /// or is too weak. `bad` then gets the regions where it would fail.</summary>
+    /// or is too weak. In that case, the regions where the group would fail are added to `bad`.</summary>
     (QV_StackPath path, int failures)? wayOf(QV_UnitStack stack, AI_Profile aiProfile, QV_Region objective, List<QV_Region> bad)
     {
         if (

@@ -75,8 +75,8 @@ public partial class CardsAI
         && effect.valueChange is { } change
         && scenario.isLostAt(change.getResultingValue(scenario.tensionIndex), side);
 
-    /// <summary>Whether the card gives armies more move points. It waits until the planner asks for it, because otherwise
-    /// no move would use these points. The planner never asks for cards that hasten fleets or aircraft.</summary>
+    /// <summary>Whether the card gives armies more move points. The computer plays such a card only when the planner asks for it, because
+    /// otherwise no move would use these points. The planner never asks for cards that hasten fleets or aircraft.</summary>
     static bool hastens(QV_Card card) =>
         card.mainEffects?.Exists(effect =>
             effect is MovementPointsChangeEffect { isForArmies: true } && effect.valueChange?.getResultingValue(0) > 0

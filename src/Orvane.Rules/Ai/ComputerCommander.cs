@@ -96,8 +96,7 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
             replacement.replaceUnit(unit);
         }
 
-        // Each unit is checked again before it is repaired, because the phase takes a repair back when it is asked to repair the same unit
-        // again.
+        // Each unit is checked again before it is repaired, because a second request to repair the same unit would cancel its repair.
         bool isWeakened(QV_Unit unit) => !unit.isDead && unit.isWeakened && side.contains(unit.nation);
     }
 

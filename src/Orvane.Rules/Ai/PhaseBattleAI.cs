@@ -1,15 +1,16 @@
 namespace Orvane.Rules;
 
-/// <summary>Chooses the units that a computer side gives up first in battle: the least useful ones, at random among equals.</summary>
+/// <summary>Chooses which units of a computer side panic or are hit in battle: the least useful ones, and among equally useful ones a
+/// random one.</summary>
 public static class PhaseBattleAI
 {
-    /// <summary>Chooses the units that panic, and removes them from `fromStack`. If all of them panic,
-    /// `fromStack` itself is returned, unchanged.</summary>
+    /// <summary>Chooses the units that panic, and removes them from `fromStack`. If all units panic, `fromStack` itself is returned,
+    /// unchanged.</summary>
     public static QV_UnitStack panicUnits(QV_UnitStack? fromStack, int panicCount, DomainType domain, BattleRole battleRole) =>
         pick(fromStack, panicCount, stack => mostAfraid(stack, domain, battleRole));
 
-    /// <summary>Chooses the units that lose a strength point, and removes them from `fromStack`. If all of them do,
-    /// `fromStack` itself is returned, unchanged.</summary>
+    /// <summary>Chooses the units that lose a strength point, and removes them from `fromStack`. If all units lose one, `fromStack` itself
+    /// is returned, unchanged.</summary>
     public static QV_UnitStack deadUnits(QV_UnitStack? fromStack, int deadCount, DomainType domain, BattleRole battleRole) =>
         pick(fromStack, deadCount, stack => mostDispensable(stack, domain, battleRole));
 
@@ -45,7 +46,7 @@ public static class PhaseBattleAI
             units => units.withCombatFactor(domain, role, units.combatFactorMin(domain, role, true), true)
         );
 
-    // Each filter narrows the choice, unless no unit passes it.
+    // Applies one filter after the other. A filter that no unit passes is ignored.
     static QV_Unit lastOf(QV_UnitStack units, params ReadOnlySpan<Func<QV_UnitStack, QV_UnitStack?>> questions)
     {
         foreach (var narrowed in questions)

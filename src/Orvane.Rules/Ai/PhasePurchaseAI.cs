@@ -7,7 +7,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
     /// for them at the end of the phase.</summary>
     int owed;
 
-    /// <summary>The money that the last step of the purchase has left over for the next one.</summary>
+    /// <summary>The money that was not spent in the last step of the purchase, and can be spent in the next one.</summary>
     public int pPreviousBudgetRest { get; set; }
 
     /// <summary>The units that the replacement phase of this turn repairs.</summary>

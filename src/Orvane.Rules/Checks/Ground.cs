@@ -19,7 +19,7 @@ sealed class Borders : ScenarioQuestion
             owners.Add(region.name);
         }
 
-        // One misplaced point leaves several edges without the same edge in a neighbouring region. These edges are connected, so they are
+        // If one point is misplaced, several edges have no matching edge in a neighbouring region. These edges are connected, so they are
         // reported as one fault.
         var loose = edges.Where(edge => edge.Value.Count != 2 && !onFrame(edge.Key.Item1, edge.Key.Item2)).ToList();
         while (loose.Count > 0)

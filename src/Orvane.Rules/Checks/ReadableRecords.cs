@@ -3,7 +3,7 @@ using Record = System.Collections.Generic.Dictionary<string, object?>;
 namespace Orvane.Rules.Checks;
 
 /// <summary>Checks that the game knows every key in the files and understands its value. To find out, the game reads the files, and
-/// `ReadingNotes` records what it asks for.</summary>
+/// `ReadingNotes` records which keys it looks for.</summary>
 sealed class ReadableRecords : ScenarioQuestion
 {
     // Keys that the game reads only if another key needs them, such as the two ends of a range. If the game has not read one of them, this
@@ -63,8 +63,8 @@ sealed class ReadableRecords : ScenarioQuestion
             ? [new(file, "the file", $"has no {string.Join(" and no ", asked.Keys)}")]
             : null;
 
-    /// <param name="isWhole">Whether the files were read to the end. Otherwise the game may just not have come to some keys yet, so unread
-    /// keys are not reported.</param>
+    /// <param name="isWhole">Whether the files were read to the end. If not, unread keys are not reported, because the game may have
+    /// stopped before it came to them.</param>
     static IEnumerable<Complaint> look(string file, string owner, Record record, ReadingNotes notes, bool isWhole)
     {
         // The game has looked for no keys in this record, so its keys cannot be checked. Either the record was not read, or its keys are

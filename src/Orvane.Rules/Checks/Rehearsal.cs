@@ -5,7 +5,7 @@ namespace Orvane.Rules.Checks;
 static class Rehearsal
 {
     /// <param name="data">The program's data folder during the test. The pictures and texts of the scenario are looked up there.</param>
-    /// <param name="onlyFailures">Whether to leave out warnings, and entries that the game ignores.</param>
+    /// <param name="onlyFailures">Whether to leave out warnings, and complaints about entries that the game ignores.</param>
     public static List<Complaint> ask(ScenarioFiles war, string data, string assets, bool onlyFailures = false)
     {
         List<Complaint> complaints = [];
@@ -68,7 +68,7 @@ static class Rehearsal
         );
     }
 
-    /// <summary>Runs the action with its own war, folders and log. Those of the caller stay as they are.</summary>
+    /// <summary>Runs the action with its own war, folders and log. The war, folders and log of the caller stay unchanged.</summary>
     static void apart(Action action) => ExecutionContext.Run(ExecutionContext.Capture()!, _ => action(), null);
 
     static IEnumerable<Complaint> play(ScenarioFiles war, bool onlyFailures)

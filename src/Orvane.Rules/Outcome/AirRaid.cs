@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Bombs that were dropped on a region. `damage` is how much less gold it earns next time.</summary>
+/// <summary>Bombs that were dropped on a region. `damage` is the gold that the region loses from its next income.</summary>
 /// <param name="witnesses">The ids of the sides that saw it. Null in records of older versions.</param>
 public sealed record AirRaid(Guid region, Guid by, int damage, List<Guid>? witnesses)
 {

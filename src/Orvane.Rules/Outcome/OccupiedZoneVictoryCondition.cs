@@ -33,7 +33,8 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
         occupyWithSpecifiedUnits = ParserUtil.getBooleanFromDict(record, "occupyWithSpecifiedUnits", occupyWithSpecifiedUnits);
         if (ParserUtil.getGuidListFromDict(record, "occupyingUnits") is { } units)
             occupyingUnits = units.ConvertAll(id => new QV_Unit(id));
-        // If the file has no operator for the units, the one for the places applies to them too, because scenarios rely on this.
+        // If the file does not say how the units are counted (for example all, or a minimum), they are counted like the places, because
+        // scenarios rely on this.
         numberOccupyingUnits = ParserUtil.getEnumFromDict(record, "numberOccupyingUnits", numOccupiedPlaces);
         minOccupyingUnits = ParserUtil.getInt32FromDict(record, "minOccupyingUnits", minOccupyingUnits);
         maxOccupyingUnits = ParserUtil.getInt32FromDict(record, "maxOccupyingUnits", maxOccupyingUnits);

@@ -50,7 +50,7 @@ public sealed partial class StatisticBattle
 
     string resultOfDogfight()
     {
-        // After a draw, the counts of the loser are those of the attacker, so the names are chosen in the same way.
+        // After a draw, the text names the attacker as the loser, because the loser's counts are then those of the attacker.
         string winner = named(winnerSide ?? defender),
             loser = named(loserSide ?? attacker);
         List<string> lines = [L.str("Battle_Aerial_Dogfight", L.nameOf(region), named(attacker), named(defender))];

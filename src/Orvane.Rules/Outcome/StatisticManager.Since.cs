@@ -58,8 +58,8 @@ public sealed partial class StatisticManager
         QV_Player? currentPlayer
     ) => since(sc, turn, player, currentTurn, currentPlayer, (time, other) => sc!.cards.cardsPlayed(time, other));
 
-    /// <summary>Collects what `contribution` returns for each player's turn after the one of `player` in `turn` and before the current one.
-    /// Null when nothing was recorded in `turn`.</summary>
+    /// <summary>Collects what `contribution` returns for every player's turn between the turn that `player` had in `turn` and the current
+    /// one. Null when nothing was recorded in `turn`.</summary>
     List<T>? since<T>(
         ScenarioController? sc,
         int turn,

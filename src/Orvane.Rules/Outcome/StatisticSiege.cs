@@ -47,7 +47,7 @@ public sealed class StatisticSiege
 
     public void setKilledUnitGains(UnitEliminationGains gains)
     {
-        // The gains are added to the totals of both sides, because each total ignores the gains of the other side.
+        // Adds all gains to both totals, because each total only counts the gains of its own side.
         atkKilledUnitsGains.add(gains);
         defKilledUnitsGains.add(gains);
     }

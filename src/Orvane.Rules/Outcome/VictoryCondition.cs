@@ -68,7 +68,8 @@ public abstract partial class VictoryCondition : ModifiedModel
     public static bool isPrioritaryVCType(VictoryConditionType type) =>
         type is VictoryConditionType.TensionIndex or VictoryConditionType.OccupiedZone or VictoryConditionType.EliminatedUnits;
 
-    /// <summary>The conditions to apply first. Conditions on victory points are applied only after all others.</summary>
+    /// <summary>Returns the conditions to apply first. Conditions on victory points are among them only if there are no other
+    /// conditions.</summary>
     public static List<VictoryCondition> getPrioritaryVC(List<VictoryCondition>? conditions)
     {
         if (conditions == null)

@@ -6,7 +6,7 @@ public sealed class ScriptedCommander : PassingCommander
 {
     public Func<QV_Phase, Task>? playing { get; init; }
 
-    /// <summary>Returns whether it has answered the question. Otherwise the question gets its simplest answer.</summary>
+    /// <summary>Answers a question, and returns whether it did. If not, the question gets its simplest answer.</summary>
     public Func<Question, bool>? answering { get; init; }
 
     public override Task play(QV_Phase phase) => playing?.Invoke(phase) ?? base.play(phase);

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>The interface between the rules and their partners, the audience and the commanders. The rules wait only through this class, so
-/// that leaving the game ends every wait.</summary>
+/// <summary>Connects the rules with the audience, which shows events, and with the commanders, which decide for the players. The rules wait
+/// for them only through this class, so that leaving the game ends every wait.</summary>
 public sealed class Table(IAudience audience, Func<QV_Player, ICommander> commanderOf)
 {
     readonly CancellationTokenSource left = new();
